@@ -1,4 +1,4 @@
-// Films the flat world: what it sees fills the screen or a texture.
+// An orthographic camera. It renders to the screen, or to a texture.
 #pragma once
 
 #include <memory>
@@ -16,24 +16,24 @@ class Camera final : public Component {
  public:
   static void Describe(Type<Camera>& type);
 
-  double size = 18;       // half the height of the view, in units
-  int order = 0;          // cameras with higher orders draw later, over the others
-  unsigned layers = ~0u;  // bit n: draws objects of layer n
+  double size = 18;       // half the height of the view, in world units
+  int order = 0;          // cameras with higher orders are drawn later, over the others
+  unsigned layers = ~0u;  // bit n: draws objects on layer n
   Color background{0, 0, 0, 1};
-  std::shared_ptr<Texture> target;  // instead of the screen
+  std::shared_ptr<Texture> target;  // when set, renders there instead of to the screen
   Lighting lighting;
 
-  // The living one tagged "MainCamera", else the first living one; nothing where there is none.
+  // The enabled camera tagged "MainCamera", else the first enabled one; null when there is none.
   static Camera* Main();
-  static const std::vector<Camera*>& All();  // that live now
+  static const std::vector<Camera*>& All();  // the enabled ones
 
-  double Aspect() const;                        // width by height
-  Rect View() const { return View(Aspect()); }  // what it sees of the world
+  double Aspect() const;                        // width divided by height
+  Rect View() const { return View(Aspect()); }  // the visible part of the world
   Rect View(double aspect) const;
   Vec2 ToScreen(Vec2 world) const;
   Vec2 ToWorld(Vec2 screen) const;
 
-  Affine ToView(double aspect) const;  // the view reaches from -1 to 1 both ways
+  Affine ToView(double aspect) const;  // from the world to view coordinates, -1 to 1 on both axes
 
   void OnEnable() override;
   void OnDisable() override;

@@ -21,7 +21,7 @@ std::uint32_t MixPacked(std::uint32_t a, std::uint32_t b, float t) {
   return mixed;
 }
 
-// Both as packed colours.
+// Multiplies two packed colors.
 std::uint32_t Tinted(std::uint32_t color, std::uint32_t tint) {
   constexpr std::uint32_t white = ~0u;
   if (color == white) return tint;
@@ -38,7 +38,8 @@ bool Holds(const Rect& outer, const Rect& inner) {
   return outer.Contains(inner.min) && outer.Contains(inner.max);
 }
 
-// What of a convex polygon lies on one side of a line; `inside` tells how far a corner does.
+// Clips a convex polygon at a line. `inside` returns a vertex's signed distance, positive on the side to
+// keep.
 template <class Vertex, class Inside>
 void Trim(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, Inside inside) {
   kept.clear();
@@ -121,7 +122,8 @@ bool DrawList::IsHidden(const Rect& box) const {
 bool DrawList::IsCut(const Rect& box) const {
   if (mask || (!clips.empty() && !Holds(clips.back(), box))) return true;
   if (hidden == Rect{}) return false;
-  constexpr double worthIt = 0.01;  // of the view; cutting costs more time than drawing a little too much
+  // Share of the view; clipping for less costs more time than it saves in drawing.
+  constexpr double worthIt = 0.01;
   const Vec2 spared = Intersection(hidden, box).Size(), all = view.Size();
   return spared.x * spared.y > worthIt * all.x * all.y;
 }
@@ -202,7 +204,8 @@ void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place
     return Quad(*sprite.texture, sprite.uv, area, place, color, material);
   if (!Sees(BoxOf(area, place))) return;
   static std::vector<MeshVertex> corners;
-  static std::vector<std::uint16_t> triangles;  // the same for all bands; the longest one needs all of them
+  // The same for every strip, so it only grows to the longest one.
+  static std::vector<std::uint16_t> triangles;
   corners.clear();
   for (const Vec2 at : sprite.outline) {
     const auto [x, y] = Floats(at);
@@ -222,7 +225,7 @@ void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& p
   if (!sprite.texture) return;
   if (!sprite.IsSliced()) return Whole(sprite, area, place, color, material);
 
-  // Opposite borders that do not fit side by side shrink alike.
+  // Opposite borders that don't fit side by side are scaled down equally.
   const Vec2 size = area.Size();
   const double across = (sprite.sliceLeft + sprite.sliceRight) * borderScale;
   const double along = (sprite.sliceTop + sprite.sliceBottom) * borderScale;
@@ -248,7 +251,7 @@ void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& p
 void DrawList::Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
                      const Material& material) {
   const Vec2 tile = sprite.Size();
-  constexpr double mostTiles = 10000;  // a mistaken size must not hang the game
+  constexpr double mostTiles = 10000;  // so that a wrong size in a text file can't hang the game
   if (!sprite.texture || tile.x <= 0 || tile.y <= 0) return;
   if (area.Size().x / tile.x * area.Size().y / tile.y > mostTiles) return;
   const Uv& uv = sprite.uv;
@@ -275,12 +278,12 @@ void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
   plain.slot = SlotOf(texture);
   const std::size_t first = vertices.size();
   vertices.resize(first + corners.size());
-  // Much of what a frame costs is spent here, and floats are fine enough for a picture.
+  // This loop is hot, and floats are precise enough for drawing.
   const auto [xx, xy] = Floats(place.xAxis);
   const auto [yx, yy] = Floats(place.yAxis);
   const auto [startX, startY] = Floats(place.origin);
   const float across = uv.right - uv.left, down = uv.bottom - uv.top;
-  std::uint32_t last = ~0u, tinted = plain.color;  // neighbours mostly have the same colour
+  std::uint32_t last = ~0u, tinted = plain.color;  // neighboring vertices mostly have the same color
   Vertex* vertex = &vertices[first];
   for (const MeshVertex& corner : corners) {
     if (corner.color != last) tinted = Tinted(last = corner.color, plain.color);
@@ -303,7 +306,7 @@ void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
     AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
 }
 
-// Of corners that are listed already.
+// The arguments are indices into `vertices`.
 void DrawList::AddTriangle(std::size_t a, std::size_t b, std::size_t c) {
   const std::array corners{vertices[a], vertices[b], vertices[c]};
   const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x});
@@ -322,7 +325,7 @@ void DrawList::PushClip(const Rect& area) {
 
 void DrawList::PopClip() { clips.pop_back(); }
 
-// Cuts a convex polygon at the four edges of the clip, one after the other.
+// Clips a convex polygon at the four edges of the clip area, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
   if (hidden != Rect{}) return AddBeside(std::exchange(hidden, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
@@ -350,7 +353,7 @@ void DrawList::AddConvex(const std::vector<Vertex>& polygon) {
     indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
-// What is left of it to the left and right of the cover, below and above.
+// Adds the parts of the polygon to the left and right of the cover, below it and above it.
 void DrawList::AddBeside(const Rect& cover, std::span<const Vertex> polygon) {
   const Rect all = clips.empty() ? view : clips.back();
   for (const Rect& part : {Rect{all.min, {cover.min.x, all.max.y}}, Rect{{cover.max.x, all.min.y}, all.max},
@@ -374,7 +377,8 @@ void DrawList::SetMask(std::vector<Polygon> shapes, bool showsWithin) {
   showsWithinMask = showsWithin;
 }
 
-// Each shape takes its part out of what the ones before have left.
+// Cuts the polygon with one mask shape after the other. Each cut leaves pieces outside that shape, and the
+// next shape cuts those.
 void DrawList::AddMasked(const std::vector<Vertex>& polygon) {
   if (polygon.size() < 3) return;
   std::vector<std::vector<Vertex>> left{polygon};
@@ -382,7 +386,8 @@ void DrawList::AddMasked(const std::vector<Vertex>& polygon) {
     const Polygon& shape = (*mask)[number];
     std::vector<std::vector<Vertex>> next;
     for (std::vector<Vertex>& piece : left) {
-      if (!BoxOfCorners(piece).Overlaps(maskBoxes[number])) {  // most are far from it, and cutting is slow
+      // Most shapes are far away, and clipping is slow.
+      if (!BoxOfCorners(piece).Overlaps(maskBoxes[number])) {
         next.push_back(std::move(piece));
         continue;
       }

@@ -1,5 +1,4 @@
-// Collects everything that a frame draws as triangles in few batches. Renderers, canvases and texts draw
-// through it, back to front.
+// Collects a frame's triangles, back to front, in a few batches. All renderers, canvases and texts use it.
 #pragma once
 
 #include <array>
@@ -17,7 +16,7 @@
 
 namespace quill {
 
-// A corner of a mesh that somebody else keeps.
+// A vertex of a mesh that the caller keeps.
 struct MeshVertex {
   float x = 0, y = 0;
   float u = 0, v = 0;                // 0 to 1 from the texture's top left
@@ -29,7 +28,7 @@ std::uint32_t PackColor(const Color& color);
 constexpr Color Premultiplied(const Color& color) {
   return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
 }
-// What a colour makes of one that it is laid over; all three are premultiplied.
+// Alpha-blends `upper` over `lower`. Arguments and result are premultiplied.
 constexpr Color Over(const Color& upper, const Color& lower) {
   const float rest = 1 - upper.a;
   return {upper.r + lower.r * rest, upper.g + lower.g * rest, upper.b + lower.b * rest,
@@ -38,62 +37,62 @@ constexpr Color Over(const Color& upper, const Color& lower) {
 
 class DrawList {
  public:
-  // A rectangle of a texture, stretched over an area; `place` takes the area's points to where they are
-  // drawn. No texture: plain colour.
+  // Draws a rectangle of a texture, stretched over `area`. `place` transforms the area to where it is drawn.
+  // Use Texture::White() for a plain color.
   void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place, const Color& color,
             const Material& material = {});
-  // The same with a colour for each corner: lower left, lower right, upper right, upper left.
+  // The same with one color per corner: lower left, lower right, upper right, upper left.
   void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
             const std::array<Color, 4>& colors);
-  // One colour without a texture. Where it fills the view, such as the dimming behind a popup, what lies
-  // below is drawn in other colours instead: that costs no pixels.
+  // Draws a plain rectangle. One that fills the view, such as the dimming behind a popup, costs no overdraw:
+  // everything below it is drawn in darker colors instead.
   void Fill(const Rect& area, const Affine& place, const Color& color);
 
-  // A sprite as a whole over an area, without the parts of its box that are empty.
+  // Draws a whole sprite over `area`, leaving out the transparent parts outside its outline.
   void Whole(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
              const Material& material = {});
-  // A sprite stretched over an area; its borders keep their size where it has any.
+  // Draws a sprite stretched over `area`. Nine-slice borders keep their size.
   void Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
                  const Material& material = {}, double borderScale = 1);
-  // A sprite repeated from the area's lower left corner.
+  // Draws a sprite repeatedly, starting at the lower left corner of `area`.
   void Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
              const Material& material = {});
 
-  // Triangles: three indices each. The corners lie in the box; their u and v run over `uv`.
+  // Draws triangles, three indices each. All corners must lie in `box`. Their u and v, 0 to 1, map to `uv`.
   void Mesh(const Texture& texture, std::span<const MeshVertex> corners,
             std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
             const Color& color, const Material& material = {}, const Uv& uv = {});
 
-  // Until the matching pop, only what lies in the rectangle is drawn. Clips narrow one another.
+  // Clips everything drawn until the matching PopClip. Nested clips intersect.
   void PushClip(const Rect& area);
   void PopClip();
 
-  // What follows shows only within these convex shapes, or only beside them.
+  // Clips everything drawn until EndMask to the inside, or to the outside, of these convex shapes.
   void SetMask(std::vector<Polygon> shapes, bool showsWithin);
   void EndMask() { mask.reset(); }
 
-  // What follows is not drawn there: something later covers it. An empty area ends that.
+  // Stops drawing in this area, because something opaque will cover it later. An empty area ends that.
   void Hide(const Rect& area) { hidden = area; }
   const Rect& Hidden() const { return hidden; }
 
-  // What follows is multiplied by it, unless it glows.
+  // Multiplies the colors of everything drawn from now on, except for the Glow shader.
   void SetShade(const Color& color) {
     if (color == shadeColor) return;
     shadeColor = color;
     shade = PackColor(color);
   }
 
-  // Whether anything in this box can come into the picture.
+  // False when nothing in this box can be visible.
   bool Sees(const Rect& box) const { return !IsHidden(box); }
 
-  // --- For whoever draws the frame
-  // In one batch: every pixel has to ask which one is its own. A processor draws with two in less than half
-  // the time that it takes with eight, and a busy scene still needs only some forty calls.
+  // --- For the code that draws the frame
+  // Textures per batch. The shader selects one of them for every pixel: software rendering takes less than
+  // half as long with two as with eight, and a busy scene still needs only some forty draw calls.
   static constexpr int mostTextures = 2;
   void Begin(const Rect& newView);
-  // Lays a colour, which is premultiplied, over all that was drawn so far.
+  // Blends a premultiplied color over everything drawn so far.
   void LayOver(const Color& color);
-  const Color& Veil() const { return veil; }  // all of them, for whatever was painted before this list
+  const Color& Veil() const { return veil; }  // all of those combined, for lists painted before this one
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:
@@ -107,7 +106,7 @@ class DrawList {
     std::uint16_t amount;
     std::uint32_t materialColor;
   };
-  // What one call to the graphics driver draws.
+  // One draw call.
   struct Batch {
     std::array<const Texture*, mostTextures> textures{};
     int textureCount = 0;
@@ -117,9 +116,9 @@ class DrawList {
 
   std::uint8_t SlotOf(const Texture& texture);
   Vertex Plain(const Color& color, const Material& material) const;
-  // What can't be seen asks for no slot: its page may stay on the disk.
+  // True when nothing in the box is visible. Callers then skip SlotOf, so that the page needn't be loaded.
   bool IsHidden(const Rect& box) const;
-  // From the lower left one, counterclockwise.
+  // Counterclockwise from the lower left.
   static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
                                        const Affine& place);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
@@ -128,7 +127,7 @@ class DrawList {
   void AddMasked(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
   void AddBeside(const Rect& cover, std::span<const Vertex> polygon);
-  bool IsCut(const Rect& box) const;  // by a clip, a mask, or what is hidden
+  bool IsCut(const Rect& box) const;  // by a clip, a mask or the hidden area
 
   Rect view, hidden;
   Color shadeColor;
@@ -139,7 +138,7 @@ class DrawList {
   std::vector<Batch> batches;
   std::vector<Rect> clips;
   std::optional<std::vector<Polygon>> mask;
-  std::vector<Rect> maskBoxes;  // of its shapes
+  std::vector<Rect> maskBoxes;  // bounding boxes of the mask's shapes
   bool showsWithinMask = false;
 };
 

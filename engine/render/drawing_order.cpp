@@ -11,7 +11,7 @@ namespace quill {
 
 namespace {
 
-// A renderer, or a group with an index of its own.
+// A renderer, or a nested group given by its index.
 struct Member {
   int order;
   Renderer* renderer;
@@ -25,7 +25,8 @@ struct WatchedGroup {
 
 struct State {
   unsigned changes = 0;
-  std::vector<std::vector<Member>> groups;  // the first holds the scene; memory is kept for the next sorting
+  // The first one is the scene itself; kept between sorts to reuse their memory.
+  std::vector<std::vector<Member>> groups;
   std::size_t groupCount = 0;
   std::vector<WatchedGroup> watched;
   std::vector<DrawingOrder::Entry> sorted;
@@ -79,7 +80,7 @@ void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const R
     for (Component* each : object.Components()) {
       const TypeInfo& type = each->TypeOfThis();
       if (!each->Live() || !type.Has(Hook::Draw) || &type == &TypeOf<SortingGroup>()) continue;
-      auto* renderer = static_cast<Renderer*>(each);  // nothing else is listed for drawing
+      auto* renderer = static_cast<Renderer*>(each);  // all types with Hook::Draw are renderers
       renderer->holder = holder;
       if (renderer->HoldsRenderers()) holder = renderer;
       if (&type == &TypeOf<SpriteMask>())

@@ -1,5 +1,5 @@
-// All living renderers from back to front. Sorted anew only when one came, went, moved within the tree or
-// changed its order.
+// The list of all live renderers, back to front. It is rebuilt only after a renderer was added, removed,
+// moved in the tree or given another order.
 #pragma once
 
 #include <vector>
@@ -16,14 +16,14 @@ class DrawingOrder {
   struct Entry {
     Renderer* renderer;
     int order;
-    // Of the renderer or the group that begins here in the scene; a group's other entries have none.
+    // These three are set only for the first entry of a top-level renderer or group.
     int orderInScene = 0;
     int size = 0;
-    const SortingGroup* group = nullptr;  // that begins here
+    const SortingGroup* group = nullptr;  // the group that starts with this entry, if any
   };
 
   static const std::vector<Entry>& BackToFront();
-  static const std::vector<SpriteMask*>& Masks();  // of the list last asked for
+  static const std::vector<SpriteMask*>& Masks();  // as of the last call of BackToFront()
 
  private:
   static void Collect(const SceneObject& object, std::size_t group, const Renderer* holder);

@@ -1,4 +1,5 @@
-// Lets its camera show a part of the world of at least this size, whatever the screen's shape.
+// Adjusts the camera on its object so that at least `least` units of the world are visible, whatever the
+// screen's aspect ratio.
 #pragma once
 
 #include "engine/object/component.h"

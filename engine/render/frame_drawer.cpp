@@ -33,20 +33,21 @@ void MaskFor(const Renderer& renderer, DrawList& list) {
 }
 
 using Entries = std::vector<DrawingOrder::Entry>;
-using Parts = std::span<const DrawingOrder::Entry>;  // of a group, or a renderer alone
+using Parts = std::span<const DrawingOrder::Entry>;  // a group's entries, or a single renderer
 
 bool IsFilmed(const Renderer& renderer, const Camera* camera) {
   const unsigned layers = camera ? camera->layers : ~0u;
   return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
 }
 
-// An edge is a whole silhouette behind the picture. It is gone before one that dissolves has its first hole.
+// The opacity of a renderer's edge. An edge is a whole silhouette behind the picture, so it has to be gone
+// before a dissolving picture gets its first hole.
 float EdgeLeft(const Material& look) {
   constexpr float firstHole = 0.88f;
   return look.shader == Shader::Dissolve ? std::max(0.0f, (look.amount - firstHole) / (1 - firstHole)) : 1;
 }
 
-// All edges of a part follow one another, since they need the same page.
+// Draws all edges in a row, because they mostly need the same atlas page.
 void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera& camera, DrawList& list) {
   list.EndMask();
   for (const DrawingOrder::Entry& part : parts) {
@@ -62,7 +63,7 @@ void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera
 }
 
 void LightUp(Parts parts, const Camera& camera, DrawList& list) {
-  constexpr double rimWidth = 0.08, lift = rimWidth / 2;  // the ground hides what lies below the feet
+  constexpr double rimWidth = 0.08, lift = rimWidth / 2;  // the ground hides the part below the feet
   const Lighting& light = camera.lighting;
   const int order = parts.front().orderInScene;
   const Color shade = light.ShadeOf(order);
@@ -76,14 +77,14 @@ void LightUp(Parts parts, const Camera& camera, DrawList& list) {
   list.SetShade(shade * group->shade);
 }
 
-// Fills a list with everything that the camera films, or, without one, that lies on the screen.
+// Fills the list with everything the camera sees, or without a camera with the interface on the screen.
 void Collect(const Entries& entries, const Rect& view, const Camera* camera, DrawList& list) {
   list.Begin(view);
   std::optional<SolidArea::Hidden> hidden =
       SolidArea::LargestIn(view, camera, std::numeric_limits<int>::min());
   if (hidden) list.Hide(hidden->area);
   for (const DrawingOrder::Entry& each : entries) {
-    if (each.size > 0) {  // a renderer or a group begins
+    if (each.size > 0) {  // a top-level renderer or group starts
       if (hidden && each.orderInScene >= hidden->order) {
         hidden = SolidArea::LargestIn(view, camera, each.orderInScene);
         list.Hide(hidden ? hidden->area : Rect{});
@@ -107,10 +108,10 @@ void Film(const Camera& camera, const DrawList& list) {
   Painter::Paint(list, camera.ToView(camera.Aspect()), target);
 }
 
-// What only the last scene has shown leaves the memory. Later pictures that rest for some seconds do, too,
-// where there are many: most are wanted again, and a frame would have to wait for them.
+// Looks for idle atlas pages every 300 frames. At a scene's start that frees what only the previous scene
+// needed. Later it happens only while many pages are loaded, since reloading one delays a frame.
 void DropIdlePages() {
-  constexpr int soon = 300;  // pictures
+  constexpr int soon = 300;  // in frames
   constexpr std::size_t many = 80'000'000;
   static int scene = 0, pictures = 0;
   const bool isNew = scene != Scenes::OpenedCount();
@@ -128,17 +129,17 @@ const DrawList& Collect(const Camera& camera, double aspect) {
 }
 
 void DrawScene() {
-  // What is filmed into textures comes first: the screen may show it.
+  // Cameras that render to textures come first, because the screen may show their textures.
   const auto rank = [](const Camera* each) { return std::pair(!each->target, each->order); };
   std::vector<const Camera*> cameras(Camera::All().begin(), Camera::All().end());
   std::ranges::stable_sort(cameras, [&](const Camera* a, const Camera* b) { return rank(a) < rank(b); });
-  static std::vector<DrawList> lists;  // one for each camera, and the screen's
+  static std::vector<DrawList> lists;  // one per camera, and one for the screen
   lists.resize(cameras.size() + 1);
   DrawList& screen = lists.back();
   const Entries& entries = DrawingOrder::BackToFront();
   for (std::size_t i = 0; i < cameras.size(); ++i) Collect(entries, cameras[i]->View(), cameras[i], lists[i]);
   CollectScreen(entries, screen);
-  // What darkens the whole screen darkens also what was painted on it before.
+  // A color over the whole screen also darkens the lists painted before it.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;) lists[i].LayOver(lists[i + 1].Veil());
 
   constexpr Color black{0, 0, 0, 1};
@@ -150,14 +151,14 @@ void DrawScene() {
 
 void DrawFrame() {
   if (!Screen::IsOpen()) return;
-  if (Screen::IsHidden()) {  // nobody looks, so only what belongs to the game's own work is done
+  if (Screen::IsHidden()) {  // no one sees the frame: prepare it, but skip the rendering
     static DrawList list;
     const Entries& entries = DrawingOrder::BackToFront();
     for (const Camera* each : Camera::All()) Collect(entries, each->View(), each, list);
     return CollectScreen(entries, list);
   }
   DrawScene();
-  glFlush();  // without a display, showing a picture alone would leave all of them for later
+  glFlush();  // without a display, swapping alone would postpone all rendering
   SDL_GL_SwapWindow(Screen::Window());
   Painter::EndFrame();
   DropIdlePages();

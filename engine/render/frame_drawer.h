@@ -1,4 +1,4 @@
-// Draws the scene as its cameras see it.
+// Draws the scene through its cameras.
 #pragma once
 
 namespace quill {
@@ -6,11 +6,11 @@ namespace quill {
 class Camera;
 class DrawList;
 
-void DrawFrame();  // and shows it
+void DrawFrame();  // renders a frame and shows it
 
-// The same without showing it yet.
+// Renders a frame without showing it.
 void DrawScene();
-// What a camera sees, ready to be painted; needs no window.
+// Lists what a camera sees, without rendering it; needs no window.
 const DrawList& Collect(const Camera& camera, double aspect);
 
 }  // namespace quill

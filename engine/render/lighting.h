@@ -1,4 +1,4 @@
-// How light falls on what stands in the scene. Orders are those in the scene, of a renderer or a whole group.
+// A camera's lighting. Orders are those of top-level renderers and sorting groups.
 #pragma once
 
 #include <array>
@@ -14,12 +14,12 @@ struct Lighting {
     bool Has(int order) const { return order >= lowest && order <= highest; }
   };
 
-  // Light from behind, such as the moon's: these have a bright edge on that side.
+  // Backlight, such as the moon's: renderers with these orders get a bright edge on the side of the light.
   Orders edged;
   Color edge;
-  Vec2 way;  // towards the light, as long as the edge is wide
+  Vec2 way;  // towards the light; its length is the width of the edge
 
-  // What lies in a shade, and what its colours are multiplied by.
+  // Renderers with these orders are in the shade: their colors are multiplied by `color`.
   struct Shade {
     Orders orders;
     Color color;

@@ -24,7 +24,7 @@ void Lightning::OnLateFrame() {
   Bend(from->Position(), to->Position(), 1);
 }
 
-// Halves the way and shifts the middle sideways, then does the same with both halves.
+// Splits the line in half, offsets the middle sideways, and repeats that with both halves.
 void Lightning::Bend(Vec2 start, Vec2 end, std::size_t bend) {
   if (bend >= bends.size()) return points.push_back(end);
   const Vec2 middle = (start + end) / 2 + (end - start).Perpendicular() * (jag / 2 * bends[bend]);

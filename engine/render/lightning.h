@@ -1,5 +1,5 @@
-// A jagged, flickering line from one object to another. Those of one variant take the same way, so that
-// several lines make one bolt: its outline, its colour, its core.
+// A jagged, flickering line between two objects. Lines with the same `variant` have the same shape, so that
+// several can be stacked into one bolt: outline, color, core.
 #pragma once
 
 #include <array>
@@ -13,7 +13,7 @@ class Lightning final : public LineRenderer {
   static void Describe(Type<Lightning>& type);
 
   Ref<SceneObject> from, to;
-  double jag = 0.4;  // how far the middle may stray, against the way
+  double jag = 0.4;  // width of the zigzag relative to the line's length
   int variant = 0;
 
   void OnLateFrame() override;
@@ -23,7 +23,8 @@ class Lightning final : public LineRenderer {
 
   void Bend(Vec2 start, Vec2 end, std::size_t bend);
 
-  std::array<double, 1 << halvings> bends{};  // sideways, -1 to 1: the middle, both quarters, and on
+  // Sideways offsets, -1 to 1: [1] is the middle, [2] and [3] the quarters, and so on.
+  std::array<double, 1 << halvings> bends{};
 };
 
 }  // namespace quill

@@ -16,12 +16,12 @@ class LineRenderer : public Renderer {
   static void Describe(Type<LineRenderer>& type);
 
   std::vector<Vec2> points;
-  bool inWorld = true;  // else the points are in the object's units
+  bool inWorld = true;  // otherwise points are in local coordinates
   double startWidth = 0.2;
   double endWidth = 0.2;
   Color startColor;
   Color endColor;
-  const Sprite* sprite = nullptr;  // repeated along the line; without one the line is plain
+  const Sprite* sprite = nullptr;  // repeated along the line; null draws a plain line
 
   void SetColor(const Color& color) { startColor = endColor = color; }
 

@@ -1,4 +1,4 @@
-// How a picture is changed beyond its colour. Every renderer has its own.
+// A renderer's shader effect and its parameters.
 #pragma once
 
 #include "engine/data/color.h"
@@ -7,13 +7,13 @@
 
 namespace quill {
 
-// What `amount` and `color` do:
-//   Dissolve  1 whole … 0 gone; the edge glows in `color`
-//   Flash     blends from the picture, 0, to its silhouette in `color`, 1
-//   Grey      0 coloured … 1 grey
-//   Fill      a liquid that stands in the lowest part, 0 to 1, of a sprite
-//   Cutout    leaves away what is no more opaque than this
-//   Glow      0 covers what lies behind … 1 only adds light to it
+// How the shaders use `amount` and `color`:
+//   Dissolve  1 whole … 0 gone; the burning edge glows in `color`
+//   Flash     0 the picture … 1 its silhouette in `color`
+//   Grey      0 colored … 1 gray
+//   Fill      draws only the lower part of the sprite, 0 none … 1 all, like a liquid's level
+//   Cutout    drops pixels whose alpha isn't above `amount`
+//   Glow      0 normal blending … 1 additive
 NAMED_ENUM(Shader, Plain, Dissolve, Flash, Grey, Fill, Cutout, Glow)
 
 struct Material {

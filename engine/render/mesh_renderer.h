@@ -1,4 +1,4 @@
-// Textured triangles: fragments of broken things, destructible and spline-shaped ground.
+// Draws textured triangles: fragments of broken things, terrain.
 #pragma once
 
 #include <cstdint>
@@ -16,15 +16,15 @@ class MeshRenderer : public Renderer, public Colored {
  public:
   static void Describe(Type<MeshRenderer>& type);
 
-  // One mesh may have several parts, each with its own texture, drawn in their order.
+  // Parts are drawn in order; each has its own texture.
   struct Part {
-    std::shared_ptr<const Texture> texture;  // an own one; plain colour without either
-    const Sprite* sprite = nullptr;          // or a sprite's: uv then runs over the sprite, not over its page
+    std::shared_ptr<const Texture> texture;  // ignored when there is a sprite; null draws a plain color
+    const Sprite* sprite = nullptr;  // with a sprite, u and v are relative to it, not to its atlas page
     Color color;
-    bool isLit = true;                   // by what shines from behind
-    std::vector<MeshVertex> vertices;    // in the object's units
-    std::vector<std::uint16_t> indices;  // three a triangle
-    Rect box{};                          // around the vertices; found by SetParts
+    bool isLit = true;                   // by light from behind, such as the sun
+    std::vector<MeshVertex> vertices;    // in local coordinates
+    std::vector<std::uint16_t> indices;  // three per triangle
+    Rect box{};                          // bounding box, set by SetParts
   };
 
   Color color;
@@ -36,7 +36,7 @@ class MeshRenderer : public Renderer, public Colored {
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
-  // Only of its lines, which are all that shows of it.
+  // Only for parts without a sprite, such as ink outlines, which are the outermost.
   void DrawEdge(DrawList& list, const Lighting& light) const override;
 
  private:

@@ -14,7 +14,8 @@ namespace quill::PageFile {
 
 namespace {
 
-constexpr int level = 17;  // a quarter smaller than the usual 3; 19 takes three times as long
+// For zstd. Files are a quarter smaller than with its default of 3; 19 would take three times as long.
+constexpr int level = 17;
 
 std::string ReadAll(const std::filesystem::path& file) {
   std::ifstream stream(file, std::ios::binary | std::ios::ate);

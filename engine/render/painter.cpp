@@ -38,7 +38,8 @@ void main() {
 }
 )";
 
-// Pages and materials are chosen per vertex, so that few calls draw a scene. A triangle never mixes them.
+// Textures and materials are chosen per vertex, to get by with few draw calls. All vertices of a triangle
+// have the same ones.
 constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 precision mediump sampler2D;
@@ -103,7 +104,7 @@ struct State {
   int drawCallsOfLast = 0;
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
-  std::array<const Texture*, DrawList::mostTextures> bound{};  // for the list that is painted
+  std::array<const Texture*, DrawList::mostTextures> bound{};  // textures bound for the current list
   Color veil{0, 0, 0, 0};
 };
 State state;
@@ -174,7 +175,7 @@ void Painter::Prepare() {
   glGenBuffers(1, &state.corners);
   glGenBuffers(1, &state.triangles);
 
-  // What a vertex consists of; the layout remembers it.
+  // The vertex layout, stored in the vertex array object.
   glBindVertexArray(state.layout);
   glBindBuffer(GL_ARRAY_BUFFER, state.corners);
   using Vertex = DrawList::Vertex;
@@ -229,10 +230,10 @@ void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
 void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* target) {
   if (list.indices.empty()) return;
   Prepare();
-  // Textures that are new or changed take their pixels before anything refers to them.
+  // Uploads new and changed textures first, since uploading binds them.
   for (const DrawList::Batch& batch : list.batches)
     for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
-  state.bound = {};  // and no slot may hold what is being drawn on
+  state.bound = {};  // also unbinds the target's own texture, which must not be read while it is drawn to
   Aim(target);
   Upload(list);
   glDisable(GL_CULL_FACE);
@@ -240,7 +241,7 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
-  // A texture's first row is its top, the screen's first row its bottom.
+  // Textures start with their top row, the screen with its bottom row.
   LookFrom(target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView);
   for (std::size_t i = 0; i < list.batches.size(); ++i) {
     const bool isLast = i + 1 == list.batches.size();

@@ -1,4 +1,4 @@
-// Hands finished draw lists to OpenGL ES. Nothing else but Texture and Screen knows of it.
+// Renders finished draw lists with OpenGL ES. Apart from it, only Screen, Texture and DrawFrame call OpenGL.
 #pragma once
 
 #include "engine/data/affine.h"
@@ -9,12 +9,13 @@ namespace quill {
 
 class Painter {
  public:
-  // `toView` takes drawn points to the view, which reaches from -1 to 1 both ways. No target: the screen.
+  // `toView` transforms drawn points to view coordinates, -1 to 1 on both axes. Without a target, paints on
+  // the screen.
   static void Paint(const DrawList& list, const Affine& toView, const Texture* target);
   static void Clear(const Color& premultiplied, const Texture* target);
   static int DrawCalls();  // of the last frame
   static void EndFrame();
-  static void Forget();  // the graphics memory goes or has gone, and all that it held
+  static void Forget();  // forgets everything in graphics memory when the OpenGL context is lost
 
  private:
   static void Aim(const Texture* target);

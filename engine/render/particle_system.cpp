@@ -43,11 +43,11 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
 
 namespace {
 
-constexpr float leastOpacity = 0.015f;  // what is fainter only costs pixels
+constexpr float leastOpacity = 0.015f;  // fainter particles are skipped, as they would only cause overdraw
 
 constexpr double firstMoment = 1e-9;
 
-// A value along evenly spaced ones; `part` runs from 0 to 1.
+// Interpolates between evenly spaced values; `part` runs from 0 to 1.
 template <class T>
 T Along(const std::vector<T>& values, double part) {
   const double place = std::clamp(part, 0.0, 1.0) * static_cast<double>(values.size() - 1);
@@ -68,7 +68,7 @@ const T& Choice(const std::vector<T>& values, double chance) {
 // --- Playing
 
 void ParticleSystem::OnCreate() {
-  // Flames that burn what they touch are no mere look.
+  // Particles that report hits affect gameplay, so they are seeded by the gameplay RNG. Others are cosmetic.
   chance =
       static_cast<std::uint32_t>(reportsHits ? Random::Range(1, 1 << 30) : Random::looks.Range(1, 1 << 30));
   side = Chance();
@@ -118,12 +118,12 @@ void ParticleSystem::EmitDue(double seconds) {
   played += seconds;
   EmitBursts(played);
 
-  const Vec2 here = Place().origin;  // a body is drawn a little behind where it is
+  const Vec2 here = Place().origin;  // the position as drawn, which lags slightly behind the physics body
   owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
           rateOverDistance * Distance(lastPosition, here);
   const int count = static_cast<int>(owed);
   owed -= count;
-  // Along the way that the object went, so that a fast one leaves no gaps.
+  // Spreads the particles along the object's path, so that fast objects leave no gaps.
   for (int i = 0; i < count; ++i) EmitAt(Lerp(lastPosition, here, (i + 1.0) / count), 1);
 
   if (played < duration) return;
@@ -133,7 +133,7 @@ void ParticleSystem::EmitDue(double seconds) {
   StartBursts();
 }
 
-// The first ones come with the switching on: a flash is seen in the frame of its blast.
+// Emits the bursts at time 0 immediately: an explosion's flash has to appear in the same frame.
 void ParticleSystem::StartBursts() {
   burst = 0;
   EmitBursts(firstMoment);
@@ -149,14 +149,14 @@ void ParticleSystem::EmitBursts(double until) {
 // --- One particle's life
 
 double ParticleSystem::Chance() {
-  // A stream of its own: smoke must not change what the game's dice show.
+  // An RNG of its own (xorshift), so that effects don't change the sequence of the gameplay RNG.
   chance ^= chance << 13;
   chance ^= chance >> 17;
   chance ^= chance << 5;
   return (chance >> 8) / static_cast<double>(1 << 24);
 }
 
-// Golden steps: the particles of a burst never bunch up on one side.
+// Steps by the golden ratio, so that the particles of a burst never bunch up on one side.
 double ParticleSystem::Side() {
   constexpr double step = 0.6180339887;
   side += step;
@@ -183,7 +183,7 @@ Vec2 ParticleSystem::PointOfShape(Vec2 center) {
     case EmissionShape::Box:
       return center + world.Direction({shapeSize.x * (Chance() - 0.5), shapeSize.y * (Chance() - 0.5)});
     case EmissionShape::Sprite: {
-      constexpr double opaque = 0.85;  // the share of a drawing's box that is surely covered
+      constexpr double opaque = 0.85;  // share of a sprite's box that is certainly opaque
       const Rect box = shapeSprite->LocalBounds();
       const Vec2 half = box.Size() / 2 * opaque;
       const Vec2 at = box.Center() + Vec2{half.x * (2 * Chance() - 1), half.y * (2 * Chance() - 1)};
@@ -239,7 +239,7 @@ void ParticleSystem::Move(double seconds) {
     return reportsHits && Hits(each.before, each.at, hit);
   });
   if (bounce > 0) BounceOff();
-  // A handler may destroy anything, this system included.
+  // OnParticleHit may destroy any object, including this one.
   SceneObject& self = Object();
   for (const Ref<SceneObject>& each : hit)
     if (each) each->Deliver(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
@@ -264,7 +264,7 @@ void ParticleSystem::BounceOff() {
 void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
   constexpr double lift = 0.02, slide = 0.7, restSpeed = 1.5;
   constexpr float spinLeft = 0.4f;
-  if (hit.distance == 0) {  // it began inside, where things break on the ground
+  if (hit.distance == 0) {  // the particle started inside, as happens when something breaks on the ground
     particle.velocity.y = std::abs(particle.velocity.y);
     return;
   }
@@ -275,7 +275,8 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
   particle.lies = particle.velocity.Length() < restSpeed;
 }
 
-// Notes what a particle meets, each object once a frame. Triggers hear of it, too, and let it pass.
+// Adds the objects that a particle touches on its way to `hit`, each once per frame. Returns true when one of
+// them is solid. Triggers are reported too, but don't stop the particle.
 bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
   const Affine place = Frame();
   Physics::Hit buffer[8];

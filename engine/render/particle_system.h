@@ -1,4 +1,5 @@
-// Many small pictures that fly, turn, fade and go: splinters, smoke, sparks, rain. Smoke of an explosion:
+// Emits and draws many small sprites that fly, turn, fade and disappear: splinters, smoke, sparks, rain. The
+// smoke of an explosion:
 //
 //   "ParticleSystem": { "order": 300, "bursts": [{ "time": 0.05, "count": 14 }],
 //     "sprites": ["effects/explosions/smoke-1", "effects/explosions/smoke-2"],
@@ -21,7 +22,7 @@ class SpriteRenderer;
 
 NAMED_ENUM(EmissionShape, Point, Circle, Box, Sprite)
 
-// A value drawn anew for every particle. Text files write a number or [from, to].
+// A random value, chosen anew for every particle. Text files write a number or [from, to].
 struct ValueRange {
   double from = 0;
   double to = 0;
@@ -40,7 +41,7 @@ struct FieldTraits<ValueRange> {
 struct ParticleBurst {
   static void Describe(Type<ParticleBurst>& type);
 
-  double time = 0;  // seconds after the start of each round
+  double time = 0;  // seconds after the start of each cycle
   ValueRange count = 10;
 };
 
@@ -48,62 +49,61 @@ class ParticleSystem : public Renderer {
  public:
   static void Describe(Type<ParticleSystem>& type);
 
-  // --- When
-  double duration = 1;  // of a round of emission
+  // --- Emission
+  double duration = 1;  // seconds of one emission cycle
   bool loops = false;
-  bool playsAtOnce = true;      // whenever the object is switched on
-  bool inRealTime = false;      // also while the game is paused
-  double rate = 0;              // particles a second
-  double rateOverDistance = 0;  // particles for each unit that the object moves
+  bool playsAtOnce = true;      // starts whenever the object is enabled
+  bool inRealTime = false;      // keeps running while the game is paused
+  double rate = 0;              // particles per second
+  double rateOverDistance = 0;  // particles per unit that the object moves
   std::vector<ParticleBurst> bursts;
-  int most = 500;  // living at once; older ones are never cut short for new ones
+  int most = 500;  // limit of living particles; at the limit, no new ones are emitted
 
-  // --- Where and how fast
+  // --- Start position and movement
   EmissionShape shape = EmissionShape::Point;
-  Vec2 shapeSize{1, 1};             // a circle's radius, a box's width and height
-  Ref<SpriteRenderer> shapeSprite;  // particles start on its opaque box
+  Vec2 shapeSize{1, 1};             // x is a circle's radius; x and y are a box's width and height
+  Ref<SpriteRenderer> shapeSprite;  // for EmissionShape::Sprite: particles start inside its box
   ValueRange speed = 1;
-  double direction = 90;    // degrees, in the object's own frame
-  double spread = 360;      // the whole angle around the direction
-  bool outwards = false;    // from the shape's middle instead
-  double gravity = 0;       // units/s² downwards in the world
-  double drag = 0;          // the share of speed lost in a second
+  double direction = 90;    // degrees, in local coordinates
+  double spread = 360;      // degrees, the full angle centered on the direction
+  bool outwards = false;    // flies away from the shape's center instead
+  double gravity = 0;       // units/s², downwards in the world
+  double drag = 0;          // speed decays by exp(-drag) per second
   bool inWorld = true;      // particles stay behind when the object moves
-  bool localScale = false;  // only the object's own scale counts, not those above it
+  bool localScale = false;  // ignores the scale of the object's parents
 
-  // --- Looks; lists run over a particle's life, evenly spaced
-  std::vector<const Sprite*> sprites;  // each particle takes one of them
-  std::vector<const Sprite*> frames;   // or plays all of these once
+  // --- Appearance. Lists with one value per moment are spread evenly over a particle's life.
+  std::vector<const Sprite*> sprites;  // each particle gets a random one
+  std::vector<const Sprite*> frames;   // or an animation, played once per particle
   ValueRange lifetime = 1;
-  ValueRange size = 1;  // of the sprite's drawn size
+  ValueRange size = 1;  // factor on the sprite's own size
   std::vector<double> sizes;
   Color color;
-  std::vector<Color> startColors;  // each particle takes one of them
+  std::vector<Color> startColors;  // each particle gets a random one
   std::vector<Color> colors;
   ValueRange angle = 0;
-  ValueRange spin = 0;       // degrees a second
-  bool facesFlight = false;  // its x axis follows the velocity
-  double stretch = 0;        // longer along the flight by this share per unit of speed
+  ValueRange spin = 0;       // degrees per second
+  bool facesFlight = false;  // the x axis follows the velocity
+  double stretch = 0;        // extra length along the flight, as a share per unit of speed
 
-  // --- Touch
-  bool reportsHits = false;  // what a particle hits hears OnParticleHit, and that is its end
+  // --- Collisions
+  bool reportsHits = false;  // calls OnParticleHit on the object hit; solid ones end the particle
   LayerMask hitLayers;
-  double bounce =
-      0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through
+  double bounce = 0;  // share of its speed with which a particle bounces off; 0 lets it pass through
 
-  // All of these include the systems on objects below.
+  // These functions include the particle systems on all objects below.
   void Play() { PlayAll(Object()); }
   static void PlayAll(const SceneObject& object);
-  void Stop();   // living particles fade as they would
-  void Clear();  // takes living particles away
+  void Stop();   // living particles remain until the end of their lifetime
+  void Clear();  // removes all living particles
   bool IsPlaying() const { return playing; }
-  void SetSeed(int seed) { chance = static_cast<std::uint32_t>(seed) | 1; }  // of its own chance
+  void SetSeed(int seed) { chance = static_cast<std::uint32_t>(seed) | 1; }  // of this system's own RNG
 
   bool IsAlive() const { return playing || !particles.empty(); }
   int Count() const { return static_cast<int>(particles.size()); }
 
-  // Emits now, playing or not: at the object, at a point with or without the shape laid around it, or with a
-  // velocity of the caller's.
+  // These emit at once, whether or not the system is playing: at the object; at a given point, optionally
+  // spread over the shape; or with a given velocity.
   void Emit(int count);
   void EmitAt(Vec2 position, int count, bool withShape = true);
   void EmitAt(Vec2 position, Vec2 velocity);
@@ -116,12 +116,12 @@ class ParticleSystem : public Renderer {
   void Draw(DrawList& list) const override;
 
  private:
-  struct Particle {             // in the world, or in the object's own frame
-    Vec2 at, before, velocity;  // before: a frame ago
+  struct Particle {             // in world or local coordinates, see inWorld
+    Vec2 at, before, velocity;  // before: one frame ago
     float age, lifetime, size, angle, spin;
     Color color;
     const Sprite* sprite;
-    bool lies = false;  // where it has come to rest
+    bool lies = false;  // at rest after bouncing
   };
 
   void Restart();
@@ -135,16 +135,16 @@ class ParticleSystem : public Renderer {
   bool Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const;
   Vec2 PointOfShape(Vec2 center);
   double Scale() const;
-  Affine Frame() const;  // from where the particles are to the world
-  double Chance();       // 0 to 1
-  double Side();         // the same, for directions
+  Affine Frame() const;  // from the particles' coordinates to the world
+  double Chance();       // random, 0 to 1
+  double Side();         // 0 to 1, evenly spread, for directions
   double Pick(const ValueRange& range);
 
   std::vector<Particle> particles;
   bool playing = false;
-  double played = 0;  // seconds of this round
-  double burst = 0;   // so far this round's bursts are out
-  double owed = 0;    // a part of a particle that is not emitted yet
+  double played = 0;  // seconds of this cycle
+  double burst = 0;   // this cycle's bursts before this time have been emitted
+  double owed = 0;    // fraction of a particle, carried over to the next frame
   Vec2 lastPosition;
   std::uint32_t chance = 1;
   double side = 0;

@@ -1,4 +1,4 @@
-// The base of everything that draws in the scene: sprites, meshes, lines, particles, canvases.
+// The base class of everything drawn in a scene: sprites, meshes, lines, particles, canvases.
 #pragma once
 
 #include "engine/data/affine.h"
@@ -13,32 +13,33 @@ struct Lighting;
 
 NAMED_ENUM(MaskInteraction, None, VisibleInside, VisibleOutside)
 
-// The upright box around a rectangle that was turned and moved.
+// The axis-aligned bounding box of `area` after the transform `place`.
 Rect BoxOf(const Rect& area, const Affine& place);
 
 class Renderer : public Component {
  public:
-  using Draws = void;  // tells the object model to list it for drawing
+  using Draws = void;  // marks the type for the object model, which then lists it for drawing
   static void Describe(Type<Renderer>& type);
 
-  // Higher orders are drawn later. Equal ones follow the order of the objects in the scene. Inside a
-  // SortingGroup orders count only among its members.
+  // Renderers with higher orders are drawn later; equal orders follow the scene tree. Inside a SortingGroup
+  // the order only counts among the group's members.
   int order = 0;
   Material material;
   MaskInteraction maskInteraction = MaskInteraction::None;
 
-  // In the world, or in pixels when OnScreen.
+  // In world units, or in pixels when OnScreen().
   virtual Rect Bounds() const = 0;
   virtual void Draw(DrawList& list) const = 0;
-  // Its shape once more in one colour, moved: what shows beside the picture is an edge of light.
+  // Draws the silhouette in one color and slightly offset, behind the picture: the part that sticks out looks
+  // like a lit edge.
   virtual void DrawEdge(DrawList&, const Lighting&) const {}
-  // Drawn above all cameras' pictures, in pixels from the lower left corner: screen canvases and what they
-  // hold.
+  // True for screen canvases and everything below them: drawn over all cameras' pictures, with positions in
+  // pixels from the lower left corner.
   virtual bool OnScreen() const { return holder && holder->OnScreen(); }
-  virtual bool HoldsRenderers() const { return false; }  // those below it go where it goes: a canvas
+  virtual bool HoldsRenderers() const { return false; }  // for a canvas: those below it share its OnScreen()
 
  protected:
-  // Where the object is drawn now: bodies move between their last two steps.
+  // The transform to draw with: physics bodies are interpolated between their last two steps.
   Affine Place() const;
 
  private:

@@ -7,12 +7,13 @@ namespace quill {
 
 namespace {
 
-constexpr double softEdge = 0.03;        // about a pixel of the screen
-constexpr double sharpestCorner = 0.35;  // beyond it a corner is cut, else it would grow a spike
+constexpr double softEdge = 0.03;  // in world units, about one pixel
+// Miter limit: sharper corners are cut off, as they would grow spikes.
+constexpr double sharpestCorner = 0.35;
 
-// Where the band's side lies, seen from each point, for half a width of 1.
+// The offset from each point to the side of the strip, for half a width of 1.
 std::vector<Vec2> Sides(std::span<const RibbonPoint> points) {
-  std::vector<Vec2> along(points.size());  // direction of the piece that starts here
+  std::vector<Vec2> along(points.size());  // direction of the segment that starts here
   for (std::size_t i = 0; i + 1 < points.size(); ++i)
     along[i] = (points[i + 1].at - points[i].at).Normalized();
   along.back() = along[points.size() - 2];
@@ -30,7 +31,8 @@ class Band {
   Band(std::span<const RibbonPoint> points, std::vector<Vec2> sides)
       : points(points), sides(std::move(sides)) {}
 
-  // A piece of the stretch from point i to the next one, between two shares of the width (-1 to 1).
+  // Adds a quad on the segment from point i to i + 1. `from` and `to` are shares of its length; `low` and
+  // `high` are shares of half the width, -1 to 1.
   void Add(std::size_t i, double from, double to, double u0, double u1, double low, double high,
            float lowAlpha = 1, float highAlpha = 1) {
     const auto first = static_cast<std::uint16_t>(vertices.size());
@@ -69,7 +71,7 @@ Rect RibbonBounds(std::span<const RibbonPoint> points) {
 
 void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite* sprite,
                 const Material& material) {
-  std::vector<RibbonPoint> points;  // standing still gives no direction
+  std::vector<RibbonPoint> points;  // without repeated points, since those have no direction
   double length = 0;
   for (const RibbonPoint& each : given) {
     if (!points.empty() && points.back().at == each.at) continue;
@@ -93,7 +95,7 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
   for (std::size_t i = 0; i + 1 < points.size(); ++i) {
     const double piece = Distance(points[i].at, points[i + 1].at);
     if (sprite) {
-      // Cut where one picture ends and the next begins.
+      // Split the segment wherever one repetition of the sprite ends and the next begins.
       for (double from = 0; from < piece;) {
         const double start = (passed + from) / pictureLength, whole = std::floor(start + 1e-9);
         const double to = std::min(piece, (whole + 1) * pictureLength - passed);

@@ -1,4 +1,4 @@
-// A band along a path, for lines and trails.
+// Draws a strip along a path, for lines and trails.
 #pragma once
 
 #include <span>
@@ -14,7 +14,7 @@ struct RibbonPoint {
 };
 
 Rect RibbonBounds(std::span<const RibbonPoint> points);
-// The sprite is repeated along the band; one without has soft edges.
+// The sprite is repeated along the strip. Without one, the strip is plain and has soft edges.
 void DrawRibbon(DrawList& list, std::span<const RibbonPoint> points, const Sprite* sprite,
                 const Material& material);
 

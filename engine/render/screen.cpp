@@ -17,7 +17,7 @@ namespace {
 struct State {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  Vec2 size{1920, 1080};  // without a window
+  Vec2 size{1920, 1080};  // used without a window
   std::optional<Rect> safeArea;
   bool hidden = false;
 };
@@ -27,14 +27,14 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the draw list knows what lies before what
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the draw list is already sorted back to front
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   double scale = 1;
   if (SDL_Rect room; !options.hidden && SDL_GetDisplayUsableBounds(0, &room) == 0) {
-    constexpr int smallDesktop = 900;   // units of height; there the game takes all of it
-    constexpr double usualShare = 0.8;  // leaves room for the window's frame
+    constexpr int smallDesktop = 900;   // in pixels of height; on smaller desktops the window is maximized
+    constexpr double usualShare = 0.8;  // leaves free space for the window's frame
     scale = std::min(1.0 * room.w / options.width, 1.0 * room.h / options.height);
     scale = options.fitsDesktop ? usualShare * scale : std::min(1.0, scale);
     if (options.fitsDesktop && room.h < smallDesktop) flags |= SDL_WINDOW_MAXIMIZED;
@@ -52,7 +52,7 @@ Vec2 WindowSize() {
   return Vec2(width, height);
 }
 
-// SDL would rather draw where nobody looks than nowhere. A tool may ask for just that.
+// Without a display, SDL silently falls back to an invisible driver. That is fine only when it was asked for.
 bool HasDisplay() {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   return SDL_GetHint(SDL_HINT_VIDEODRIVER) || (driver != "offscreen" && driver != "dummy");
@@ -65,12 +65,12 @@ bool Open(const Options& options) {
   state.hidden = options.hidden;
   if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
-  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it is the game's
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // the game handles the back button
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.hidden && !HasDisplay())) {
     Log::Error("There is no screen to show the game on");
     return false;
   }
-  // Smooth edges for broken pieces; the software driver of hidden windows would pay dearly for them.
+  // Antialiases the edges of meshes. Hidden windows do without, because software rendering is too slow.
   constexpr int smooth = 4;
   if (!options.hidden) state.window = MakeWindow(options, smooth);
   if (!state.window) state.window = MakeWindow(options, 0);
@@ -157,7 +157,7 @@ void CloseKeyboard() {
 
 Picture Capture() {
   if (!IsOpen()) return {};
-  DrawScene();  // what was shown is no longer there to be read
+  DrawScene();  // the frame that was shown can't be read back
   const Vec2 size = Size();
   const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
   const std::size_t row = std::size_t{4} * width;

@@ -1,5 +1,5 @@
-// The screen, in pixels; points count from the lower left corner, y up. Without a window it still has a size,
-// and everything but drawing works.
+// The window or screen. Points are in pixels from the lower left corner, y up. Without a window there is
+// still a size, and everything but drawing works.
 #pragma once
 
 #include <string>
@@ -15,33 +15,34 @@ struct Options {
   std::string title;
   int width = 1600;
   int height = 900;
-  bool fitsDesktop = false;  // as large as suits it, in the shape of width and height
-  bool hidden = false;       // draws without showing a window or needing a display
+  bool fitsDesktop = false;  // uses most of the desktop, keeping the ratio of width to height
+  bool hidden = false;       // renders without a visible window or a display
 };
 
-bool Open(const Options& options);  // false, with a line in the log, when there is nothing to draw on
+bool Open(const Options& options);  // logs an error and returns false when there is no display
 void Close();
 bool IsOpen();
-bool IsHidden();  // its frames are prepared but not drawn, until Capture asks for one
+bool IsHidden();  // frames are collected but not rendered until Capture() is called
 SDL_Window* Window();
 
-// A window may be taller or wider than any device that the game is made for; the rest of it stays empty.
+// The game's area. In a window taller or wider than any supported device, the rest stays empty.
 Vec2 Size();
-Vec2 Corner();    // the game's lower left one, from the window's
-double Aspect();  // width by height
+Vec2 Corner();    // the lower left corner of the game's area, seen from the window's
+double Aspect();  // width divided by height
 Rect SafeArea();  // without notches and rounded corners
 double Dpi();
-int RefreshRate();              // pictures a second that the display can show
-inline int mostPictures = 120;  // a second; more would only cost power
+int RefreshRate();              // of the display, in frames per second
+inline int mostPictures = 120;  // frame rate limit; more would only use power
 
-// For typing into an element that lies there. Nothing happens where there are real keys.
+// Opens the on-screen keyboard for a text field at this position. Does nothing on devices with a real
+// keyboard.
 void OpenKeyboard(const Rect& element);
 void CloseKeyboard();
 
-// What the last frame drew.
+// Renders the last frame again and returns its pixels.
 Picture Capture();
 
-// For the driver and for tests.
+// For tests and scripted play.
 void SetSize(Vec2 size);
 void SetSafeArea(const Rect& area);
 

@@ -20,11 +20,13 @@ COMPONENT(SoftSprite);
 
 namespace {
 
-constexpr int cells = 8;                                                     // across and down
-constexpr double thinnest = 0.4, widest = 1.8, leaning = 0.8, tilted = 0.2;  // of the picture as a whole
-constexpr double strained = 0.12;                                            // from here on the ink suffers
-constexpr double ink = 0.12;                                                 // width of the picture's outline
-constexpr double dent = 0.1;  // how deep one body may press, against its height
+constexpr int cells = 8;  // columns and rows of the mesh
+// Limits for the transform of the sprite as a whole.
+constexpr double thinnest = 0.4, widest = 1.8, leaning = 0.8, tilted = 0.2;
+constexpr double strained = 0.12;  // above this strain the outline is drawn again
+constexpr double ink = 0.12;       // width of the sprite's outline
+// How far one body part may move out of shape, as a share of the sprite's height.
+constexpr double dent = 0.1;
 
 std::vector<std::uint16_t> Triangles() {
   std::vector<std::uint16_t> all;
@@ -45,7 +47,7 @@ void SoftSprite::Describe(Type<SoftSprite>& type) {
   type.Fields<&SoftSprite::body, &SoftSprite::inkColor, &SoftSprite::riders>();
 }
 
-// The middle of the ink, as seen from the middle of the picture.
+// Finds the center line of the sprite's ink outline, going inwards from outside along rays to the center.
 std::vector<Vec2> SoftSprite::Outline() const {
   constexpr int rays = 72;
   constexpr double half = 128, precision = 0.02;
@@ -60,7 +62,7 @@ std::vector<Vec2> SoftSprite::Outline() const {
     outline.push_back(middle + way * far);
   }
   std::vector<Vec2> inner;
-  for (int i = 0; i < rays + 2; ++i) {  // the end overlaps the beginning
+  for (int i = 0; i < rays + 2; ++i) {  // two more, so that the end overlaps the start
     const Vec2 along = outline[(i + 1) % rays] - outline[(i + rays - 1) % rays];
     inner.push_back(outline[i % rays] + along.Normalized().Perpendicular() * (ink / 2));
   }
@@ -89,8 +91,8 @@ Vec2 SoftSprite::Bend::At(const Pulls& pulls) const {
   return at;
 }
 
-// The picture as a whole is stretched and slanted, within limits; then each body dents it, within limits as
-// well. So no kick turns it inside out, whatever the bodies do for a moment.
+// Limits first the stretch and slant of the whole sprite, then the dent that each body part makes. So no
+// impact, however hard, can turn the sprite inside out.
 SoftSprite::Bend SoftSprite::BendNow(double share) const {
   std::vector<Moved> bodies;
   Vec2 from, to;
@@ -173,7 +175,8 @@ void SoftSprite::OnLateFrame() {
     if (!rider) continue;
     const Rider& rest = carried[i];
     const Vec2 foot = bend.At(rest.foot);
-    const SceneObject& carrier = *rider->Parent();  // is drawn between two steps, and the rider with it
+    // Drawn between two physics steps, and the rider has to match.
+    const SceneObject& carrier = *rider->Parent();
     rider->SetPosition(foot + carrier.Position() - Physics::DrawnPlace(carrier, share).origin);
     rider->SetAngle(rest.angle + (bend.At(rest.right) - foot).Angle());
     rider->SetLocalScale({rest.scale.x * bend.stretch.x, rest.scale.y * bend.stretch.y});

@@ -1,5 +1,5 @@
-// A sprite that bends with a soft body. Where it is bent hard, its ink would thin out and tear: then it is
-// drawn once more on top, as wide as ever.
+// A sprite that deforms with a soft body. Strong bending would thin out the ink of its outline, so the
+// outline is then drawn again on top at its normal width.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,8 @@ class SoftSprite final : public SpriteRenderer {
 
   Ref<SoftBody> body;
   Color inkColor{0, 0, 0, 1};
-  std::vector<Ref<SceneObject>> riders;  // a face, a hat: they move, turn and squash with what is below them
+  // Objects fixed on the sprite, such as a face or a hat; they move, turn and squash with it.
+  std::vector<Ref<SceneObject>> riders;
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
@@ -24,18 +25,18 @@ class SoftSprite final : public SpriteRenderer {
   void OnLateFrame() override;
 
  private:
-  // How much a place in the picture follows each body.
+  // The weight of each of the soft body's parts on one point of the sprite.
   using Pulls = std::vector<double>;
   struct Rider {
     Pulls foot, right;
     Vec2 scale;
     double angle;
   };
-  // Where the bodies seem to be, within what the picture can bear, and how they stretch it as a whole.
+  // The body parts' positions to draw with, limited so that the sprite doesn't tear, and the overall stretch.
   struct Bend {
     std::vector<Vec2> bodies;
     Vec2 stretch;
-    double strain = 0;  // 0 at rest
+    double strain = 0;  // 0 at rest; higher the more the sprite is bent
     Vec2 At(const Pulls& pulls) const;
   };
   void Weave() const;

@@ -18,7 +18,7 @@ namespace {
 
 std::vector<SolidArea*> areas;
 
-// Areas as wide as the view add up to one: hills behind hills behind the ground.
+// Merges overlapping areas that span the whole view, such as the ground and the hills behind it.
 SolidArea::Hidden WithNeighbours(SolidArea::Hidden sum, const std::vector<SolidArea::Hidden>& all,
                                  const Rect& view) {
   const auto fillsWidth = [&](const Rect& area) {
@@ -58,11 +58,11 @@ std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Ca
   }
 
   std::optional<Hidden> largest;
-  constexpr double worthIt = 0.05;  // of the view
+  constexpr double worthIt = 0.05;  // share of the view
   const double least = worthIt * view.Size().x * view.Size().y;
   double most = least;
   for (const Hidden& each : found) {
-    // On the screen the panel that opened last hides those below, until it is drawn itself.
+    // On the screen, take the topmost panel, which was opened last. In the world, take the largest area.
     const Hidden sum = camera ? WithNeighbours(each, found, view) : each;
     const double width = std::min(sum.area.max.x, view.max.x) - std::max(sum.area.min.x, view.min.x);
     const double height = std::min(sum.area.max.y, view.max.y) - std::max(sum.area.min.y, view.min.y);

@@ -1,5 +1,5 @@
-// An area that can't be seen through, whatever happens to what lies before it. What is drawn earlier needs no
-// pixels there, and much of a landscape lies behind the ground.
+// An area that stays opaque for as long as the component is enabled, such as the ground. Whatever is drawn
+// behind it is skipped there, which avoids much overdraw.
 #pragma once
 
 #include <optional>
@@ -15,11 +15,12 @@ class SolidArea : public Component {
  public:
   static void Describe(Type<SolidArea>& type);
 
-  Rect area;      // in the object's units
-  int order = 0;  // in the scene, of whatever fills it
+  Rect area;      // in local units
+  int order = 0;  // drawing order of the renderer that fills the area
 
-  // The most that they hide of what is drawn after an order, and until which one; nothing where that is
-  // little. Without a camera the view is the screen.
+  // Finds the largest opaque part of the view among areas with an order above `after`. Renderers below the
+  // returned order needn't draw there. Returns nothing when the gain would be small. Without a camera, `view`
+  // is the screen.
   struct Hidden {
     Rect area;
     int order;
@@ -27,7 +28,7 @@ class SolidArea : public Component {
   static std::optional<Hidden> LargestIn(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsSolid() const { return true; }
-  virtual bool OnScreen() const { return false; }  // above all that cameras film
+  virtual bool OnScreen() const { return false; }  // covers all cameras' pictures, such as a popup's panel
   virtual Rect InWorld() const;
 
   void OnEnable() override;

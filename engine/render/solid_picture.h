@@ -1,5 +1,5 @@
-// Beside a picture as wide as the view, such as a row of hills: where it can't be seen through, nothing that
-// lies behind it is drawn.
+// Marks the sprite next to it, which must be as wide as the view, such as a row of hills. Nothing is drawn
+// behind its opaque part.
 #pragma once
 
 #include "engine/render/solid_area.h"

@@ -1,4 +1,4 @@
-// Draws everything below its object as one thing: nothing else comes between.
+// Draws everything below its object as one unit: no other renderer can come in between.
 #pragma once
 
 #include "engine/data/color.h"
@@ -12,8 +12,8 @@ class SortingGroup final : public Component {
   static void Describe(Type<SortingGroup>& type);
 
   int order = 0;
-  Color shade;            // what the colours of all of it are multiplied by
-  Color rim{1, 1, 1, 0};  // a thin line of light round the whole
+  Color shade;            // multiplies the colors of the whole group
+  Color rim{1, 1, 1, 0};  // a thin outline of light around the group; invisible by default
 };
 
 }  // namespace quill

@@ -22,21 +22,21 @@ namespace quill {
 
 namespace {
 
-// At the smallest, figures are drawn at two fifths of their pixels.
+// Enough for the smallest figures, which are drawn at two fifths of their resolution.
 constexpr int pageMipmaps = 2;
 
 struct Atlas {
   std::vector<std::unique_ptr<Texture>> pages;
   std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
-  std::map<std::string, Sprite, std::less<>> asDrawn;  // those that were ever dressed as others
+  std::map<std::string, Sprite, std::less<>> asDrawn;  // the originals of reskinned sprites
   std::map<std::string, std::shared_ptr<Texture>, std::less<>> ownTextures;  // made at run time
-  std::set<const Texture*> prepared;  // pages for the scene with that number
+  std::set<const Texture*> prepared;  // pages to keep for the scene number `preparedFor`
   int preparedFor = 0;
   bool isBaked = false;
 };
 
-// A band that leads round the hole and back to its beginning. Its outer edge touches all four sides of the
-// picture.
+// A closed triangle strip around the empty middle of a ring. Its outer edge touches all four sides of the
+// picture. `hole` is the radius of the middle relative to the picture's width.
 std::vector<Vec2> OutlineOfRing(double hole) {
   constexpr int corners = 12;
   constexpr double step = 360.0 / corners;
@@ -129,12 +129,12 @@ Atlas ReadAtlas() {
 }
 
 Atlas& TheAtlas() {
-  // Never destroyed: one of its pages may still be unpacked while the game quits.
+  // Never destroyed, because a worker thread may still be reading one of its pages when the game quits.
   static Atlas& atlas = *new Atlas(ReadAtlas());
   return atlas;
 }
 
-// A web page does this between its frames, so a large picture comes in pieces.
+// Reads large pages in pieces, because the web version has no threads and does this between frames.
 Routine PreparePages(std::set<Texture*> pages) {
   constexpr int pixelsAtOnce = 512 * 512;
   for (Texture* page : pages) {
@@ -144,7 +144,7 @@ Routine PreparePages(std::set<Texture*> pages) {
       const int y = page->RowsRead(), rows = std::min(most, page->Height() - y);
       const Picture piece = co_await Worker::Run([=] { return page->ReadFile(0, y, width, rows); });
       if (piece.pixels.empty() || !Screen::IsOpen()) break;
-      if (page->RowsRead() == y) page->TakeNextRows(piece);  // else it was drawn or dropped meanwhile
+      if (page->RowsRead() == y) page->TakeNextRows(piece);  // else drawn or freed in the meantime
     }
   }
 }

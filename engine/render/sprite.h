@@ -1,4 +1,4 @@
-// A sprite is a named piece of an atlas page, with its pivot and its size in the world.
+// A sprite is a named rectangle of an atlas page, with a pivot and a size in world units.
 #pragma once
 
 #include <filesystem>
@@ -15,60 +15,60 @@ namespace quill {
 class SceneObject;
 class Texture;
 
-// The four edges of a rectangle of a texture, 0 to 1 from the top left.
+// The edges of a rectangle in a texture, 0 to 1 from the top left.
 struct Uv {
   float left = 0, top = 0, right = 1, bottom = 1;
 };
 
 struct Sprite {
   std::string name;
-  Texture* texture = nullptr;  // nothing for an unknown sprite, which is never drawn
+  Texture* texture = nullptr;  // null for an unknown sprite, which is never drawn
   Uv uv;
-  Rect box;                                                             // in units about the pivot, y up
-  double density = 48;                                                  // pixels in a unit
-  double sliceLeft = 0, sliceTop = 0, sliceRight = 0, sliceBottom = 0;  // a nine-slice's borders, in units
-  double fillFrom = 0, fillTo = 1;       // the part of the width in which a bar grows
-  double solidBottom = 0, solidTop = 0;  // between them a very wide picture hides what lies behind
-  // A band that holds all there is to see, where that is much less than the box: its two edges at each bend,
-  // 0 to 1 from the top left.
+  Rect box;             // in units relative to the pivot, y up
+  double density = 48;  // pixels per unit
+  double sliceLeft = 0, sliceTop = 0, sliceRight = 0, sliceBottom = 0;  // nine-slice borders, in units
+  double fillFrom = 0, fillTo = 1;       // the part of the width, 0 to 1, that a progress bar fills
+  double solidBottom = 0, solidTop = 0;  // between these heights the sprite is opaque over its whole width
+  // A triangle strip around the visible pixels, set when they fill much less than the box. Its points come in
+  // pairs, one on each edge of the strip, 0 to 1 from the top left.
   std::vector<Vec2> outline;
 
   Vec2 Size() const { return box.Size(); }
   bool IsSliced() const { return sliceLeft + sliceTop + sliceRight + sliceBottom > 0; }
 };
 
-// Sprites live as long as the program, so plain pointers to them are safe.
+// Sprites are never destroyed, so plain pointers to them are safe.
 namespace Sprites {
 
-// "trees/oak/leaf". An empty name gives nothing. An unknown one is logged once and gives a sprite of
-// size 1 that draws nothing.
+// Takes a name such as "trees/oak/leaf". Returns null for an empty name. An unknown name is logged once and
+// gets a sprite of size 1 that draws nothing.
 const Sprite* Find(std::string_view name);
 bool Exists(std::string_view name);
 
-// Makes a sprite of a picture that arose at run time, or replaces that of the same name: who shows it sees
-// the new one. The pivot is in its middle.
+// Creates a sprite from a picture made at run time, or replaces the one of that name wherever it is shown.
+// The pivot is in the center.
 const Sprite* Set(const std::string& name, std::shared_ptr<Texture> texture, double density = 48);
 
-// From now on everything that names a sprite of one sheet shows its namesake of the other, where there is
-// one: Dress("objects/wood", "objects/wood-2"). Dressed as itself, a sheet looks as it was drawn.
+// Reskins a sheet: each of its sprites now looks like the one of the same name in the sheet `as`, if there is
+// one. Dress("objects/wood", "objects/wood-2") gives wood the look of season 2, and Dress("objects/wood",
+// "objects/wood") restores the original.
 void Dress(std::string_view sheet, std::string_view as);
 
-// Those of a pack that has arrived.
+// Adds the atlas of a content pack that has been downloaded.
 void AddPages(const std::filesystem::path& bakedFolder);
 
-// Unpacks the pages of all that the objects below can show, on a thread and one after the other, and keeps
-// them until another scene opens. Of the interface it's what they show now: most popups never open, but a
-// hidden one that is asked for itself is about to. Without it, the frame that first draws one of them waits
-// for its page.
+// Loads the atlas pages of all sprites below the object on a worker thread, and keeps them in memory until
+// another scene opens. Without it, the first frame that draws one of them has to wait. Hidden interface
+// elements are left out, since most popups never open; to load a hidden popup, pass the popup itself.
 void Prepare(const SceneObject& tree);
 
-// Other pages that were not drawn since the last call make room.
+// Frees the pages that haven't been drawn since the last call, except for those from Prepare().
 void DropIdlePages();
-std::size_t LoadedBytes();  // of graphics memory that the pages hold
+std::size_t LoadedBytes();  // graphics memory that the atlas pages use
 
 }  // namespace Sprites
 
-// Text files name a sprite: "sprite": "trees/oak/leaf".
+// Text files refer to a sprite by its name: "sprite": "trees/oak/leaf".
 template <>
 struct FieldTraits<const Sprite*> {
   static void Read(const Json& value, const Sprite*& field, ReadContext& context);

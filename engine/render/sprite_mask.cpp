@@ -11,7 +11,7 @@ COMPONENT(SpriteMask);
 
 namespace {
 
-// An outline is a strip: each corner makes a triangle with the two before it.
+// Splits the sprite's outline, which is a triangle strip, into separate triangles.
 std::vector<Polygon> PiecesOf(const Sprite& sprite) {
   const auto corners = sprite.box.Corners();
   if (sprite.outline.empty()) return {Polygon(corners.begin(), corners.end())};

@@ -1,5 +1,5 @@
-// Where it lies, pictures with a mask interaction show, or hide. Below a SortingGroup it counts for that
-// group alone. A mask is cut out of them while they are listed for drawing, so it costs the screen nothing.
+// Shows or hides renderers that have a `maskInteraction` where the mask covers them. Below a SortingGroup it
+// only affects that group. Triangles are clipped on the CPU, so a mask adds no draw calls and no overdraw.
 #pragma once
 
 #include <vector>
@@ -15,14 +15,14 @@ class SpriteMask final : public Renderer {
   static void Describe(Type<SpriteMask>& type);
 
   const Sprite* sprite = nullptr;  // its outline is the mask
-  std::vector<Polygon> shape;      // or these convex pieces, in the object's units
-  // It touches only orders above `backOrder` up to `frontOrder`.
+  std::vector<Polygon> shape;      // used without a sprite: convex polygons in local coordinates
+  // With `customRange`, affects only renderers with backOrder < order <= frontOrder.
   bool customRange = false;
   int frontOrder = 0;
   int backOrder = 0;
 
   bool Covers(const Renderer& renderer) const;
-  void AddShapes(std::vector<Polygon>& shapes) const;  // as they lie in the world
+  void AddShapes(std::vector<Polygon>& shapes) const;  // in world coordinates
 
   Rect Bounds() const override;
   void Draw(DrawList&) const override {}

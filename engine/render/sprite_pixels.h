@@ -1,4 +1,4 @@
-// A sprite's opaque parts, for whoever cuts it or cuts with it.
+// The alpha channel of a sprite, for cutting it into pieces or cutting its shape out of others.
 #pragma once
 
 #include <cstdint>
@@ -13,13 +13,13 @@ struct Sprite;
 struct AlphaPicture {
   int width = 0, height = 0;
   std::vector<std::uint8_t> alpha;  // rows from the top
-  Rect box;                         // in units about the sprite's pivot
+  Rect box;                         // in units relative to the sprite's pivot
 
-  // 0 to 255, blended between pixels; 0 outside.
+  // 0 to 255, interpolated between pixels; 0 outside the sprite.
   double At(Vec2 point) const;
 };
 
-// Empty for a sprite without a picture.
+// Cached by the sprite's name. Empty for a sprite without a texture.
 const AlphaPicture& AlphaOf(const Sprite& sprite);
 
 }  // namespace quill

@@ -18,7 +18,7 @@ void SpriteRenderer::Describe(Type<SpriteRenderer>& type) {
 
 namespace {
 
-// A sprite's box drawn at another size: the pivot keeps its share of both sides.
+// The box of a sprite that is drawn at another size. The pivot keeps its relative position.
 Rect Resized(const Rect& box, Vec2 size) {
   const Vec2 own = box.Size();
   const Vec2 factor{size.x != 0 ? std::abs(size.x) / own.x : 1, size.y != 0 ? std::abs(size.y) / own.y : 1};

@@ -1,4 +1,4 @@
-// Shows a sprite at its object.
+// Draws a sprite at its object.
 #pragma once
 
 #include "engine/data/color.h"
@@ -19,8 +19,8 @@ class SpriteRenderer : public Renderer, public Colored {
   bool flipX = false;
   bool flipY = false;
   SpriteMode mode = SpriteMode::Simple;
-  Affine shape;  // laid on the picture alone: figures squash and stretch with it
-  Vec2 size;  // drawn size in local units when sliced or tiled; negative ones mirror. Zero: the sprite's own
+  Affine shape;  // extra transform for the picture only; animated figures squash and stretch with it
+  Vec2 size;     // when sliced or tiled, in local units: negative mirrors, 0 means the sprite's own
 
   Color GetColor() const override { return color; }
   void SetColor(const Color& value) override { color = value; }

@@ -1,4 +1,4 @@
-// Gives all pictures below its object one mask interaction.
+// Sets the mask interaction of all sprites below its object.
 #pragma once
 
 #include "engine/object/component.h"

@@ -13,7 +13,7 @@ namespace quill {
 
 namespace {
 
-// Files keep straight colours, textures colours multiplied by alpha.
+// Turns premultiplied colors into straight ones, as PNG files need them.
 void Divide(std::vector<std::uint8_t>& pixels) {
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
     for (int channel = 0; channel < 3; ++channel)
@@ -22,7 +22,8 @@ void Divide(std::vector<std::uint8_t>& pixels) {
             static_cast<std::uint8_t>(std::min(255, (pixels[i + channel] * 255 + alpha / 2) / alpha));
 }
 
-// Coverage counts for colours and opacity alike; browsers can't have one channel stand for all.
+// Repeats each byte for luminance and alpha. A single channel would need a texture swizzle, which WebGL
+// lacks.
 std::vector<std::uint8_t> Doubled(const std::uint8_t* coverage, std::size_t count) {
   std::vector<std::uint8_t> doubled(2 * count);
   for (std::size_t i = 0; i < doubled.size(); ++i) doubled[i] = coverage[i / 2];
@@ -116,7 +117,7 @@ void Texture::Make() const {
 void Texture::TakeNextRows(const Picture& rows) {
   if (!name) Make();
   Upload(rowsRead, rows.height, rows.pixels.data());
-  if (!IsWaiting()) Name();  // its smaller copies too
+  if (!IsWaiting()) Name();  // updates the mipmaps
 }
 
 void Texture::LoadRest() const {

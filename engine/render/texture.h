@@ -1,4 +1,4 @@
-// Pixels on their way to and from the screen.
+// Pictures in main memory and textures in graphics memory.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// Rows from the top, four bytes a pixel: red, green, blue, alpha, colours multiplied by alpha.
+// Rows from the top, four bytes per pixel: red, green, blue, alpha. Colors are premultiplied.
 struct Picture {
   int width = 0;
   int height = 0;
@@ -18,64 +18,64 @@ struct Picture {
 };
 
 enum class TextureKind {
-  Colors,    // as in a Picture
-  Coverage,  // one byte a pixel, such as glyphs: white, more or less opaque
+  Colors,    // like a Picture
+  Coverage,  // one byte of opacity per pixel, such as glyphs; drawn in white
 };
 
-// A picture that can be drawn. Without a window it keeps its size and forgets its pixels.
+// A texture that can be drawn. Without a window it has a size but no pixels.
 class Texture {
  public:
   Texture(int width, int height, TextureKind kind = TextureKind::Colors);
-  explicit Texture(Picture picture);  // a small one, which it keeps
-  // An atlas page, which is unpacked when the texture is first drawn.
+  explicit Texture(Picture picture);  // for small pictures: the texture keeps a copy in main memory
+  // An atlas page. Its file is loaded when the texture is first drawn.
   Texture(int width, int height, std::filesystem::path file);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
 
-  static const Texture& White();  // for plain colours
+  static const Texture& White();  // one white pixel, for plain colors
 
   int Width() const { return width; }
   int Height() const { return height; }
 
-  // Replaces a rectangle, counted from the top left.
+  // Replaces a rectangle of pixels; x and y count from the top left.
   void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
-  // Smaller copies for drawing at less than half size; they are renewed after every write.
+  // Sets the number of mipmap levels, for drawing at less than half size. They are updated after every write.
   void SetMipmaps(int levels);
-  // A page may be unpacked ahead of time, piece by piece from the top, on another thread with ReadFile. What
-  // is missing when it is drawn is read then.
+  // An atlas page may be loaded ahead of time in pieces from the top: ReadFile on another thread, then
+  // TakeNextRows. Drawing the texture loads whatever is still missing.
   bool IsWaiting() const { return !file.empty() && rowsRead < height; }
-  bool IsFileHere() const { return std::filesystem::exists(file); }  // a page's files come while it is played
+  // False for a page whose content pack hasn't been downloaded yet.
+  bool IsFileHere() const { return std::filesystem::exists(file); }
   int RowsRead() const { return rowsRead; }
-  // While nobody sees what is drawn, pages that are missing come in over several frames.
+  // While a loading screen covers the picture, missing pages are loaded over several frames, not all at once.
   static void SetCovered(bool on) { isCovered = on; }
-  static bool AreSomeMissing() { return areSomeMissing; }  // the last frame had no time for more
+  static bool AreSomeMissing() { return areSomeMissing; }  // the last frame used up its loading budget
   void TakeNextRows(const Picture& rows);
-  // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
-  // is.
+  // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
   void DropIfIdle();
-  // Phones take the graphics memory away and give another one later. Files and pictures come back when they
-  // are drawn; what was written is gone.
+  // Call this when the graphics context is lost, as happens on phones. Atlas pages and kept pictures are
+  // restored when drawn; pixels from Write() are lost.
   static void ForgetAll();
   bool IsBlank() const { return !name; }
-  // A part of the file that the texture comes from, also without a window; empty where there is none.
+  // Reads a part of an atlas page's file; works without a window. Empty when there is no file.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
 
  private:
   friend class Painter;
 
-  unsigned Name() const;  // makes the texture where it does not exist yet
+  unsigned Name() const;  // creates the texture if necessary
   void Make() const;
   void Free();
   void LoadRest() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
 
-  static constexpr int pixelsAtOnce = 1 << 20;  // in a frame that is covered
+  static constexpr int pixelsAtOnce = 1 << 20;  // budget for a frame while covered
   inline static bool isCovered = false;
-  inline static int pixelsLeft = pixelsAtOnce;  // for this frame
+  inline static int pixelsLeft = pixelsAtOnce;  // of this frame's budget
   inline static bool areSomeMissing = false;
-  inline static std::set<const Texture*> inMemory;  // the graphics'
+  inline static std::set<const Texture*> inMemory;  // textures that exist in graphics memory
 
   int width;
   int height;
@@ -84,7 +84,7 @@ class Texture {
   std::vector<std::uint8_t> kept;
   int mipLevels = 0;
   mutable unsigned name = 0;
-  mutable int rowsRead = 0;  // of the file
+  mutable int rowsRead = 0;  // of the file, loaded so far
   mutable unsigned framebuffer = 0;
   mutable bool mipsAreOld = false;
   mutable bool wasDrawn = false;

@@ -24,7 +24,7 @@ void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}
 
 void TrailRenderer::OnLateFrame() {
   while (!points.empty() && Time::Now() - points.front().time > time) points.pop_front();
-  const Vec2 here = Place().origin;  // a body is drawn a little behind where it is
+  const Vec2 here = Place().origin;  // the position as drawn, which lags slightly behind the physics body
   if (points.empty() || Distance(points.back().at, here) >= pointDistance) AddPoint(here);
 }
 

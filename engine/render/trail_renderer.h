@@ -1,4 +1,4 @@
-// The streak that a moving object leaves behind; its points fade after a while.
+// The streak behind a moving object. Its points fade after `time` seconds.
 #pragma once
 
 #include <deque>
@@ -15,14 +15,14 @@ class TrailRenderer : public Renderer {
  public:
   static void Describe(Type<TrailRenderer>& type);
 
-  double time = 0.5;  // seconds that a point lives
+  double time = 0.5;  // seconds until a point has faded
   double startWidth = 0.5;
   double endWidth = 0;
   Color startColor;
   Color endColor{1, 1, 1, 0};
 
   void Clear() { points.clear(); }
-  void AddPoint(Vec2 point);  // bends the trail there
+  void AddPoint(Vec2 point);  // adds a corner, such as where a shot bounces
 
   void OnEnable() override { Clear(); }
   void OnLateFrame() override;

@@ -26,8 +26,8 @@ Rect WaveRenderer::Bounds() const {
           {at.x + width / 2, at.y + sprite->box.max.y + highest}};
 }
 
-// The picture keeps its place in the world while the water moves along with the view. It is cut at every
-// column, and wherever it begins anew.
+// The sprite stays fixed in the world while the water moves with the view. The mesh is split at every column
+// of the surface and wherever the sprite repeats.
 void WaveRenderer::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture || !list.Sees(Bounds())) return;
   const double tile = sprite->Size().x, shift = std::fmod(Time::Now() * drift, tile);
@@ -36,7 +36,7 @@ void WaveRenderer::Draw(DrawList& list) const {
   const auto height = [this](double x) { return skin ? skin->HeightAt(x) * share : 0; };
   const auto after = [](double x, double spacing) { return (std::floor(x / spacing + 1e-7) + 1) * spacing; };
 
-  static std::vector<MeshVertex> corners;  // kept for their memory
+  static std::vector<MeshVertex> corners;  // static to reuse their memory
   static std::vector<std::uint16_t> triangles;
   corners.clear();
   triangles.clear();
@@ -45,7 +45,7 @@ void WaveRenderer::Draw(DrawList& list) const {
         {static_cast<float>(x), static_cast<float>(y), static_cast<float>(u), static_cast<float>(v)});
   };
   for (double x = at.x - width / 2; x < end - 1e-6;) {
-    const double picture = after(x - shift, tile) + shift;  // where it ends
+    const double picture = after(x - shift, tile) + shift;  // where this repetition ends
     const double to = std::min({after(x, WaterSkin::spacing), picture, end});
     const double u = 1 - (picture - x) / tile, toU = 1 - (picture - to) / tile;
     const auto first = static_cast<std::uint16_t>(corners.size());
@@ -58,7 +58,7 @@ void WaveRenderer::Draw(DrawList& list) const {
     x = to;
   }
   if (depth > 0) {
-    constexpr double lowest = 0.99;  // within the picture
+    constexpr double lowest = 0.99;  // v of the sprite's last row, for the area below
     const auto first = static_cast<std::uint16_t>(corners.size());
     for (const double x : {at.x - width / 2, end})
       for (const double y : {low - depth, low}) add(x, y, 0.5, lowest);

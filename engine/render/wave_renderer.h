@@ -1,4 +1,4 @@
-// A sprite laid side by side along a water, its upper edge on the waves.
+// Repeats a sprite along the surface of a body of water; its upper edge follows the waves.
 #pragma once
 
 #include "engine/data/color.h"
@@ -16,11 +16,11 @@ class WaveRenderer final : public Renderer, public Colored {
 
   const Sprite* sprite = nullptr;
   Color color;
-  double width = 120;               // to both sides of the object
-  double drift = 0;                 // units a second
-  double share = 1;                 // of the waves' height
-  double depth = 0;                 // that its lowest colour goes on below the picture
-  const WaterSkin* skin = nullptr;  // of an object above; still water without one
+  double width = 120;               // in total, centered on the object
+  double drift = 0;                 // units per second
+  double share = 1;                 // factor on the waves' height
+  double depth = 0;                 // how far the sprite's lowest color continues below it
+  const WaterSkin* skin = nullptr;  // the surface to follow; null means still water
 
   Color GetColor() const override { return color; }
   void SetColor(const Color& value) override { color = value; }
