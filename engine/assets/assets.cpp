@@ -16,13 +16,13 @@ namespace {
 
 struct Entry {
   std::filesystem::path file;
-  std::optional<Json> text;  // read ahead, until the template is made
+  std::optional<Json> text;  // read ahead of time; empty again once the template is built
   std::vector<TemplateName> bases;
   std::unique_ptr<quill::Template> made;
   std::set<std::string> named;
   bool isLevel = false;
   bool broken = false;
-  bool reading = false;  // a template that names itself as its base would never end
+  bool reading = false;  // detects a template that is its own base, which would recurse forever
 };
 
 using Catalogue = std::map<std::string, Entry, std::less<>>;
@@ -34,7 +34,7 @@ Catalogue ListFiles() {
   return catalogue;
 }
 
-// Never destroyed: at the program's end what the prototypes rely on may be gone before them.
+// Never destroyed: at exit, globals that the prototypes need may already be gone.
 std::optional<Catalogue>& listed = *new std::optional<Catalogue>;
 
 Catalogue& Listed() {
@@ -121,13 +121,14 @@ SceneObject* Instantiate(const TemplateName& name, const Placement& placement) {
   const quill::Template* found = Template(name);
   if (!found) return nullptr;
   SceneObject& copy = quill::Instantiate(*found, placement);
-  // A level is read in no time, and whoever plays on and on would end with a hundred megabytes of them.
+  // Levels aren't cached: reading one is quick, but in a long session they would add up to 100 MB.
   if (Entry& entry = Listed().find(name)->second; entry.isLevel) entry.made.reset();
   return &copy;
 }
 
 void AddPack(const std::filesystem::path& folder) {
-  if (std::filesystem::is_empty(folder)) return;  // its files came with the game, or joined them
+  // An empty folder means that its files are already among the game's own.
+  if (std::filesystem::is_empty(folder)) return;
   AddPackFolder(folder);
   Sprites::AddPages(folder / "baked");
   for (auto& [address, entry] : ListFiles())

@@ -1,4 +1,4 @@
-// The catalogue of templates: assets/templates/**/NAME.json and assets/levels/NAME.json, addressed by NAME.
+// All templates by name: assets/templates/**/NAME.json and assets/levels/**/NAME.json.
 #pragma once
 
 #include <filesystem>
@@ -10,27 +10,27 @@
 
 namespace quill::Assets {
 
-// Read on first use and kept. An unknown name gives nothing, after one line in the log; so does none, without
-// it.
+// Reads the template on first use and caches it. Returns null for an unknown name, which is logged, and for
+// an empty one.
 quill::Template* Template(const TemplateName& name);
 bool Has(std::string_view address);
-// Those that its text names, as bases or in fields; known once it was read.
+// The templates that this one refers to, as bases or in fields. Only known once it has been read.
 std::vector<TemplateName> NamedBy(const TemplateName& name);
 std::vector<std::string> Addresses();
 
-// Reading ahead: reads one file of all that the template stands on, the deepest first. False once it is
-// there, or can't be had.
+// Does one step of loading a template ahead of time: reads one file, or builds one template, bases first.
+// Returns false when nothing is left to do.
 bool ReadPiece(const TemplateName& name);
-// Those that a text stands on.
+// All bases that a template's text mentions, at any depth.
 std::vector<TemplateName> BasesIn(const Json& text);
 
-// Copies a template into the scene; nothing when it is missing.
+// Copies a template into the scene. Returns null when it is missing.
 SceneObject* Instantiate(const TemplateName& name, const Placement& placement = {});
 
-// What a pack holds is there from now on: templates, levels, rigs, pictures and sounds.
+// Adds the contents of a downloaded pack: templates, levels, rigs, sprites and sounds.
 void AddPack(const std::filesystem::path& folder);
 
-// Forgets all templates, so that the next use reads the files again.
+// Clears the cache, so that files are read again.
 void Reset();
 
 }  // namespace quill::Assets

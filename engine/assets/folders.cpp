@@ -11,7 +11,7 @@ namespace quill {
 
 namespace {
 
-// Where the program lies, so that everything may move together.
+// The executable's folder. Paths relative to it keep working when the whole installation is moved.
 std::filesystem::path ProgramFolder() {
   char* base = SDL_GetBasePath();
   const std::filesystem::path folder = base ? base : "";
@@ -19,7 +19,8 @@ std::filesystem::path ProgramFolder() {
   return folder;
 }
 
-// The environment's word, else the first place that is there: as installed, as built, as it was when built.
+// Returns the environment variable if it is set, else the first folder that exists: as installed, or next to
+// the program. Falls back to the path known at build time.
 std::filesystem::path Find(const char* variable, const char* installed, const char* beside,
                            const char* built) {
   if (const char* value = std::getenv(variable); value && *value) return value;

@@ -1,5 +1,4 @@
-// Where the game's files lie: the texts in the source tree, and what the bake made of pictures, sounds and
-// fonts.
+// Locations of the game's files: text assets, and the pictures, sounds and fonts that the bake generates.
 #pragma once
 
 #include <filesystem>
@@ -13,19 +12,20 @@ namespace quill {
 const std::filesystem::path& AssetsFolder();  // scenes, templates, levels, rigs, texts, data
 const std::filesystem::path& BakedFolder();   // atlas.json, pages, sounds, fonts
 
-// A pack brings more of both, in folders of these names: PACK/assets and PACK/baked.
+// Adds a downloaded content pack, which has the folders PACK/assets and PACK/baked.
 void AddPackFolder(const std::filesystem::path& pack);
-// The first among the baked folders that has it.
+// Finds a baked file. Content packs are searched first.
 std::filesystem::path BakedFile(const std::filesystem::path& name);
 
 using FilesByName = std::map<std::string, std::filesystem::path, std::less<>>;
 
-// All .json files below these folders of assets/. Names are addresses: it is an error if two share one.
+// All .json files below these folders of assets/, by file name without the extension. Duplicate names are
+// logged as errors.
 FilesByName ListAssets(std::initializer_list<std::string_view> folders);
-// The rig "archer" is assets/rigs/…/archer.json, wherever below that folder it lies.
+// Finds assets/rigs/**/NAME.json.
 std::filesystem::path RigFile(std::string_view name);
 
-// For tests that bring files of their own.
+// For tests with files of their own.
 void SetAssetsFolder(std::filesystem::path folder);
 void SetBakedFolder(std::filesystem::path folder);
 

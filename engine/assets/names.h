@@ -1,5 +1,5 @@
-// Names of what lies under assets/. They read as plain strings, and the checker sees every one: those that
-// text files give to fields, and those in code, which are literals of their own.
+// Typed names of assets. They behave like plain strings, and tools/check verifies that each one exists, both
+// in text files and in code, where names are written as literals:
 //
 //   SoundManager::PlayOnce("Coins"_sound);
 #pragma once
@@ -18,21 +18,22 @@ enum class NameKind { Sprite, Sheet, Rig, Sound, Template, Text, Item, Font };
 template <NameKind kind>
 struct AssetName : std::string {
   AssetName() = default;
-  // But not from "…", which nobody would check.
+  // There is no constructor from a plain "…", because the checker couldn't find such names.
   AssetName(std::string text) : std::string(std::move(text)) {}
   AssetName(std::string_view text) : std::string(text) {}
 };
 
 using SpriteName = AssetName<NameKind::Sprite>;      // "trees/Oak/leaf"
-using SheetName = AssetName<NameKind::Sheet>;        // the folder of its sprites: "trees/Oak"
+using SheetName = AssetName<NameKind::Sheet>;        // a folder of sprites: "trees/Oak"
 using RigName = AssetName<NameKind::Rig>;            // the file's name: "archer"
 using SoundName = AssetName<NameKind::Sound>;        // "DoorCloses"
 using TemplateName = AssetName<NameKind::Template>;  // the file's name: "Lamp"
 using TextId = AssetName<NameKind::Text>;            // "PLAY"
-using ItemName = AssetName<NameKind::Item>;          // whose texts tell what it is: "Golden Bazooka"
+using ItemName = AssetName<NameKind::Item>;          // the id of its texts: "Golden Bazooka"
 using FontName = AssetName<NameKind::Font>;          // "Latin"
 
-// Set by the checker while it loads all text files; in the game, the catalogue of templates listens.
+// Called for every name read from a text file. The checker sets it to verify names. In the game, Assets uses
+// it to note which templates a file refers to.
 using NameListener = void (*)(NameKind kind, const std::string& name, ReadContext& context);
 extern NameListener onNameRead;
 
@@ -51,7 +52,7 @@ struct NameInCode {
   NameKind kind;
   const char* name;
 };
-// All of them, whether or not the code that says them ever runs.
+// All names in code, whether or not that code ever runs.
 std::vector<NameInCode>& NamesInCode();
 
 namespace detail {
@@ -67,7 +68,7 @@ inline const bool isListed = (NamesInCode().push_back({kind, name.text}), true);
 
 template <NameKind kind, Literal name>
 AssetName<kind> Say() {
-  static_cast<void>(&isListed<kind, name>);  // its mere mention lists it when the program starts
+  static_cast<void>(&isListed<kind, name>);  // using isListed makes its initializer run at program start
   return std::string(name.text);
 }
 

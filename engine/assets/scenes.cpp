@@ -12,8 +12,8 @@
 
 namespace quill {
 
-// Keeps the scene that is loading and opens it when it may. Until then it is read bit by bit, so that
-// whatever the player still sees goes on smoothly.
+// Loads one scene at a time and opens it when allowed. It is read in small steps until then, so that whatever
+// is on the screen keeps running smoothly.
 class SceneLoads {
  public:
   Ref<SceneLoad> Begin(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
@@ -48,7 +48,8 @@ class SceneLoads {
 
  private:
   static constexpr int piecesAtOnce = 2;
-  static constexpr int piecesBeforeOpening = 10;  // behind the loading screen nothing moves
+  // The loading screen doesn't move, so there is more time per frame.
+  static constexpr int piecesBeforeOpening = 10;
 
   void Forget() {
     load.reset();
@@ -82,12 +83,13 @@ class SceneLoads {
   }
 
   void PreparePictures(const Template& made) const {
-    if (!load->mayOpen) Sprites::Prepare(made.Prototype());  // else they are drawn at once
+    // When it may open, its sprites are about to be drawn anyway.
+    if (!load->mayOpen) Sprites::Prepare(made.Prototype());
   }
 
   void Open() {
     while (!IsRead()) ReadPiece();
-    // Its first hooks may already ask for the next scene.
+    // Clear the state first, because the hooks below may already load the next scene.
     const std::unique_ptr<SceneLoad> done = std::exchange(load, nullptr);
     const std::unique_ptr<Template> opened = std::exchange(scene, nullptr);
     Forget();

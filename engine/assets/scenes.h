@@ -1,4 +1,4 @@
-// Scenes are templates under assets/scenes: their children become the roots of the world.
+// Scenes are templates in assets/scenes. Their children become the root objects of the world.
 #pragma once
 
 #include <functional>
@@ -11,14 +11,14 @@
 
 namespace quill {
 
-// A scene on its way. It opens at the start of a frame: all objects are created in file order, then enabled;
-// Scenes::Loaded() is raised; start hooks run; and last the waiting routine goes on.
+// A scene that is being loaded. It opens at the start of a frame in this order: all objects are created in
+// file order, then enabled; Scenes::Loaded() is raised; start hooks run; waiting routines continue.
 class SceneLoad : public Handled {
  public:
   explicit SceneLoad(std::string name) : name(std::move(name)) {}
 
   const std::string& Name() const { return name; }
-  bool Ready() const { return ready; }  // there is such a scene, and it waits for its permission to open
+  bool Ready() const { return ready; }  // the scene exists and waits until it may open
   bool mayOpen = true;
 
  private:
@@ -29,26 +29,26 @@ class SceneLoad : public Handled {
 
 namespace Scenes {
 
-// One scene loads at a time; a further request replaces one that has not opened yet.
-// The Ref reads empty once the load is over: co_await Until([load] { return !load; }). Where there is no such
-// scene, the old one stays, as Current() tells.
-// As long as it may not open, it is read bit by bit; so are the templates that it copies as it opens. Asked
-// for again, it goes on from there. Once it may, the rest takes a few frames. One that nobody expected is
-// read and opened at once.
+// Starts loading a scene. Only one can load at a time: a new request replaces one that hasn't opened yet.
+// Loading has finished when the Ref is empty: co_await Until([load] { return !load; }). If the scene doesn't
+// exist, the current one stays, see Current().
+//
+// With `mayOpen` false, the scene is read in small steps, together with the templates in `copied` that it
+// instantiates when it opens. Calling Load again with the same name continues that. Once it may open, the
+// rest takes a few frames. A scene requested with `mayOpen` true from the start is read and opened at once.
 Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
-// One more template for the scene on its way. Its pictures aren't unpacked ahead: it may still change its
-// looks.
+// Also reads a template while the scene is loading, but not its sprites, since its look may still change.
 void ReadAlong(const TemplateName& name);
 
 const std::string& Current();
-int OpenedCount();  // tells whether a load ended well
+int OpenedCount();  // compare it before and after a load to see whether it succeeded
 bool Has(std::string_view name);
 Event<const std::string&>& Loaded();
 
-// For platforms where parts of the game come while it runs: asked again and again until the scene may open.
+// For platforms that download content while the game runs: called every frame until it returns true.
 void SetGate(std::function<bool(const std::string& scene)> mayOpen);
 
-void Update();  // at the start of every frame
+void Update();  // called at the start of every frame
 void Reset();
 
 }  // namespace Scenes
