@@ -17,7 +17,7 @@ namespace {
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 
-constexpr float masterVolume = 1.78f;  // +5 dB: the mix leaves that much room below the limiter
+constexpr float masterVolume = 1.78f;  // +5 dB; the mix has that much headroom below the limiter
 
 void SetRunning(const char* extension) {
   using Call = void (*)(ALCdevice*);

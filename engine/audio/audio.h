@@ -1,13 +1,13 @@
-// The sound device. Sources keep time by the game's clock with or without it, so tests need none.
+// The audio device. The game and its tests also run without one, since sources keep time by the game's clock.
 #pragma once
 
 namespace quill::Audio {
 
-bool Open();   // false, with a line in the log, when there is no device; the game then plays on silently
-void Close();  // before the program ends
+bool Open();   // when there is no device, logs a warning and returns false; the game then runs silently
+void Close();  // call before the program ends
 bool IsOpen();
 
-// Silent at once, and later on from where it was.
+// Silences all sound at once; Resume() continues from the same point.
 void Pause();
 void Resume();
 

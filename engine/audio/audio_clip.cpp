@@ -16,7 +16,8 @@ namespace {
 
 std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
 
-// By the file's name, as the bake notes them down: a page's sounds may come later than the question.
+// Clip lengths in seconds by file name, as written by the bake. On the web a length may be needed before its
+// sound has been downloaded.
 std::optional<Json> lengths;
 
 double NotedSeconds(std::string_view take) {
@@ -35,13 +36,15 @@ const AudioClip* AudioClip::Find(std::string_view name) {
     file = BakedFile(fmt::format("sounds/{}-1.ogg", name));
   std::unique_ptr<AudioClip> clip(new AudioClip(std::string(name), file));
   clip->seconds = NotedSeconds(file.stem().string());
-  if (clip->seconds == 0 && !clip->ReadLength()) clip = nullptr;  // remembered, so that the log names it once
+  // Cached as null, so that the error is logged only once.
+  if (clip->seconds == 0 && !clip->ReadLength()) clip = nullptr;
   return clips.emplace(name, std::move(clip)).first->second.get();
 }
 
 bool AudioClip::ReadLength() {
   const SndfileHandle sound(file.string());
-  const bool isWhole = sound.frames() > 0 && sound.frames() < SF_COUNT_MAX;  // a torn one can't tell its end
+  // A truncated file has no known length.
+  const bool isWhole = sound.frames() > 0 && sound.frames() < SF_COUNT_MAX;
   if (sound.error() || !isWhole || sound.samplerate() <= 0 || sound.channels() > 2) {
     Log::Error("The sound {} cannot be read: {}", file.string(),
                sound.error() ? sound.strError() : "it is empty or torn");
@@ -75,10 +78,10 @@ unsigned AudioClip::Buffer() const {
 void AudioClip::ForgetIdle() {
   for (const auto& [name, clip] : clips) {
     if (!clip) continue;
-    clip->unpacking.reset();  // who waits for it asks again
+    clip->unpacking.reset();  // a waiting voice calls Buffer() again
     if (!clip->buffer) continue;
     alGetError();
-    alDeleteBuffers(1, &clip->buffer);  // refuses what a source still holds
+    alDeleteBuffers(1, &clip->buffer);  // fails for buffers that a source still uses
     if (alGetError() == AL_NO_ERROR) clip->buffer = 0;
   }
 }

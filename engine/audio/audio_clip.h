@@ -1,5 +1,4 @@
-// A sound file of the bake. Found once and kept; short ones are unpacked when they are first played, long
-// ones are streamed.
+// A sound file. Clips are cached; short ones are decoded when first played, long ones are streamed.
 #pragma once
 
 #include <filesystem>
@@ -14,16 +13,16 @@ namespace quill {
 
 class AudioClip {
  public:
-  // "ButtonClick-2", or "ButtonClick" for the first take. An unknown or unreadable one gives nothing, after
-  // one line in the log.
+  // Takes a name such as "ButtonClick-2", or "ButtonClick" for the first of several variants. Returns null
+  // for a missing or unreadable file, which is logged once.
   static const AudioClip* Find(std::string_view name);
-  // The samples of those that nothing plays leave the memory, until something does.
+  // Frees the decoded samples of all clips that aren't playing. Playing a clip decodes it again.
   static void ForgetIdle();
-  static void ForgetAll();  // nothing may play
+  static void ForgetAll();  // call only when nothing is playing
 
   const std::string& Name() const { return name; }
   double Seconds() const { return seconds; }
-  // A page's sounds come while it is played, and stay.
+  // False on the web until the file has been downloaded.
   bool IsHere() const { return isHere = isHere || std::filesystem::exists(file); }
 
  private:
@@ -37,8 +36,10 @@ class AudioClip {
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}
   bool ReadLength();
   static Samples Unpack(const std::filesystem::path& file);
-  bool IsLong() const { return seconds > 2; }  // a slow phone unpacks as much within a frame
-  // 0 while a thread unpacks the samples, which begins with the first question.
+  // Streamed; even a slow phone decodes shorter clips within a frame.
+  bool IsLong() const { return seconds > 2; }
+  // The OpenAL buffer with the decoded samples. The first call starts decoding on a worker thread; until that
+  // has finished, the result is 0.
   unsigned Buffer() const;
 
   std::string name;

@@ -81,7 +81,7 @@ void AudioSource::OnFrame() {
     position = std::fmod(position, playing->Seconds());
     return;
   }
-  // The voice ends by itself, so that no last sample is cut.
+  // Don't stop the voice here: it ends by itself, and stopping it could cut off the last samples.
   state = State::Stopped;
   position = 0;
 }

@@ -1,5 +1,5 @@
-// Plays one clip at a time. Its time is the game's real time, paused games included: whoever wants silence
-// then pauses it. Destroying or deactivating its object stops it.
+// Plays one clip at a time. It plays on in real time while the game is paused; call Pause() for silence. It
+// stops when its object is deactivated or destroyed.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -17,21 +17,21 @@ class AudioSource final : public Component {
   SoundName clip;
   bool loop = false;
 
-  double Volume() const { return volume * part; }  // 0 to 1, as it is heard
+  double Volume() const { return volume * part; }  // 0 to 1, with the fade applied
   void SetVolume(double value);
-  double Pitch() const { return pitch; }  // speed, and with it the tone
+  double Pitch() const { return pitch; }  // playback speed, which also changes the tone
   void SetPitch(double value);
 
-  void Play();  // from the set position
+  void Play();  // from the current position
   void Pause();
-  void Resume();  // goes on if it was paused
-  void Stop();    // and goes back to the beginning
-  // Only this part of its volume is heard, or all of it again; it gets there within these seconds.
+  void Resume();  // only continues a paused clip
+  void Stop();    // also returns to the start
+  // Fades to a share of the volume, 0 to 1, within these seconds.
   void FadeTo(double newPart, double seconds);
   bool IsPlaying() const { return state == State::Playing; }
-  double Position() const { return position; }  // seconds into the clip
+  double Position() const { return position; }  // seconds from the start of the clip
   void SetPosition(double seconds);
-  double ClipSeconds() const;  // 0 without a clip
+  double ClipSeconds() const;  // length of the clip, 0 without one
 
   void OnFrame() override;
   void OnDisable() override { Stop(); }

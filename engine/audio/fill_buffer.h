@@ -1,4 +1,4 @@
-// Hands unpacked samples over to OpenAL: floats, as both the unpacker and browsers have them.
+// Uploads decoded samples to OpenAL as floats, the native format of both the decoder and browsers.
 #pragma once
 
 #include <span>

@@ -15,7 +15,7 @@ namespace quill {
 
 namespace {
 
-// Sources at rest: a browser takes longer to make one than to play it.
+// Pool of unused OpenAL sources: in browsers, creating one takes longer than playing it.
 std::vector<unsigned> idle;
 
 unsigned TakeSource() {
@@ -27,14 +27,14 @@ unsigned TakeSource() {
   }
   alGetError();
   alGenSources(1, &source);
-  if (alGetError() != AL_NO_ERROR) return 0;  // more at once than the device can mix
+  if (alGetError() != AL_NO_ERROR) return 0;  // the device's limit of simultaneous sources is reached
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
   return source;
 }
 
 }  // namespace
 
-// Reads a long clip piece by piece beside the game, always a second ahead of the ear.
+// Streams a long clip on a background thread, which keeps up to a second of sound buffered.
 class Voice::Stream {
  public:
   Stream(unsigned source, const std::filesystem::path& file, double position, bool loop)
@@ -73,7 +73,7 @@ class Voice::Stream {
     const std::lock_guard guard(lock);
     ALint state = 0;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
-    // The first piece starts it; so does one that came too late.
+    // Starts playback after the first buffer, and again after a buffer underrun.
     if (!paused && state != AL_PLAYING && free.size() < pieces) alSourcePlay(source);
     return restSeconds;
   }
@@ -100,7 +100,7 @@ class Voice::Stream {
   std::vector<unsigned> free;
   std::mutex lock;
   bool paused = false;
-  Chore feeder;  // last: it uses all the others
+  Chore feeder;  // last, so that it is destroyed first: its thread uses the other members
 };
 
 Voice::Voice() = default;

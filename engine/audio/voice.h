@@ -1,5 +1,4 @@
-// One sound on its way to the loudspeaker. AudioSource decides when and how it plays; without a device every
-// call does nothing.
+// An OpenAL source, controlled by an AudioSource. Without an audio device, all functions do nothing.
 #pragma once
 
 #include <memory>
@@ -16,13 +15,14 @@ class Voice {
   Voice& operator=(const Voice&) = delete;
 
   void Start(const AudioClip& clip, double position, bool loop);
-  bool IsWaiting();  // for the clip to be unpacked; ask every frame, since it begins as soon as it can
+  // True while the clip is being decoded. Call it every frame, since it also starts playback.
+  bool IsWaiting();
   void Pause();
   void Resume();
   void Stop();
   void Set(double volume, double pitch);
 
-  static void ForgetIdle();  // when the device closes
+  static void ForgetIdle();  // frees unused OpenAL sources; call before the device closes
 
  private:
   class Stream;
