@@ -16,8 +16,8 @@ std::string language = "en_US";
 
 }  // namespace
 
-// All typefaces. fonts.json names the files of each, the preferred one first, and may do so for one language:
-// { "Latin": ["LilitaOne.ttf", "Rubik.ttf"], "Latin tr": ["Rubik.ttf"] }
+// Loads and caches all fonts. fonts.json lists the files of each in order of preference, and may have a
+// separate list for a language: { "Latin": ["LilitaOne.ttf", "Rubik.ttf"], "Latin tr": ["Rubik.ttf"] }
 class FontShelf {
  public:
   static FontShelf& Get() {
@@ -30,7 +30,7 @@ class FontShelf {
     if (files == table.end()) return nullptr;
     Font& font = fonts[name];
     font.name = name;
-    if (font.faces.size() < files->size()) {  // a web page gets some files later
+    if (font.faces.size() < files->size()) {  // on the web, some files are downloaded later
       font.faces.clear();
       for (const Json& file : *files)
         if (auto face =
@@ -40,7 +40,7 @@ class FontShelf {
     return font.faces.empty() ? nullptr : &font;
   }
 
-  // Without its fonts the game goes on; its texts stay empty.
+  // An empty font, so that the game runs without font files, though without any text.
   static const Font& Nothing() {
     static const Font empty = [] {
       Log::Error("There is no font");

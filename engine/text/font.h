@@ -1,4 +1,4 @@
-// A typeface with its fallbacks: what one file lacks, the next one has.
+// A typeface: one or more font files. Characters that the first one lacks are taken from the next.
 #pragma once
 
 #include <memory>
@@ -8,16 +8,16 @@
 
 namespace quill {
 
-class FontFace;  // one file
+class FontFace;  // a single font file
 
 class Font {
  public:
-  // "Latin", "Cyrillic", "Arabic", "Japanese", "Korean", "Chinese". Loaded once and kept; an unknown name is
-  // logged and gives the Latin one.
+  // Takes "Latin", "Cyrillic", "Arabic", "Japanese", "Korean" or "Chinese". Fonts are loaded once and cached.
+  // An unknown name is logged and returns the Latin font.
   static const Font& Get(std::string_view name);
 
   const std::string& Name() const { return name; }
-  const std::vector<std::shared_ptr<FontFace>>& Faces() const { return faces; }  // at least one
+  const std::vector<std::shared_ptr<FontFace>>& Faces() const { return faces; }  // never empty
   const FontFace& First() const { return *faces.front(); }
 
  private:
@@ -26,8 +26,7 @@ class Font {
   std::vector<std::shared_ptr<FontFace>> faces;
 };
 
-// The language in which texts are shaped and capitals written: "tr_TR". A language may prefer another
-// typeface.
+// The language, such as "tr_TR", for shaping and uppercase. Some languages have a typeface of their own.
 const std::string& TextLanguage();
 void SetTextLanguage(std::string language);
 

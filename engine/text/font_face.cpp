@@ -10,7 +10,8 @@ namespace quill {
 
 namespace {
 
-constexpr double tightest = 1.1, loosest = 1.35;  // lines; some fonts ask for twice their letters' height
+// Line height in em; some fonts ask for twice their letters' height.
+constexpr double tightest = 1.1, loosest = 1.35;
 
 FT_Library Library() {
   static const FT_Library library = [] {

@@ -1,4 +1,4 @@
-// One font file, for shaping and for drawing its glyphs.
+// One font file, with the handles for shaping text and for drawing glyphs.
 #pragma once
 
 #include <cstdint>
@@ -13,22 +13,22 @@ namespace quill {
 
 class FontFace {
  public:
-  FontFace();                                            // without a single letter
-  explicit FontFace(const std::filesystem::path& file);  // throws when the file is no font
+  FontFace();                                            // an empty font without any glyphs
+  explicit FontFace(const std::filesystem::path& file);  // throws when the file isn't a font
   ~FontFace();
   FontFace(const FontFace&) = delete;
   FontFace& operator=(const FontFace&) = delete;
 
   bool Has(char32_t character) const;
 
-  // All typefaces are set so that their capitals are equally high. In em.
+  // Height of capitals in em. All fonts are scaled to it, so that they look equally large.
   static constexpr double capitalHeight = 0.7;
-  double scale = 1;  // of the font's own em
+  double scale = 1;  // factor on the font's own size
   double lineHeight = 1.2;
-  double bolder = 0;  // by how much its letters are drawn fatter
+  double bolder = 0;  // extra weight: grows the glyphs' outlines by this, in em
 
   FT_FaceRec_* Drawing() const { return face; }
-  hb_font_t* Shaping() const { return shaper; }  // its units: unitsPerEm
+  hb_font_t* Shaping() const { return shaper; }  // scaled to unitsPerEm
   static constexpr int unitsPerEm = 2048;
 
  private:

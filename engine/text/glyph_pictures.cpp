@@ -19,12 +19,12 @@ namespace {
 
 constexpr int pageSize = 1024;
 constexpr int mostPages = 16;
-constexpr int gap = 1;  // between neighbours, so that none bleeds into the other
+constexpr int gap = 1;  // pixels between glyphs, so that texture filtering doesn't mix them
 
 struct Key {
   const FontFace* face;
   std::uint32_t glyph;
-  int size, outline;  // in 64ths of a pixel
+  int size, outline;  // in 1/64 pixel
   bool operator==(const Key&) const = default;
 };
 
@@ -37,7 +37,7 @@ struct KeyHash {
   }
 };
 
-// A texture that fills up row by row.
+// A texture that is filled row by row.
 struct Page {
   std::unique_ptr<Texture> texture = std::make_unique<Texture>(pageSize, pageSize, TextureKind::Coverage);
   int x = 0, y = 0, rowHeight = 0;
@@ -80,8 +80,8 @@ GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   return picture;
 }
 
-// Twice the area within one of a letter's lines, by its corner points; the eye of an "o" has another sign
-// than its rim.
+// Twice the signed area of a contour, approximated by its points. Holes, as in "o", have the opposite sign of
+// outer contours.
 double AreaOf(const FT_Outline& outline, int first, int last) {
   double area = 0;
   for (int i = first, before = last; i <= last; before = i++)
@@ -90,7 +90,7 @@ double AreaOf(const FT_Outline& outline, int first, int last) {
   return area;
 }
 
-// An outline closes the eyes of letters that are narrower than itself. A stroker would turn them inside out.
+// Removes holes that are narrower than the outline to be drawn. The stroker would turn them inside out.
 void CloseEyes(FT_Outline& outline, double growth) {
   const bool rimIsPositive = FT_Outline_Get_Orientation(&outline) == FT_ORIENTATION_POSTSCRIPT;
   int first = 0, kept = 0, keptPoints = 0;

@@ -1,4 +1,4 @@
-// Pictures of glyphs, drawn once for each size in which they appear and kept on shared textures.
+// Renders glyphs into shared textures, once for each size and outline, and caches them.
 #pragma once
 
 #include <cstdint>
@@ -10,21 +10,20 @@ namespace quill {
 class FontFace;
 
 struct GlyphPicture {
-  const Texture* texture = nullptr;  // nothing for a blank
+  const Texture* texture = nullptr;  // null for blanks
   Uv uv;
-  Rect area;  // in pixels about the glyph's place on the baseline, y up
+  Rect area;  // in pixels, relative to the glyph's origin on the baseline, y up
 };
 
 namespace GlyphPictures {
 
-// With an outline, the picture is the glyph's shape grown by that many pixels; it goes below the glyph
-// itself.
+// With an outline, returns the glyph's shape grown by that many pixels, to be drawn below the glyph itself.
 GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline);
 
-// Between two frames: starts afresh when sizes that nobody uses any more have filled too many textures, or
-// the textures have lost what was written there.
+// Call between frames. Clears the cache when outdated sizes have filled too many textures, or when the
+// graphics context was lost.
 void Tidy();
-int TidiedCount();  // pictures from before are gone
+int TidiedCount();  // number of times the cache was cleared; after that, all GlyphPictures are invalid
 
 }  // namespace GlyphPictures
 

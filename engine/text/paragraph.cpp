@@ -14,17 +14,17 @@ static_assert(std::is_same_v<FriBidiLevel, signed char>);
 
 namespace {
 
-constexpr double pictureSize = 1.05;  // of pictures in the text, in em
+constexpr double pictureSize = 1.05;  // of inline pictures, in em
 
 bool HasNoWidth(char32_t c) { return c == phraseEnd || c == leftToRightMark; }
 
-// Hard blanks and marks, too, which many fonts lack: they are set as plain blanks.
+// Includes non-breaking spaces and invisible marks: many fonts lack them, so they are drawn as plain spaces.
 bool IsBlank(char32_t c) { return IsSpace(c) || HasNoWidth(c) || c == hardSpace || c == narrowHardSpace; }
 
 bool IsSign(char32_t c) { return c == '+' || c == '-' || c == U'×'; }
 
-// Whether a line that ends here, behind a hyphen, would leave a scrap of its word alone: "по-добре",
-// "почему-то".
+// True when a line break here, after a hyphen, would leave only a few letters of the word on one side:
+// "по-добре", "почему-то".
 bool LeavesScrap(const std::vector<TaggedCharacter>& text, std::size_t at) {
   constexpr std::size_t least = 4;
   if (text[at - 1].code != '-') return false;
@@ -50,16 +50,16 @@ void Paragraph::FindLevels() {
   std::vector<FriBidiCharType> types(text.size());
   std::vector<FriBidiBracketType> brackets(text.size());
   fribidi_get_bidi_types(codes.data(), length, types.data());
-  for (std::size_t i = 1; i < text.size(); ++i)  // a sign belongs to its number: +5, ×3
+  for (std::size_t i = 1; i < text.size(); ++i)  // a sign gets its number's direction: +5, ×3
     if (types[i] == FRIBIDI_TYPE_EN && IsSign(codes[i - 1])) types[i - 1] = FRIBIDI_TYPE_EN;
   fribidi_get_bracket_types(codes.data(), length, types.data(), brackets.data());
-  // Text that code puts together doesn't say where it begins: its first letter does.
+  // WLTR: the first letter decides the direction, since texts composed in code may be in any script.
   FriBidiParType direction = style.rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_WLTR;
   if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data()))
     std::fill(levels.begin(), levels.end(), FriBidiLevel(style.rightToLeft));  // out of memory
 }
 
-// A text looks best in one typeface; else each word does; only then letters are mixed.
+// Prefers one font file for the whole text, then one per word. Mixes them within a word as a last resort.
 void Paragraph::ChooseFaces(std::size_t from, std::size_t to, std::vector<const FontFace*>& faces) const {
   for (const auto& face : font.Faces()) {
     if (!std::all_of(text.begin() + from, text.begin() + to, [&](const TaggedCharacter& each) {
@@ -139,7 +139,7 @@ std::vector<Paragraph::Line> Paragraph::Break(double width) const {
   return lines;
 }
 
-// In the narrowest column that takes no further line.
+// Finds the narrowest width that doesn't need an additional line.
 std::vector<Paragraph::Line> Paragraph::BreakEvenly(double width) const {
   constexpr double closeEnough = 0.1;
   std::vector<Line> lines = Break(width);
@@ -184,7 +184,7 @@ void Paragraph::Place(const Line& line, Vec2 at, int lineNumber, std::vector<Tex
   }
 }
 
-// The runs of a line, or their parts, as they follow one another on the screen.
+// Returns the line's runs, or the parts of them that are on the line, in visual order from left to right.
 std::vector<Paragraph::Piece> Paragraph::PiecesOf(const Line& line) const {
   std::vector<Piece> pieces;
   int highest = 0;

@@ -1,4 +1,4 @@
-// The lines between two line breaks: shaped once, broken for any width.
+// The text between two explicit line breaks. It is shaped once and can then be wrapped at any width.
 #pragma once
 
 #include <cstdint>
@@ -10,20 +10,20 @@
 
 namespace quill {
 
-// Lengths are in em, so that one shaping serves all sizes.
+// Lengths are in em, so that shaping once serves all font sizes.
 class Paragraph {
  public:
-  // Font and style must outlive it.
+  // `font` and `style` must outlive the paragraph.
   Paragraph(std::vector<TaggedCharacter> text, const Font& font, const TextStyle& style);
 
   struct Line {
     std::size_t from, to;
-    double width;  // without the blanks at its end
+    double width;  // without trailing spaces
   };
   std::vector<Line> Break(double width) const;
-  std::vector<Line> BreakEvenly(double width) const;  // no more lines, but none of a single last word
+  std::vector<Line> BreakEvenly(double width) const;  // same number of lines, but of similar length
 
-  // Adds a line's glyphs, from left to right, starting at a place on the baseline.
+  // Adds a line's glyphs from left to right. `at` is the left end of the baseline.
   void Place(const Line& line, Vec2 at, int lineNumber, std::vector<TextGlyph>& glyphs) const;
 
  private:
@@ -33,10 +33,10 @@ class Paragraph {
     double advance;
     Vec2 offset;
   };
-  // Neighbours of one direction and one font file; their glyphs run from left to right.
+  // Consecutive characters with the same direction and font file. Their glyphs run from left to right.
   struct Run {
     std::size_t from, to;
-    const FontFace* face;  // nothing for a picture
+    const FontFace* face;  // null for a picture
     int level;
     std::vector<Shaped> glyphs;
   };
@@ -54,8 +54,8 @@ class Paragraph {
   std::vector<TaggedCharacter> text;
   const Font& font;
   const TextStyle& style;
-  std::vector<double> widths;       // of each character; a ligature counts for its first one
-  std::vector<signed char> levels;  // how deeply each one's direction is nested; odd ones run to the left
+  std::vector<double> widths;       // per character; a ligature's width counts for its first one
+  std::vector<signed char> levels;  // bidi embedding levels; odd ones are right-to-left
   std::vector<Run> runs;
 };
 

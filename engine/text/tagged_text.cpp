@@ -49,7 +49,7 @@ class TagReader {
     } else if (tag.starts_with("sprite=")) {
       Add(pictureMark, std::string(Unquoted(tag.substr(7))));
     } else {
-      return false;  // a plain "<"
+      return false;  // not a tag, so the "<" is text
     }
     return true;
   }

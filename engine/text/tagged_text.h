@@ -1,7 +1,7 @@
-// Text as people write it, with tags:
-//   <color=#ffc533> … </color>   also a name: yellow, red, green, white …
-//   <sprite=name>                a picture as high as the text
-//   <br>                         a line break, as is "\n"
+// Text with tags:
+//   <color=#ffc533> … </color>   also takes a name: yellow, red, green, white …
+//   <sprite=name>                an inline picture as high as the text
+//   <br>                         a line break, same as "\n"
 #pragma once
 
 #include <optional>
@@ -13,18 +13,19 @@
 
 namespace quill {
 
-inline constexpr char32_t pictureMark = 0xFFFC;  // stands for a picture among the characters
+inline constexpr char32_t pictureMark = 0xFFFC;  // placeholder for an inline picture
 
 struct TaggedCharacter {
   char32_t code;
-  std::optional<Color> color;  // from a tag
+  std::optional<Color> color;  // from a <color> tag
   std::string sprite;
 };
 
-// Takes the tags out and leaves what they say with each character.
+// Removes the tags and stores their effect with each character.
 std::vector<TaggedCharacter> ReadTags(std::string_view text);
 
-// Capitals as the present language writes them: i becomes İ in Turkish, ß becomes SS. Tags stay as they are.
+// Converts to uppercase by the rules of the current text language: in Turkish, i becomes İ. ß becomes SS.
+// Tags stay unchanged.
 std::string ToCapitals(std::string_view text);
 
 }  // namespace quill

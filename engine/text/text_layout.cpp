@@ -9,8 +9,8 @@ namespace quill {
 
 namespace {
 
-constexpr double heightOfOneLine = 1.15;  // that a text needs, in em; the fonts' own figures differ too much
-constexpr double unbroken = 1e9;          // the width of a line that never ends
+constexpr double heightOfOneLine = 1.15;  // in em; the fonts' own values differ too much
+constexpr double unbroken = 1e9;          // width for lines that are never wrapped
 
 std::vector<Paragraph> ParagraphsOf(std::string_view text, const Font& font, const TextStyle& style) {
   std::vector<Paragraph> paragraphs;

@@ -51,8 +51,8 @@ bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == p
 
 namespace {
 
-// Chinese and Japanese break between any two characters, but keep punctuation and small kana with what is
-// before.
+// Chinese and Japanese characters. Lines may break between any two of them, except before or after the
+// punctuation and small kana listed below.
 bool IsIdeograph(char32_t c) {
   return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || c >= 0x20000;
 }
@@ -71,7 +71,7 @@ bool ClosesLine(char32_t c) {
 }  // namespace
 
 bool MayBreakBetween(char32_t before, char32_t after, bool hasPhrases) {
-  if (IsSpace(after)) return false;  // the blank stays at the end of its line
+  if (IsSpace(after)) return false;  // spaces stay at the end of their line
   if (IsSpace(before)) return true;
   if (before == hardSpace || after == hardSpace || before == narrowHardSpace || after == narrowHardSpace)
     return false;
