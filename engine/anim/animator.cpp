@@ -32,7 +32,7 @@ std::string_view GroupOf(std::string_view state) {
   return dot == std::string_view::npos ? std::string_view() : state.substr(0, dot);
 }
 
-// "alert2" of "alert"
+// True for the word itself and its numbered variants: "alert2" is an "alert".
 bool IsOneOf(std::string_view word, std::string_view kind) {
   return word.starts_with(kind) &&
          word.find_first_not_of("0123456789", kind.size()) == std::string_view::npos;
@@ -122,7 +122,7 @@ void Animator::OnDisable() {
 void Animator::AdvanceAll() {
   auto& playing = Playing();
   std::size_t kept = 0;
-  for (std::size_t i = 0; i < playing.size(); ++i) {  // their calls may add and remove some
+  for (std::size_t i = 0; i < playing.size(); ++i) {  // the methods called may add and remove animators
     Animator* each = playing[i];
     if (!each) continue;
     const double seconds = Time::Delta() * each->speed;
@@ -137,7 +137,7 @@ void Animator::AdvanceAll() {
 void Animator::Advance(double seconds) {
   if (!machine) return;
   machine->Advance(seconds);
-  // Who is out of sight strikes a pose only for what his clip calls.
+  // Figures out of sight are only posed when a clip calls methods, since those may depend on the pose.
   if (!figure || rootMotion || figure->IsInSight() || !machine->calls.empty()) Show(seconds);
   TellBehaviours();
   CallMethods();
@@ -170,7 +170,7 @@ void Animator::TellBehaviours() {
   }
 }
 
-// Only now that the figure stands as the clip wants it: shots leave from where the muzzle is.
+// Runs after posing, because methods may depend on the pose: a shot starts at the muzzle.
 void Animator::CallMethods() {
   const auto calls = std::move(machine->calls);
   machine->calls.clear();

@@ -1,6 +1,6 @@
-// Plays a figure's clips as its file in assets/rigs tells: parameters choose states, states play clips, clips
-// pose the figure's parts and call methods by name on the components of this object, or of the nearest one
-// above it that has such a method.
+// Plays a figure's animations as its file in assets/rigs describes them: parameters choose states, states
+// play clips, clips pose the figure's parts and call methods by name. A method is looked up on the components
+// of this object first, then on its parents.
 #pragma once
 
 #include <memory>
@@ -18,11 +18,11 @@ class Figure;
 class FigureFile;
 class StateMachine;
 
-// What components at or above the template's animators rely on and their figures lack: clips that call their
-// methods, and poses.
+// For the checker: lists methods that no clip calls and poses that don't exist, although components of this
+// template rely on them.
 std::vector<std::string> MissingInFigures(const SceneObject& object);
 
-// A state of the animator on the same object, or a group of them; see StateBehaviour.
+// The name of a state or a group of states of the animator on the same object; see StateBehaviour.
 struct StateName : std::string {};
 
 template <>
@@ -37,46 +37,47 @@ class Animator final : public Component {
   Animator();
   ~Animator() override;
 
-  // --- Parameters. A name that the figure doesn't have is logged once and changes nothing.
+  // --- Parameters. An unknown name is logged once and ignored.
   void SetInteger(std::string_view name, int value);
   void SetFloat(std::string_view name, double value);
   void SetBool(std::string_view name, bool value);
-  void SetTrigger(std::string_view name);  // stays set until a rule has followed it
+  void SetTrigger(std::string_view name);  // stays set until a rule has used it
   void ResetTrigger(std::string_view name);
   int GetInteger(std::string_view name) const;
   double GetFloat(std::string_view name) const;
   bool GetBool(std::string_view name) const;
 
-  // --- Poses: the words that "state" takes. "alert" stands for any one of "alert1", "alert2" …
+  // --- Poses: the values of the parameter "state". "alert" stands for a random one of "alert1", "alert2" …
   void SetPose(std::string_view pose);
   bool InPose(std::string_view pose) const;
   std::string_view Pose() const;
 
-  // --- States. "Base Layer.Enter.Jump In" from a share of its length; calls before that point are skipped.
-  // Without a layer's name the state is looked for on the layer given by number.
+  // --- States, such as "Enter.Jump In". "Base Layer.Enter.Jump In" names the layer too, and `layer` is then
+  // ignored. Play() starts at a share of the state's length and skips the method calls before that point.
   void Play(std::string_view state, double from = 0, int layer = 0);
-  std::string_view StateName(int layer = 0) const;         // "Enter.Jump In"
-  bool IsIn(std::string_view state, int layer = 0) const;  // whole name or short: "Jump In"
+  std::string_view StateName(int layer = 0) const;
+  bool IsIn(std::string_view state, int layer = 0) const;  // takes the full or the short name, "Jump In"
   std::string_view ClipName(int layer = 0) const;
   double ClipLength(int layer = 0) const;
-  double NormalizedTime(int layer = 0) const;  // whole loops count on; below 0 when played backwards
+  // Counts loops: 1 at the end of the first one; negative when played backwards.
+  double NormalizedTime(int layer = 0) const;
 
-  bool Calls(std::string_view method) const;  // whether one of its clips does
+  bool Calls(std::string_view method) const;  // true when any of its clips calls the method
   bool HasPose(std::string_view pose) const;
-  bool HasState(std::string_view state) const;  // or a group of that name
+  bool HasState(std::string_view state) const;  // also takes the name of a group
 
-  void Advance(double seconds);  // poses the figure now, calls included
-  void Rebind();                 // everything as at the beginning: parameters, states, pose
+  void Advance(double seconds);  // also poses the figure and calls its methods at once
+  void Rebind();                 // resets parameters, states and the pose
 
-  RigName file;  // that of the Figure beside it unless given
+  RigName file;  // by default that of the Figure on the same object
   double speed = 1;
-  bool rootMotion = false;  // the way of the figure's root moves the object itself
+  bool rootMotion = false;  // the movement of the figure's root moves the object itself
 
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
 
-  // The frame's step between routines and late hooks.
+  // Called every frame, after routines and before late hooks.
   static void AdvanceAll();
 
  private:
@@ -88,9 +89,9 @@ class Animator final : public Component {
   void TellBehaviours();
   void CallMethods();
 
-  std::unique_ptr<StateMachine> machine;  // nothing when the file is missing
+  std::unique_ptr<StateMachine> machine;  // null when the file is missing
   Ref<Figure> figure;
-  int place = -1;  // among those that play
+  int place = -1;  // index in the list of enabled animators, or -1
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Hands on the moments that a figure's clips name ("Ev shot"), so that nobody needs a method for each.
+// Raises an event for every clip call of the form "Ev shot", so that the game needs no method for each.
 #pragma once
 
 #include <string>
@@ -19,7 +19,7 @@ class AnimatorEventsAdapter final : public Component {
   void Ev(std::string name) { EventFired.Raise(std::move(name)); }
 };
 
-// Begins a looped state anywhere in it, so that several figures don't move in step.
+// Starts a looped state at a random point, so that several figures don't move in sync.
 class PlayRandomTime final : public Component {
  public:
   static void Describe(Type<PlayRandomTime>& type);

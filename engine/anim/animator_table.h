@@ -1,5 +1,4 @@
-// An animator as its file describes it: parameters, and layers of states with the rules that choose among
-// them.
+// The data of a figure's animator: parameters, and layers of states with the rules that choose one.
 #pragma once
 
 #include <string>
@@ -16,10 +15,10 @@ struct Parameter {
   std::string name;
   ParameterKind kind;
   double initial;
-  std::vector<std::string> words;  // that its rules name; its value is one's place among them
+  std::vector<std::string> words;  // the words that rules mention; the value is an index into them
 };
 
-// "Shoot>0 !hurt": all words must hold.
+// Text such as "Shoot>0 !hurt". All of its words must hold.
 struct Condition {
   enum class Test : unsigned char { IsSet, Is, Above, Below };
   struct Word {
@@ -46,15 +45,15 @@ struct AnimatorState {
   enum class Keep : unsigned char { No, ToEnd, Always };
 
   std::string name;                // "Enter.Run In"
-  std::vector<const Clip*> clips;  // one is drawn
-  std::vector<Blend> blend;        // or mixed by a parameter
+  std::vector<const Clip*> clips;  // plays a random one
+  std::vector<Blend> blend;        // or clips that are blended by a parameter
   int blendBy = -1;
-  int playheadBy = -1;  // this parameter is the playhead
+  int playheadBy = -1;  // the parameter that sets the playhead
   int speedBy = -1;
   double speed = 1;
   double fade = 0.12;
   Keep keep = Keep::No;
-  bool hasRules = false;  // of its own
+  bool hasRules = false;  // has rules of its own, which replace those of the layer
   std::vector<Rule> rules;
 };
 

@@ -62,7 +62,7 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
 void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
-  if (clip.travel > 0 && rootX >= 0) {  // feet keep to the ground
+  if (clip.travel > 0 && rootX >= 0) {  // match the ground covered, so that feet don't slide
     const Track& way = lines[rootX].track;
     when = std::abs(way.At(time, length, false) - way.At(entry.start, length, false)) / clip.travel *
            clip.length;

@@ -1,4 +1,4 @@
-// A clip: tracks over other clips, and the methods that it calls on the way.
+// An animation clip: tracks, the base clips below them, and methods to call at certain times.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ namespace quill {
 
 enum class Property : unsigned char { Angle, X, Y, Size, Tall, Hold, Art, Order };
 
-// One moving property of one part. Poses hold a number for each, `unset` where no clip names it.
+// An animated property of a part. A pose has one number per channel, or `unset` when no clip sets it.
 struct Channel {
   int part;
   Property property;
@@ -23,7 +23,7 @@ struct Channel {
 using Channels = std::vector<Channel>;
 using FigurePose = std::vector<double>;
 
-// Moves `to` from the old pose (0) towards itself (1). Art and order switch half-way.
+// Blends from the old pose (share 0) to `to` (share 1). Sprites and drawing orders switch halfway.
 void Mix(const Channels& channels, const FigurePose& from, FigurePose& to, double share);
 
 struct ClipCall {
@@ -36,26 +36,26 @@ class Clip {
   struct Entry {
     double start;
     const Clip* clip;
-    bool cuts;  // no fade from the one before
+    bool cuts;  // switches without a fade
   };
   struct Line {
     int channel;
     Track track;
-    bool halfLater = false;  // a far limb that repeats the near one
+    bool halfLater = false;  // for a far limb that repeats the near one half a loop later
   };
 
-  // Sets what this clip moves and leaves the rest.
+  // Sets the channels that this clip animates and leaves the others unchanged.
   void Apply(double time, FigurePose& pose, const Channels& channels) const;
-  double Clock(double time) const;  // into the clip, round its loop
+  double Clock(double time) const;  // wraps or clamps a time to the clip's length
 
   std::string name;
   double length = 1;
   bool loops = false;
-  double travel = 0;  // ground covered per loop
+  double travel = 0;  // distance covered per loop, in rig units
   std::vector<std::vector<Entry>> beneath;
   std::vector<Line> lines;
-  int rootX = -1;               // the line that moves the whole figure along, if any
-  std::vector<ClipCall> calls;  // in order of time, those of the clips beneath included
+  int rootX = -1;               // index in `lines` of the track that moves the root, or -1
+  std::vector<ClipCall> calls;  // sorted by time, including those of base clips
 
  private:
   void ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const;

@@ -17,7 +17,7 @@ class ClipReader {
   ClipReader(const Json& texts, FigureFile& file) : texts(texts), file(file) {}
 
   void Read() {
-    // All clips exist before any is read: they name each other.
+    // Create all clips before reading any, because they refer to each other.
     for (const auto& [name, text] : texts.items()) {
       auto& made = file.clips[name] = std::make_unique<Clip>();
       made->name = name;
@@ -26,7 +26,7 @@ class ClipReader {
   }
 
  private:
-  // Reads the clips beneath it first, whichever stands first in the file.
+  // Reads the base clips first, wherever they are in the file.
   const Clip& ReadClip(const std::string& name) {
     const auto made = file.clips.find(name);
     if (made == file.clips.end()) FailReading("no clip \"" + name + "\"");
@@ -102,7 +102,7 @@ class ClipReader {
     }
   }
 
-  // A figure may lack parts that its rig's clips move.
+  // Returns nothing for a part that the rig's clips animate but this figure lacks.
   std::optional<Channel> ChannelOf(const std::string& key) const {
     const auto dot = key.find('.');
     const int part = file.rig.Find(key.substr(0, dot));
@@ -159,7 +159,7 @@ class ClipReader {
 
   const Json& texts;
   FigureFile& file;
-  std::map<std::string, bool> isRead;  // false while it is being read
+  std::map<std::string, bool> isRead;  // false while being read, to detect cycles
 };
 
 }  // namespace

@@ -33,20 +33,21 @@ Json Pair(Vec2 v) { return {v.x, v.y}; }
 void Figure::Describe(Type<Figure>& type) {
   type.Fields<&Figure::rig, &Figure::art, &Figure::solid, &Figure::dressed, &Figure::onCanvas,
               &Figure::limbLayer, &Figure::limbTag, &Figure::limbGravity>();
-  type.Fields<&Figure::madeFor>();  // copied with the parts, never written in a file
+  type.Fields<&Figure::madeFor>();  // copied together with the parts, never written in a file
   type.Furnish(&Figure::Parts);
 }
 
-// Templates read these as if they stood in the file. One that is based on another keeps what that one
-// changed or took away.
+// Returns the rig's parts in the format of a template's text. If the template is based on another one, parts
+// that the base has changed or removed stay that way.
 Json Figure::Parts() {
   Json children = Json::object();
-  if (rig.empty()) return children;  // whoever is based on this one names it
+  if (rig.empty()) return children;  // templates based on this one set the rig
   const FigureFile* read = FigureFile::Load(rig);
   if (!read) return children;
   const FigureFile* before = madeFor.empty() ? nullptr : FigureFile::Load(madeFor);
   madeFor = rig;
-  const SceneObject* usual = nullptr;  // single limbs may stand on a layer of their own
+  // The first solid limb; limbs with a different layer or tag keep theirs.
+  const SceneObject* usual = nullptr;
   for (const RigPart& part : before ? before->rig.parts : read->rig.parts) {
     if (read->rig.Find(part.name) < 0 && Object().Find(part.name)) children[part.name] = nullptr;
     if (!usual && part.solid) usual = Object().Find(part.name);
@@ -83,7 +84,7 @@ Json Figure::NewPart(const RigPart& part) const {
   return child;
 }
 
-// A part's renderer; nothing when it never shows a picture.
+// The fields of a part's renderer, or null when it never shows a sprite.
 Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const {
   const std::string sprite = art + "/" + part.art;
   const bool hasSprite = !part.art.empty() && Sprites::Exists(sprite);
@@ -103,7 +104,7 @@ Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObj
 
 void Figure::OnCreate() { Prepare(); }
 
-// The animator may be there first.
+// Called by OnCreate, or by the animator if that is created first.
 void Figure::Prepare() {
   if (file) return;
   file = FigureFile::Load(rig);
@@ -147,14 +148,14 @@ void Figure::SetGrip(std::string_view hand, Vec2 at) {
 // --- Posing
 
 bool Figure::IsInSight() const {
-  constexpr double reach = 15;  // of the largest, and of the camera's next step
+  constexpr double reach = 15;  // margin for the largest figures and for the camera's next movement
   const auto sees = [at = Object().Position()](const Camera* each) {
     const Rect view = each->View();
     const Vec2 margin{reach, reach};
     return Rect{view.min - margin, view.max + margin}.Contains(at);
   };
   const std::vector<Camera*>& cameras = Camera::All();
-  // On a canvas a place may be one of the screen.
+  // On a canvas, positions may be in screen coordinates, so figures there always count as visible.
   return cameras.empty() || std::ranges::any_of(cameras, sees) || Object().GetInParents<Canvas>();
 }
 
@@ -184,7 +185,7 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
   }
 }
 
-// The root's way since the last pose becomes the object's own.
+// Moves the object by the movement of the rig's root since the last pose.
 void Figure::MoveAlong(PartPose& root) {
   const Vec2 now = Vec2{root.x, root.y} / UnitsInOne();
   if (lastRoot) Object().SetPosition(Object().ToWorld(now - *lastRoot));
@@ -192,8 +193,8 @@ void Figure::MoveAlong(PartPose& root) {
   root.x = root.y = 0;
 }
 
-// Tips swing in the world: when the figure moves they stay behind. It moves as it is drawn, between two
-// physics steps: in their jerks the tips would tremble.
+// Keeps the springy tips where they are in the world when the figure moves, so that they lag behind. Uses the
+// interpolated position, because the jerks of the physics steps would make the tips tremble.
 void Figure::CarryTips() {
   const Affine world = Physics::DrawnPlace(Object(), Time::StepPart());
   if (lastWorld && !(*lastWorld == world) && world.Determinant() != 0) {
@@ -213,7 +214,7 @@ const Sprite* Figure::SpriteOf(int number) {
   return sprite;
 }
 
-// What no clip changes stays as the template or the game's code has it.
+// Sprites and drawing orders that no clip sets stay as the template or the game's code has set them.
 void Figure::ShowPicture(Limb& limb, const PartPose& now) {
   if (now.art != limb.art && !limb.load) {
     const Sprite*& shown = limb.picture ? limb.picture->sprite : limb.image->sprite;
@@ -251,7 +252,7 @@ void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squas
 
 int Figure::LimbAbove(int part) const {
   const RigPart& of = file->rig.parts[part];
-  int above = of.sole ? of.bones->at(1) : of.parent;  // a foot hangs on its shin
+  int above = of.sole ? of.bones->at(1) : of.parent;  // a foot is attached to its shin
   while (above >= 0 && !(limbs[above].object && limbs[above].object->Get<Body>()))
     above = file->rig.parts[above].parent;
   return above;
@@ -277,7 +278,7 @@ void Figure::GoLimp(Vec2 velocity) {
   std::vector<int> free;
   for (int i = 0; i < static_cast<int>(limbs.size()); ++i) {
     SceneObject* object = limbs[i].object.Get();
-    if (!object || object->Parent() != &Object()) continue;  // what has come off stays off
+    if (!object || object->Parent() != &Object()) continue;  // detached parts stay detached
     if (limbs[i].picture) ShowPicture(limbs[i], spins[i]);
     if (object->Get<Body>()) {
       free.push_back(i);
@@ -308,7 +309,7 @@ void Figure::Loosen(int part, Vec2 velocity, double spin) {
     joint.SetConnectedBody(limbs[above].object->Get<Body>());
     joint.SetLimits(limits);
   }
-  // A living figure may be slimmer than its limbs, so that its steps push nothing about.
+  // Restore the rig's sizes: a living figure may have slimmer colliders, so that its steps don't push things.
   const auto& own = file->rig.parts[part].solid;
   if (auto* box = object.Get<BoxCollider>(); box && own) {
     box->SetOffset(own->middle / UnitsInOne());

@@ -1,12 +1,11 @@
-// A figure's body. Named in a template, it adds the parts of its rig as children (by the rig's names: "head",
-// "armN", "tool" …), each with its picture in the rig's drawing order; the template's own children come on
-// top.
+// A figure's body. It adds the parts of its rig to the template as children, by the rig's names ("head",
+// "armN", "tool" …), each with its sprite and drawing order. The template may change them and add children:
 //
 //   { "fields": { "Figure": { "rig": "human", "art": "people/Baker" }, "Animator": {} },
 //     "children": { "tool": { "children": { "Tip": { "at": [1.5, 0] } } } } }
 //
-// The parts lie side by side below this object, so that each may carry a body of its own. One that gets
-// another parent is let go.
+// All parts are direct children of this object, so that each can have a physics body of its own. A part that
+// is moved to another parent is no longer animated.
 #pragma once
 
 #include <optional>
@@ -34,15 +33,15 @@ class Figure final : public Component {
  public:
   static void Describe(Type<Figure>& type);
 
-  SceneObject* Part(std::string_view name) const;  // nothing when the rig has none of that name
-  // Shows armour piece 0 to 19, on top of the bare figure.
+  SceneObject* Part(std::string_view name) const;  // null when the rig has no such part
+  // The renderer of armor piece 0 to 19, which covers the bare figure.
   SpriteRenderer* Piece(int number) const;
 
-  // Where a hand grips what it holds, from the joint of the part it holds, in world units of the figure.
+  // Sets where a hand grips the part that it holds, relative to that part's joint, in this object's units.
   void SetGrip(std::string_view hand, Vec2 at);
 
-  // Death: the animator stops, every limb becomes a free body where it is, held by its joints, with the rig's
-  // last face and the first spin of its "limp" clip. What has no body of its own hangs on the nearest limb.
+  // Death: stops the animator and turns every limb into a free body, connected by joints. The rig's "limp"
+  // clip gives the face and the limbs' initial spin. Parts without a body are attached to the nearest limb.
   void GoLimp(Vec2 velocity = {});
   bool Limp() const { return limp; }
   std::vector<Body*> Limbs() const;
@@ -50,11 +49,11 @@ class Figure final : public Component {
   RigName rig;
   SheetName art;
   bool solid = true;      // limbs have bodies and colliders
-  bool dressed = false;   // has renderers for armour
+  bool dressed = false;   // has renderers for armor
   bool onCanvas = false;  // part of the interface, drawn in the order of the rig's parts
-  LayerNumber limbLayer;  // of the limbs that have colliders
+  LayerNumber limbLayer;  // for limbs that have colliders
   Tag limbTag;
-  double limbGravity = 1;  // how heavily they fall at death
+  double limbGravity = 1;  // gravity scale of the limbs after death
 
   void OnCreate() override;
 
@@ -64,17 +63,17 @@ class Figure final : public Component {
   struct Limb {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
-    Ref<SortingGroup> load;  // of a part without a picture: what the figure carries there
-    Ref<Image> image;        // on a canvas
-    int art = -1;            // shown because a clip says so
+    Ref<SortingGroup> load;  // on a part without a sprite: whatever the figure carries there
+    Ref<Image> image;        // used instead of `picture` on a canvas
+    int art = -1;            // sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;
     bool isOrdered = false;
     int ownOrder = 0;
     bool isStretched = false;
   };
 
-  double UnitsInOne() const { return onCanvas ? 1 : 100; }  // of the rig in the object's
-  Json Parts();                                             // the children that a template gets
+  double UnitsInOne() const { return onCanvas ? 1 : 100; }  // rig units per unit of the object
+  Json Parts();                                             // the children that are added to a template
   Json NewPart(const RigPart& part) const;
   Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
   void Prepare();
@@ -88,14 +87,14 @@ class Figure final : public Component {
   int LimbAbove(int part) const;
   void Loosen(int part, Vec2 velocity, double spin);
 
-  std::string madeFor;  // the rig whose parts a template already has
+  std::string madeFor;  // the rig whose parts the template already has
   const FigureFile* file = nullptr;
-  std::vector<Limb> limbs;  // by the rig's numbers
+  std::vector<Limb> limbs;  // by index of the rig's part
   std::vector<PartPose> pose;
   std::vector<PartPlace> places;
   std::vector<Swing> swings;
   std::vector<Vec2> grips;
-  std::vector<const Sprite*> sprites;  // of the file's `arts`
+  std::vector<const Sprite*> sprites;  // by index in the file's `arts`; null until used
   std::optional<Affine> lastWorld;
   std::optional<Vec2> lastRoot;
   bool limp = false;

@@ -1,5 +1,5 @@
-// A figure's file, read once and shared by all who look like it: rig, clips and animator. See the tables'
-// own description in assets/rigs/README.md.
+// The rig, clips and animator from a figure's file. It is read once and shared by all figures that use it.
+// assets/rigs/README.md describes the format.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ namespace quill {
 
 class FigureFile {
  public:
-  // assets/rigs/NAME.json; nothing, after one line in the log, when it is missing or broken.
+  // Reads assets/rigs/**/NAME.json. Returns null when the file is missing or broken, which is logged once.
   static const FigureFile* Load(const std::string& name);
 
   FigureFile(std::string name, const Json& text);
@@ -26,13 +26,13 @@ class FigureFile {
   std::string name;
   Rig rig;
   Channels channels;
-  std::vector<std::string> arts;  // sprite names that tracks give
+  std::vector<std::string> arts;  // names of the sprites that tracks use
   std::map<std::string, std::unique_ptr<Clip>, std::less<>> clips;
   std::vector<Parameter> parameters;
   std::vector<AnimatorLayer> layers;
 };
 
-// Sorts a pose's numbers by part.
+// Groups a pose's numbers by part.
 void ReadPose(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts);
 
 }  // namespace quill

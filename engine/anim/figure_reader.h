@@ -1,4 +1,4 @@
-// Reads a figure's file, whose tables assets/rigs/README.md describes. What is wrong with one is thrown.
+// Functions that read a figure's file. assets/rigs/README.md describes the format. They throw on errors.
 #pragma once
 
 #include <optional>
@@ -11,16 +11,16 @@ namespace quill {
 
 class FigureFile;
 
-// The text of assets/rigs/NAME.json, laid over that of its base or rig. Nothing, after a line in the log,
-// when one of them cannot be read.
+// The text of assets/rigs/**/NAME.json, merged with that of its base or rig. Returns nothing when one of them
+// can't be read, which is logged.
 std::optional<Json> ReadFigureText(const std::string& name);
 
 void ReadClips(const Json& clips, FigureFile& file);
-void ReadAnimator(const Json& animator, FigureFile& file);  // after the clips that it plays
+void ReadAnimator(const Json& animator, FigureFile& file);  // call it after ReadClips
 
-// --- What both of them need
+// --- Helpers for both
 [[noreturn]] void FailReading(const std::string& message);
 std::vector<std::string> WordsOf(const std::string& text);
-const Json& RecordIn(const Json& text, const char* key);  // empty where there is none
+const Json& RecordIn(const Json& text, const char* key);  // an empty record when there is none
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// The text of a figure's file: what it leaves out comes from its base.
+// Reads the text of a figure's file and merges it with its base.
 #include <algorithm>
 #include <stdexcept>
 
@@ -30,7 +30,7 @@ namespace {
 
 constexpr int mostBases = 20;
 
-// Lays one file's parts over those of its base. null removes a part, or one of its words.
+// Merges a file's parts into those of its base. null removes a part, or one of its fields.
 Json MergedParts(Json under, const Json& over) {
   for (const auto& [name, part] : over.items()) {
     if (part.is_null()) {

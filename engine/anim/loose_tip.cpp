@@ -11,8 +11,9 @@ COMPONENT(LooseTip);
 
 namespace {
 
-constexpr double quickness = 14;     // of the way left, in a second
-constexpr double sureOfSide = 0.25;  // upright ones would flutter from side to side
+constexpr double quickness = 14;  // rate at which it approaches its angle, per second
+// How far it must lean over before it changes sides, so that it doesn't flutter.
+constexpr double sureOfSide = 0.25;
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// An ear, a sprig or a scarf's end on a limp figure. What lies below its joint gives way to the side, as if
-// the ground pressed on it.
+// An ear, a sprig or the end of a scarf on a limp figure. Instead of hanging down it folds to the side, as if
+// it lay on the ground.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -11,11 +11,11 @@ class LooseTip final : public Component {
  public:
   void OnLateFrame() override;
 
-  Vec2 tip;         // from the joint
-  double rest = 0;  // its angle on the limb that it hangs on
+  Vec2 tip;         // relative to the joint
+  double rest = 0;  // angle relative to its limb
 
  private:
-  double side = 0;  // to which it gives way: -1 or 1
+  double side = 0;  // the side it folds to: -1 or 1
 };
 
 }  // namespace quill

@@ -7,9 +7,9 @@ namespace quill {
 
 namespace {
 
-constexpr double longestStretch = 1.13;  // of arms and legs that reach
+constexpr double longestStretch = 1.13;  // of arms and legs, to reach their target
 constexpr double farthestSwing = 75;     // degrees
-constexpr double jump = 600;             // a figure that was moved so far at once takes its tips along
+constexpr double jump = 600;  // in rig units; tips don't lag when a figure moves farther than this at once
 constexpr double swingStepsASecond = 240;
 
 Vec2 Turned(const PartPlace& by, Vec2 v) {
@@ -22,7 +22,7 @@ Vec2 ReadPair(const Json& value) { return {value.at(0).get<double>(), value.at(1
 
 bool IsFar(const std::string& name) { return name.size() > 1 && name.back() == 'F'; }
 
-// What a near part says of near parts holds for their far twins.
+// Replaces the names of near parts ("armN") with those of their far twins ("armF").
 Json FarTwin(const Json& value) {
   if (value.is_array()) {
     Json far = Json::array();
@@ -35,7 +35,7 @@ Json FarTwin(const Json& value) {
   return name;
 }
 
-// A far part takes what it leaves out from its near twin.
+// Completes far parts: whatever they leave out is taken from their near twins.
 Json Completed(const Json& parts) {
   Json complete = parts;
   for (auto& [name, part] : complete.items()) {
@@ -102,7 +102,7 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
   part.solid->turnTo = value["turn"].at(1).get<double>();
 }
 
-// Which parts follow others when the figure is placed.
+// Finds the parts that follow others when the figure is placed.
 void Rig::FindChains() {
   spin = Find("spin");
   for (int i = 0; i < static_cast<int>(parts.size()); ++i) {
@@ -149,7 +149,8 @@ void Rig::Place(const std::vector<PartPose>& pose, double seconds, std::vector<S
     const PartPose& own = pose[leg.end];
     const PartPose& hip = pose[foot.bones->at(0)];
     const PartPlace& body = places[spin];
-    const double edge = own.angle < 0 ? foot.sole->toe : foot.sole->heel;  // it rolls over this one
+    // The edge of the sole that the foot rolls over.
+    const double edge = own.angle < 0 ? foot.sole->toe : foot.sole->heel;
     const Vec2 ground{edge, foot.sole->height};
     const Vec2 rolled = ground - ground.Rotated(own.angle);
     const Vec2 ankle = foot.offset + rolled + Vec2{hip.x + own.x, own.y};
@@ -172,7 +173,8 @@ void Rig::Place(const std::vector<PartPose>& pose, double seconds, std::vector<S
   for (const int number : hanging) PlacePart(number, pose, places);
 }
 
-// Bends the two bones above a hand or foot so that it arrives; the middle joint goes to the given side.
+// Inverse kinematics: turns the two bones above a hand or foot so that it reaches the target. `side` is the
+// direction in which the knee or elbow bends.
 void Rig::Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places) const {
   const auto [upper, lower] = *parts[end].bones;
   double upperLength = Distance(parts[upper].at, parts[lower].at);
@@ -180,7 +182,7 @@ void Rig::Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places
   const Vec2 start = places[upper].at;
   const Vec2 way = target - start;
   double distance = std::max(way.Length(), 1e-6);
-  const double line = std::atan2(way.x, -way.y);  // 0 hangs, a quarter turn points ahead
+  const double line = std::atan2(way.x, -way.y);  // 0 points down, a quarter turn forwards
 
   const double stretch = std::clamp(distance / (upperLength + lowerLength), 1.0, longestStretch);
   upperLength *= stretch;
@@ -202,7 +204,7 @@ void Rig::Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places
     places[end] = {arrival, places[lower].angle, places[lower].heading};
 }
 
-// The tip is a small weight on a spring: it lags, overshoots and settles.
+// Simulates the tip as a weight on a spring: it lags, overshoots and settles.
 void Rig::Sway(int number, double seconds, Swing& swing, PartPlace& place) const {
   const RigPart::Tip& tip = *parts[number].tip;
   const Vec2 toTip = Turned(place, tip.at);

@@ -1,4 +1,4 @@
-// A rig: the parts of a figure, how they hang on each other, and how a pose places them.
+// A rig: the parts of a figure, how they are connected, and how a pose places them.
 #pragma once
 
 #include <array>
@@ -11,19 +11,19 @@
 
 namespace quill {
 
-// What a pose says about one part. Lengths are in the rig's units, 100 to a world unit.
+// What a pose sets for one part. Lengths are in rig units, 100 to a world unit.
 struct PartPose {
   double angle = 0, x = 0, y = 0;
-  double size = 1, tall = 1;  // of its picture
+  double size = 1, tall = 1;  // only affect its sprite
   double hold = 0;
-  int art = -1;  // number of a sprite's name in the figure's file; -1: the rig's own
+  int art = -1;  // index in the figure file's `arts`; -1 means the rig's own sprite
   std::optional<int> order;
 };
 
 struct PartPlace {
   Vec2 at;
   double angle = 0;
-  Vec2 heading{1, 0};  // of the angle
+  Vec2 heading{1, 0};  // unit vector in the direction of the angle
 };
 
 struct RigPart {
@@ -32,7 +32,7 @@ struct RigPart {
     double stiffness, drag;
   };
   struct Solid {
-    Vec2 middle, size;  // about the joint
+    Vec2 middle, size;  // relative to the joint
     double mass = 1;
     double turnFrom = 0, turnTo = 0;
   };
@@ -42,21 +42,21 @@ struct RigPart {
 
   std::string name;
   int parent = -1;
-  Vec2 at;      // the joint while the figure stands straight
-  Vec2 offset;  // from its parent's joint
+  Vec2 at;      // joint when the figure stands straight
+  Vec2 offset;  // from the parent's joint
   double share = 1;
   std::string art;
   int order = 0;
   int piece = -1;
-  std::optional<std::array<int, 2>> bones;  // that follow this hand or foot
-  std::optional<Sole> sole;                 // a foot
+  std::optional<std::array<int, 2>> bones;  // for a hand or foot: the two bones that follow it
+  std::optional<Sole> sole;                 // for a foot
   int held = -1;
-  Vec2 grip;  // on the held part
+  Vec2 grip;  // relative to the held part's joint
   std::optional<Tip> tip;
   std::optional<Solid> solid;
 };
 
-// Where the springy tips of one living figure swing.
+// The state of a springy tip on one figure.
 struct Swing {
   bool known = false;
   Vec2 at, speed;
@@ -68,7 +68,7 @@ class Rig {
 
   int Find(std::string_view name) const;  // -1 when there is none
 
-  // `swings` has an entry for each part; `grips` may move those of the rig.
+  // Computes where all parts are. `swings` and `grips` have one entry per part; `grips` override the rig's.
   void Place(const std::vector<PartPose>& pose, double seconds, std::vector<Swing>& swings,
              const std::vector<Vec2>& grips, std::vector<PartPlace>& places) const;
 
@@ -77,7 +77,7 @@ class Rig {
  private:
   struct Chain {
     int end;
-    std::vector<int> riders;  // what else hangs on its bones
+    std::vector<int> riders;  // other parts that are attached to its bones
   };
 
   int NumberOf(const Json& name) const;

@@ -1,4 +1,4 @@
-// Acts when states of the animator on its object begin and end.
+// The base class of components that act when the animator on their object enters or leaves a state.
 #pragma once
 
 #include "engine/anim/animator.h"
@@ -16,7 +16,8 @@ class StateBehaviour : public Component {
   virtual void OnGroupEnter(Animator&) {}
   virtual void OnGroupExit(Animator&) {}
 
-  // "Trick.One" names a state, "Trick" the group of all whose names begin so. Empty: every one.
+  // "Trick.One" is a single state, "Trick" the group of all states whose names start with it. Empty: any
+  // state.
   StateName state;
 };
 

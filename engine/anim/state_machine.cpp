@@ -13,7 +13,7 @@ constexpr double fadeBetweenDraws = 0.12;
 
 int PickRandomly(int count) { return count > 1 ? Random::Range(0, count) : 0; }
 
-// The two neighbours that a parameter mixes.
+// The two clips that a parameter's value lies between.
 struct Mixture {
   const Clip *from, *to;
   double share;  // of `to`
@@ -128,11 +128,11 @@ void StateMachine::MoveOn(int number, double seconds) {
   } else {
     return;
   }
-  // What stands behind the seam was passed as well.
+  // Also collect the calls between the loop point and the new position.
   CollectCalls(*layer.clip, forwards ? 0 : length, layer.time, forwards);
 }
 
-// Forwards a call counts once the playhead has reached it, backwards once it has left it behind.
+// Collects the calls from `before` (exclusive, unless `fresh`) to `after` (inclusive).
 void StateMachine::CollectCalls(const Clip& clip, double before, double after, bool fresh) {
   for (const ClipCall& call : clip.calls) {
     const bool passed = after >= before

@@ -1,4 +1,4 @@
-// Runs a figure's animator: parameters choose states, states play clips, and what comes out is one pose.
+// Runs a figure's animator: parameters choose states, states play clips, and the result is a pose.
 #pragma once
 
 #include <string_view>
@@ -16,9 +16,10 @@ class StateMachine {
 
   explicit StateMachine(const FigureFile& file);
 
-  // Moves on and poses. Calls and changes of state are collected, for whoever runs this to act on afterwards.
+  // Advances all layers and computes the pose. Method calls and state changes are only collected; the caller
+  // handles them afterwards.
   void Advance(double seconds);
-  // The pose of the states as they are: no rules, no time, no calls.
+  // Computes the pose of the current states, without evaluating rules, advancing time or collecting calls.
   void PoseNow();
 
   void Play(int layer, int state, double from);
@@ -30,30 +31,30 @@ class StateMachine {
 
   struct Layer {
     int state = 0;
-    const Clip* clip = nullptr;  // that the state drew, or the heaviest of those it mixes
+    const Clip* clip = nullptr;  // the one playing, or the one with the most weight in a blend
     double time = 0;
-    int loops = 0;  // that are over
+    int loops = 0;  // completed so far
     double fade = 0, sinceChange = 0;
-    bool fresh = true;     // nothing played yet
-    FigurePose last, old;  // old: what the state fades from
+    bool fresh = true;     // nothing has been played yet
+    FigurePose last, old;  // old: the pose to fade from
   };
   std::vector<Layer> layers;
   const FigureFile& file;
 
   double Length(int layer) const;
 
-  // Which of several clips is played; tests choose themselves.
+  // Chooses one of several clips at random. Tests replace it.
   static int (*pick)(int count);
 
  private:
-  const Clip* Heaviest(const AnimatorState& state) const;  // of those that it mixes
+  const Clip* Heaviest(const AnimatorState& state) const;  // the clip with the most weight in a blend
   void FollowRules(int layer);
   void MoveOn(int layer, double seconds);
   void CollectCalls(const Clip& clip, double before, double after, bool fresh);
   void PoseLayer(int layer);
   void Combine();
 
-  std::vector<int> taken;  // triggers that a rule has followed; all layers see them before they are reset
+  std::vector<int> taken;  // triggers that rules have used; reset once all layers have seen them
 };
 
 }  // namespace quill

@@ -11,7 +11,7 @@ namespace {
 
 constexpr double overshoot = 1.9;
 
-// Between two slopes the gentler one counts for more; where the direction turns, the track is level.
+// The slope at a key, from the slopes on both sides: their harmonic mean, or 0 where the direction changes.
 double Between(double p, double q) { return p * q <= 0 ? 0 : 2 * p * q / (p + q); }
 
 double ParseTime(std::string_view text) {

@@ -1,5 +1,4 @@
-// How one property of a part moves through a clip: keys "time:value", each with the way in which it is
-// reached.
+// The values of one property over a clip: keys "time:value", each with the interpolation that leads to it.
 #pragma once
 
 #include <functional>
@@ -11,13 +10,13 @@
 
 namespace quill {
 
-// In poses: this clip leaves the property as it is.
+// In a pose: no clip sets this property.
 inline constexpr double unset = std::numeric_limits<double>::quiet_NaN();
 
 class Track {
  public:
-  // `number` turns a value's text into a number: sprites are numbered. `jumps`: nothing lies between two
-  // keys.
+  // `number` converts a value's text to a number, for sprites an index. With `jumps`, values aren't
+  // interpolated.
   using Number = std::function<double(std::string_view)>;
   Track(const Json& text, bool jumps, const Number& number);
 
@@ -35,7 +34,7 @@ class Track {
   double Steepness(std::size_t from) const;
 
   std::vector<Key> keys;
-  double loopSlope = 0;  // at both ends, when the clip begins again
+  double loopSlope = 0;  // at both ends of a looped clip
   bool jumps;
   bool repeats = false;
 };
