@@ -1,4 +1,4 @@
-// How a movement gathers and loses speed.
+// Easing functions.
 #pragma once
 
 #include "engine/data/names.h"
@@ -9,7 +9,7 @@ NAMED_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad,
            InOutCubic, InExpo, OutExpo, InOutExpo, InBack, OutBack, InOutBack, InElastic, OutElastic,
            InOutElastic, InBounce, OutBounce, InOutBounce)
 
-// The way covered after the share u of the time; exactly 0 at 0 and 1 at 1.
+// Returns the progress after the share `u` of the duration: exactly 0 at 0 and exactly 1 at 1.
 double Eased(Ease ease, double u);
 
 }  // namespace quill

@@ -1,11 +1,11 @@
-// What tweens need to know of pictures, texts and groups.
+// Interfaces that let tweens fade and tint sprites, texts and groups.
 #pragma once
 
 #include "engine/data/color.h"
 
 namespace quill {
 
-// Whatever can fade.
+// Anything with an opacity.
 class Faded {
  public:
   virtual float Alpha() const = 0;
@@ -15,7 +15,7 @@ class Faded {
   virtual ~Faded() = default;
 };
 
-// Whatever carries one colour; its alpha is that of the colour.
+// Anything with a single color, whose alpha is the opacity.
 class Colored : public Faded {
  public:
   virtual Color GetColor() const = 0;

@@ -1,4 +1,4 @@
-// Shakes and paths: tweens with a course of their own.
+// Shakes and paths.
 #include <algorithm>
 #include <array>
 #include <bit>
@@ -11,7 +11,7 @@ namespace quill {
 
 namespace {
 
-// Where a shake stands: from one random place on the other side of the middle to the next, and home at last.
+// The offsets of a shake: from the center through random points on alternating sides of it, and back.
 class ShakeCourse {
  public:
   ShakeCourse(const Shaking& shaking, double seconds, Random::Stream chance) {
@@ -37,14 +37,14 @@ class ShakeCourse {
   std::vector<Vec2> stops;
 };
 
-// Each place shakes in its own way. What is shaken may be something to hit, a tank's exhaust for one: so it
-// must not hang on what sparkled before, nor change the dice of the level.
+// An RNG seeded with the object's position. Shaking objects may be hit, such as a tank's exhaust, so neither
+// may cosmetic effects change the shake, nor may the shake advance the gameplay RNG.
 Random::Stream ChanceOf(Vec2 place) {
   return Random::Stream(std::bit_cast<std::uint64_t>(place.x) ^
                         std::rotl(std::bit_cast<std::uint64_t>(place.y), 32));
 }
 
-// Adds the shake to whatever else moves the object.
+// Adds the shake to the current value, so that other animations of the object keep working.
 Tween Shake(SceneObject& object, double seconds, const Shaking& shaking,
             std::function<void(SceneObject&, Vec2 change)> add) {
   return Tween::Steps(&object, seconds,
@@ -60,7 +60,7 @@ Tween Shake(SceneObject& object, double seconds, const Shaking& shaking,
 
 }  // namespace
 
-// A chain of cubic curves that can be walked at an even pace.
+// A chain of cubic Bézier curves that can be followed at an even speed.
 class TweenCourse {
  public:
   using Piece = std::array<Vec2, 4>;
@@ -76,7 +76,7 @@ class TweenCourse {
     }
   }
 
-  // Smoothly through all points (Catmull-Rom).
+  // A smooth curve through all points (Catmull-Rom).
   static TweenCourse Through(const std::vector<Vec2>& points) {
     std::vector<Piece> pieces;
     const auto point = [&](std::size_t i) { return points[std::min(i, points.size() - 1)]; };
@@ -90,7 +90,7 @@ class TweenCourse {
 
   double Length() const { return lengths.back(); }
 
-  // The place, and one a little further on.
+  // Returns the position, and a point slightly ahead for the direction.
   std::pair<Vec2, Vec2> Walk(double share) const {
     const double walked = std::clamp(share, 0.0, 1.0) * Length();
     const auto next = std::upper_bound(lengths.begin() + 1, lengths.end() - 1, walked);
@@ -110,7 +110,7 @@ class TweenCourse {
   static Vec2 At(const Piece& p, double t) { return quill::Bezier(p[0], p[1], p[2], p[3], t); }
 
   std::vector<Piece> pieces;
-  std::vector<double> lengths;  // walked at each sample
+  std::vector<double> lengths;  // distance from the start to each sample
 };
 
 Tween Tween::ShakePosition(SceneObject& object, double seconds, const Shaking& shaking) {
@@ -150,7 +150,7 @@ Tween Tween::Punch(SceneObject& object, Vec2 scale, double seconds, int vibratio
 }
 
 Tween Tween::Along(SceneObject& object, double seconds, Facing facing, std::function<TweenCourse()> make) {
-  // The course is laid when the tween begins, since it starts where the object then is.
+  // The course is computed when the tween begins, since it starts at the object's position at that time.
   const auto course = std::make_shared<std::optional<TweenCourse>>();
   const auto laid = [course, make = std::move(make)]() -> const TweenCourse& {
     if (!*course) *course = make();

@@ -30,7 +30,7 @@ class ScheduledTween : public Scheduled {
   std::shared_ptr<TweenRun> run;
 };
 
-// Never destroyed: tweens kept by other files' globals end later than this would.
+// Never destroyed, because tweens in other files' globals may be destroyed later.
 auto& runsOf = *new std::unordered_map<const SceneObject*, std::vector<TweenRun*>>;
 
 const SceneObject* ObjectOf(const Handled* owner) {
@@ -95,7 +95,7 @@ bool TweenRun::Advance() {
     return false;
   }
   const double now = Clock();
-  // A physics step's clock may be ahead by a rounding, and time that goes back would end the tween.
+  // Rounding may put a physics step's clock slightly ahead, and a tween that goes backwards would end.
   const double passed = std::max(now - lastClock, 0.0);
   lastClock = now;
   if (whileOff != WhileOff::GoesOn && !tiedTo->ActiveInHierarchy()) {
@@ -109,7 +109,7 @@ bool TweenRun::Advance() {
   if (!atEnd) return true;
   state = State::Done;
   if (end) {
-    const auto call = end;  // it may give the tween another end
+    const auto call = end;  // a copy, since the callback may replace it
     call();
   }
   return false;

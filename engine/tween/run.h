@@ -1,4 +1,4 @@
-// What a Tween holds on to: how far it has come, and what it does on the way.
+// The state of a tween, shared by its Tween handles and the scheduler.
 #pragma once
 
 #include "engine/tween/tween.h"
@@ -17,39 +17,42 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   void UseRealTime();
   void Complete();
   void Kill();
-  // Shows the place at a time that counts from the start of the delay. True once the end is reached.
+  // Jumps to a time counted from the start of the delay. Returns true when the end is reached, or the start
+  // when going backwards.
   bool Seek(double newTime);
   bool Advance();
 
-  void FixLength();  // a speed needs the way, which is known when the tween begins
+  // Computes `length` from `speed`, since the distance is only known when the tween begins.
+  void FixLength();
   double TotalSeconds() const;
   bool Alive() const;
   void TieTo(SceneObject& object);
-  // Those that move the object or are tied to it, the newest first.
+  // All tweens that animate the object or are tied to it, newest first.
   static std::vector<std::shared_ptr<TweenRun>> AllOf(const SceneObject& object);
 
   State state = State::Playing;
   double time = 0;
   double delay = 0;
-  double length;  // of one loop
+  double length;  // seconds, of one loop
   double speed = 0;
   int loops = 1;
   bool mirrored = false;
-  bool isPart = false;  // of a sequence, which plays it
+  bool isPart = false;  // belongs to a sequence, which advances it
   bool killed = false;
-  bool restores = false;  // a shake, which leaves nothing behind
+  bool restores = false;  // returns to the initial value when killed, as shakes do
   Ease ease = Ease::OutQuad;
   WhileOff whileOff = WhileOff::GoesOn;
   Ref<SceneObject> tiedTo;
   bool isTied = false;
   std::function<void(double way)> step;
-  std::function<double()> way;  // how far it is
+  std::function<double()> way;  // the distance to cover, for `speed`
   std::function<void()> afterStep;
   std::function<void()> end;
 
  protected:
   virtual void Show(double share);
-  bool showsEveryTurn = false;  // loops must not skip the ends: calls stand there
+  // Also shows the ends of skipped loops, because a sequence may have callbacks there.
+  bool showsEveryTurn = false;
 
  private:
   double Clock() const;
@@ -61,7 +64,8 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   bool realTime = false;
   double lastClock = 0;
   double cycle = 0;
-  const SceneObject *mover = nullptr, *tie = nullptr;  // where this is listed; they may be gone
+  // Keys in the list of tweens by object; the objects may be gone.
+  const SceneObject *mover = nullptr, *tie = nullptr;
 };
 
 }  // namespace quill

@@ -181,7 +181,7 @@ Pause Tween::operator co_await() const {
   return UntilHolds([run = run] { return !run || run->state == TweenRun::State::Done || !run->Alive(); });
 }
 
-// Plays its parts by showing each of them the moment that it has reached.
+// Plays its parts by seeking each of them to the current time.
 class SequenceRun final : public TweenRun {
  public:
   explicit SequenceRun(Handled* owner) : TweenRun(owner, 0) {

@@ -1,11 +1,11 @@
-// Tweens: values that travel to their goal over some time.
+// Tweens: values that are animated over some time.
 //
-//   Tween::Move(Object(), gate, 0.4);                                   // plays at once, out-quad
+//   Tween::Move(Object(), gate, 0.4);                                   // starts at once, with Ease::OutQuad
 //   Tween::Scale(Object(), {1, 1}, 0.3).With(Ease::OutBack).After(0.2).Then([this] { Open(); });
 //   co_await Tween::Fade(*picture, 0, 0.5);
 //
-// A tween starts from the value that it finds when its delay is over, ends on the exact goal, and dies
-// silently with its target. Whoever keeps the Tween can rewind and play it again as often as wanted.
+// A tween reads its start value when its delay is over, and ends on exactly the target value. When its object
+// is destroyed, it stops without calling `Then`.
 #pragma once
 
 #include <functional>
@@ -26,13 +26,13 @@ namespace quill {
 class TweenRun;
 class TweenCourse;
 
-// What happens to a tween while the object that it is tied to is switched off.
+// What a tween does while the object it is tied to is inactive.
 enum class WhileOff { GoesOn, Waits, Ends };
 
 struct Shaking {
-  Vec2 strength{1, 1};     // farthest way per axis; for angles x alone counts
-  int vibrations = 10;     // a second
-  double randomness = 90;  // degrees by which the direction strays from back and forth
+  Vec2 strength{1, 1};     // largest offset per axis; for angles, x in degrees
+  int vibrations = 10;     // per second
+  double randomness = 90;  // degrees by which each vibration may deviate from straight back and forth
   bool fadesOut = true;
 };
 
@@ -40,7 +40,8 @@ class Tween {
  public:
   Tween() = default;
 
-  // --- What moves. World places unless the name says otherwise; angles go the shorter way.
+  // --- What is animated. In world coordinates unless the name says otherwise. Turn and TurnLocal go the
+  // shorter way round.
   static Tween Move(SceneObject& object, Vec2 to, double seconds);
   static Tween MoveX(SceneObject& object, double to, double seconds);
   static Tween MoveY(SceneObject& object, double to, double seconds);
@@ -49,14 +50,14 @@ class Tween {
   static Tween MoveLocalY(SceneObject& object, double to, double seconds);
   static Tween Turn(SceneObject& object, double to, double seconds);
   static Tween TurnLocal(SceneObject& object, double to, double seconds);
-  static Tween TurnBy(SceneObject& object, double degrees, double seconds);  // more than a full turn too
+  static Tween TurnBy(SceneObject& object, double degrees, double seconds);  // any angle, also more than 360
   static Tween Scale(SceneObject& object, Vec2 to, double seconds);
   static Tween Fade(Faded& target, double to, double seconds);
   static Tween Tint(Colored& target, const Color& to, double seconds);
-  // A value handed to the callback at every step. Tied to whatever owner is given.
+  // Calls `step` with the current value. Stops when `owner` is destroyed.
   static Tween Value(Handled* owner, double from, double to, double seconds,
                      std::function<void(double)> step);
-  // Any property: read once when it starts, written at every step.
+  // Animates any property. `read` is called once, when the tween begins; `write` at every step.
   template <class T, class Read, class Write>
   static Tween To(Handled* owner, T to, double seconds, Read read, Write write) {
     return Steps(owner, seconds, [=, from = std::optional<T>()](double way) mutable {
@@ -67,48 +68,48 @@ class Tween {
         write(static_cast<T>(Lerp(*from, to, way)));
     });
   }
-  // The bare form: called with the eased share of the way, 0 to 1, beyond where the easing overshoots.
+  // Calls `step` with the eased progress: 0 to 1, and beyond for easings that overshoot.
   static Tween Steps(Handled* owner, double seconds, std::function<void(double way)> step);
 
-  // Shakes end where the object was; they ignore easings.
+  // Shakes end at the original value. They ignore easings.
   static Tween ShakePosition(SceneObject& object, double seconds,
-                             const Shaking& shaking = {});  // local place
+                             const Shaking& shaking = {});  // local position
   static Tween ShakeAngle(SceneObject& object, double seconds, const Shaking& shaking = {});
   static Tween ShakeScale(SceneObject& object, double seconds, const Shaking& shaking = {});
   static Tween Punch(SceneObject& object, Vec2 scale, double seconds,
-                     int vibrations = 10);  // a blow to the scale
+                     int vibrations = 10);  // a springy pulse of the scale
 
-  // Through all points, smoothly, at an even pace. Faces: also turns the object along the path.
+  // Moves smoothly through all points at an even speed. Facing::Ahead also turns the object along the path.
   enum class Facing { Kept, Ahead };
   static Tween Path(SceneObject& object, std::span<const Vec2> points, double seconds, Facing = Facing::Kept);
-  // A curve of one piece, drawn to the goal by two handles.
+  // Moves along a single cubic Bézier curve.
   static Tween Bezier(SceneObject& object, Vec2 handle1, Vec2 handle2, Vec2 to, double seconds);
 
-  // In some even hops to a place below the same parent.
+  // Moves to a local position in several equal hops.
   static Tween HopLocal(SceneObject& object, Vec2 to, double height, int hops, double seconds);
 
-  // --- How. Each returns the same tween.
-  Tween& With(Ease ease);                    // out-quad unless named
+  // --- Options. Each returns the same tween.
+  Tween& With(Ease ease);                    // the default is OutQuad
   Tween& After(double seconds);              // delay
-  Tween& AtSpeed(double unitsPerSecond);     // of moves: the time follows from the way
-  Tween& Repeat(int times = endless);        // from the start again
+  Tween& AtSpeed(double unitsPerSecond);     // for moves: computes the duration from the distance
+  Tween& Repeat(int times = endless);        // starts over each time
   Tween& BackAndForth(int times = endless);  // every other time backwards; 2 is there and back
   Tween& InRealTime();
   Tween& TiedTo(SceneObject& object, WhileOff whileOff = WhileOff::GoesOn);
-  Tween& Then(std::function<void()> end);       // once it has reached its end
+  Tween& Then(std::function<void()> end);       // called at the end, but not after Kill()
   Tween& EachStep(std::function<void()> step);  // after every step
   static constexpr int endless = -1;
 
   // --- Control
-  void Complete();  // to the end, with everything that belongs to it
-  void Kill();      // stops where it is; for good
+  void Complete();  // jumps to the end and calls the `Then` callback
+  void Kill();      // stops for good at the current value, or a shake at the original one
   bool Playing() const;
   explicit operator bool() const { return run != nullptr; }
 
-  // Of all tweens that move the object, one of its components, or are tied to it.
+  // Kills all tweens that animate the object or one of its components, or are tied to the object.
   static void KillAll(const SceneObject& object);
 
-  // co_await tween: goes on once it has ended, was killed, or has been rewound.
+  // co_await tween: continues once the tween has ended or was killed.
   Pause operator co_await() const;
 
  private:
@@ -119,13 +120,13 @@ class Tween {
   std::shared_ptr<TweenRun> run;
 };
 
-// Tweens one after another; itself a tween.
+// Plays tweens one after another. A sequence is itself a tween.
 //
 //   Sequence(this).Append(Tween::MoveY(…)).Wait(0.5).Call([this] { Leave(); });
 class Sequence : public Tween {
  public:
   explicit Sequence(Handled* owner);
-  Sequence& Append(Tween tween);  // after everything so far
+  Sequence& Append(Tween tween);  // starts after everything added so far
   Sequence& Insert(double seconds, Tween tween);
   Sequence& Wait(double seconds);
   Sequence& Call(std::function<void()> call);
