@@ -1,4 +1,4 @@
-// Keeps its object switched on as long as any of some others is.
+// Deactivates its object when none of the listed objects is active.
 #pragma once
 
 #include <vector>

@@ -36,7 +36,7 @@ int SetAnimatorValue::ParamInfo::IntValue(int now) {
   return now;
 }
 
-// Never what it drew last, unless there is nothing else.
+// Never returns the same value twice in a row, unless the range has only one.
 int SetAnimatorValue::ParamInfo::UniqueRandomInt(int min, int max) {
   if (max <= min) return _prevValue = min;
   const int last = _prevValue;

@@ -1,4 +1,4 @@
-// What states of an animator do besides playing clips: they change its parameters and tell the game.
+// Components that change an animator's parameters, or raise events, when it enters or leaves states.
 #pragma once
 
 #include <string>
@@ -17,7 +17,7 @@ NAMED_ENUM(ParamTypes, Integer, Boolean)
 NAMED_ENUM(SetTypes, Set, Increment, Decrement, Random)
 }  // namespace set_animator_value
 
-// Sets, counts or draws parameters when a state, or a group of states, begins or ends.
+// Changes parameters when a state or a group of states is entered or left.
 class SetAnimatorValue final : public StateBehaviour {
  public:
   using TransitionToTypes = set_animator_value::TransitionToTypes;
@@ -33,8 +33,8 @@ class SetAnimatorValue final : public StateBehaviour {
     std::string ParamString;
     ParamTypes ParamType = ParamTypes::Integer;
     SetTypes SetType = SetTypes::Set;
-    int Value1 = 0;  // to set; the least to draw
-    int Value2 = 0;  // the greatest to draw
+    int Value1 = 0;  // value to set, or minimum for Random
+    int Value2 = 0;  // maximum for Random
     bool BooleanValue = false;
 
    private:
@@ -56,7 +56,7 @@ class SetAnimatorValue final : public StateBehaviour {
   void Apply(Animator& animator, TransitionToTypes to, TransitionStates when);
 };
 
-// Tells the game when a state, or a group of states, begins and ends.
+// Raises events when a state or a group of states is entered or left.
 class OnAnimatorStateEvents final : public StateBehaviour {
  public:
   Event<> OnEnterState, OnExitState, OnEnterStateMachine, OnExitStateMachine;
@@ -67,7 +67,7 @@ class OnAnimatorStateEvents final : public StateBehaviour {
   void OnGroupExit(Animator&) override { OnExitStateMachine.Raise(); }
 };
 
-// The same; the end of a group comes with the length in seconds of the clip that plays then.
+// The same, but OnExitStateMachine also passes the length of the current clip in seconds.
 class OnAnimatorStateAnimationFinishedEvent final : public StateBehaviour {
  public:
   Event<> OnEnterState, OnExitState, OnEnterStateMachine;

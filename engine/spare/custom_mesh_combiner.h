@@ -1,5 +1,5 @@
-// Draws all meshes on its object and below it as one: for scenery of many stones that stand still. What
-// they collide with stays theirs.
+// Merges all meshes on and below its object into one renderer, for static scenery of many pieces. Their
+// colliders stay as they are.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-// Small things that lists, texts and directions lack.
+// Small helpers for lists, strings and directions.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 namespace quill {
 
-// Any element from that index on; an empty value where there is none.
+// A random element from `startIndex` on, or an empty value if there is none.
 template <class List>
 typename List::value_type RandomValue(const List& list, int startIndex) {
   const int size = static_cast<int>(std::size(list));
@@ -25,13 +25,14 @@ List& Shuffle(List& list) {
 
 std::string ReplaceFirst(std::string source, std::string_view oldValue, std::string_view newValue);
 std::string ReplaceLast(std::string source, std::string_view oldValue, std::string_view newValue);
-// The suffix comes on top of the greatest length.
+// Cuts the text after `maxLength` characters and appends the suffix, which isn't counted.
 std::string Truncate(std::string value, std::size_t maxLength, std::string_view truncationSuffix);
 
-// Edges belong to it.
+// Points on an edge are inside.
 bool PointInTriangle2D(Vec2 p, Vec2 t0, Vec2 t1, Vec2 t2);
 
-// By how far `to` turns counter-clockwise to point at `from`, -180 to 180 degrees.
+// The angle by which `to` has to turn counterclockwise to point in the direction of `from`: -180 to 180
+// degrees. `clockwise` reverses the sign.
 inline double AngleBetween(Vec2 from, Vec2 to, bool clockwise) {
   const double angle = std::atan2(Cross(to, from), Dot(to, from)) / degreesToRadians;
   return clockwise ? -angle : angle;

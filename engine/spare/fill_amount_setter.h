@@ -1,4 +1,5 @@
-// Holds the level of a liquid in a picture, where a clip or a tween can move it.
+// Copies `fillAmount` to the material of the sprite or image on its object, so that clips and tweens can
+// animate the level of a liquid.
 #pragma once
 
 #include "engine/object/component.h"

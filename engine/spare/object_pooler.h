@@ -1,5 +1,5 @@
-// Keeps objects ready that are made over and over. Whoever has done with one switches it off, and it is
-// handed out again later. It stays across scenes, and a new scene finds all of them switched off.
+// Reuses objects that are needed again and again. To return an object to the pool, deactivate it. The pool is
+// kept across scenes; opening a scene deactivates all of its objects.
 #pragma once
 
 #include <vector>
@@ -14,18 +14,18 @@ struct ObjectPoolItem {
   static void Describe(Type<ObjectPoolItem>& type);
 
   TemplateName objectToPool;
-  int amountToPool = 2;      // at least 2
-  bool shouldExpand = true;  // makes more when all are in use
+  int amountToPool = 2;      // a minimum of 2
+  bool shouldExpand = true;  // creates more objects when all are in use
 };
 
 class ObjectPooler final : public Component, public One<ObjectPooler> {
  public:
   static void Describe(Type<ObjectPooler>& type);
 
-  // By the pool's place in the list. Nothing when all are in use and the pool must not grow; one that had to
-  // be made is as its template is.
+  // `objectType` is the index of the pool. Returns null when all objects are in use and the pool can't grow.
+  // A new object is active if its template is, whatever `isActive` says.
   SceneObject* GetPooledObject(int objectType, bool isActive);
-  int AddObject(ObjectPoolItem item);  // gives the new pool's place
+  int AddObject(ObjectPoolItem item);  // returns the index of the new pool
 
   void OnCreate() override;
 
@@ -33,7 +33,7 @@ class ObjectPooler final : public Component, public One<ObjectPooler> {
   struct Pool {
     ObjectPoolItem item;
     std::vector<Ref<SceneObject>> objects;
-    int last = 0;  // handed out
+    int last = 0;  // index of the object that was returned last
   };
 
   SceneObject* Make(Pool& pool);

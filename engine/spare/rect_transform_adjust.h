@@ -1,4 +1,4 @@
-// Makes an element smaller on wide screens and larger on tall ones.
+// Scales an interface element by the screen's aspect ratio: smaller on wide screens, larger on narrow ones.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,7 +12,7 @@ class RectTransformAdjust final : public Component {
   void OnStart() override;
 
  private:
-  double scaleCorr = 2;  // width by height of the screen on which it has the size that was written
+  double scaleCorr = 2;  // width divided by height at which the scale stays the same
 };
 
 }  // namespace quill

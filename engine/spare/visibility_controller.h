@@ -1,4 +1,4 @@
-// Draws a picture or a text only while its frame is on the screen.
+// Disables the image or label on its object while that is off the screen.
 #pragma once
 
 #include "engine/object/component.h"
@@ -8,8 +8,8 @@ namespace quill {
 
 class Camera;
 
-// How many of a frame's corners a camera films; 1 where the frame only crosses the picture. Frames on a
-// screen canvas need no camera.
+// The number of a frame's corners that the camera sees; 1 when none of them, but another part of the frame,
+// is visible. Frames on a screen canvas need no camera.
 int CountCornersVisibleFrom(const UiFrame& frame, const Camera* camera);
 
 class VisibilityController final : public Component {

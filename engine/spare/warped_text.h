@@ -1,4 +1,4 @@
-// Stretches a text's letters by a curve that lies across it: by default they grow towards the middle.
+// Scales the height of a text's letters along a curve. By default, letters get taller towards the middle.
 #pragma once
 
 #include "engine/data/curve.h"
@@ -10,7 +10,7 @@ class WarpedText final : public Component {
  public:
   static void Describe(Type<WarpedText>& type);
 
-  Ref<Label> text;  // none: the one on the same object
+  Ref<Label> text;  // by default the label on the same object
   Curve vertexCurve{{{0, 1, 0, 1}, {0.5, 1.5, 0, 0}, {1, 1, 1, 0}}};
   double yCurveScaling = 1;
 
