@@ -77,7 +77,7 @@ void Animator::Describe(Type<Animator>& type) {
 
 Animator::Animator() = default;
 Animator::~Animator() {
-  if (place >= 0) Playing()[place] = nullptr;
+  if (listIndex >= 0) Playing()[listIndex] = nullptr;
 }
 
 const FigureFile* Animator::File() const {
@@ -110,13 +110,13 @@ void Animator::Rebind() {
 }
 
 void Animator::OnEnable() {
-  place = static_cast<int>(Playing().size());
+  listIndex = static_cast<int>(Playing().size());
   Playing().push_back(this);
 }
 
 void Animator::OnDisable() {
-  if (place >= 0) Playing()[place] = nullptr;
-  place = -1;
+  if (listIndex >= 0) Playing()[listIndex] = nullptr;
+  listIndex = -1;
 }
 
 void Animator::AdvanceAll() {
@@ -129,7 +129,7 @@ void Animator::AdvanceAll() {
     if (seconds != 0) each->Advance(seconds);
     if (!playing[i]) continue;
     std::swap(playing[i], playing[kept]);
-    each->place = static_cast<int>(kept++);
+    each->listIndex = static_cast<int>(kept++);
   }
   playing.resize(kept);
 }

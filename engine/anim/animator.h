@@ -91,7 +91,7 @@ class Animator final : public Component {
 
   std::unique_ptr<StateMachine> machine;  // null when the file is missing
   Ref<Figure> figure;
-  int place = -1;  // index in the list of enabled animators, or -1
+  int listIndex = -1;  // index in the list of enabled animators, or -1
 };
 
 }  // namespace quill

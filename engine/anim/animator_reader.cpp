@@ -105,9 +105,9 @@ class AnimatorReader {
   static double ValueOf(Parameter& parameter, const std::string& text) {
     if (parameter.kind != ParameterKind::Word) return std::stod(text);
     auto& words = parameter.words;
-    const auto place = std::ranges::find(words, text) - words.begin();
-    if (place == std::ssize(words)) words.push_back(text);
-    return static_cast<double>(place);
+    const auto index = std::ranges::find(words, text) - words.begin();
+    if (index == std::ssize(words)) words.push_back(text);
+    return static_cast<double>(index);
   }
 
   int ParameterOf(const std::string& name) const {

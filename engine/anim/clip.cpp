@@ -63,8 +63,8 @@ void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const C
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
   if (clip.travel > 0 && rootX >= 0) {  // match the ground covered, so that feet don't slide
-    const Track& way = lines[rootX].track;
-    when = std::abs(way.At(time, length, false) - way.At(entry.start, length, false)) / clip.travel *
+    const Track& root = lines[rootX].track;
+    when = std::abs(root.At(time, length, false) - root.At(entry.start, length, false)) / clip.travel *
            clip.length;
   }
   clip.Apply(when, pose, channels);

@@ -180,9 +180,9 @@ void Rig::Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places
   double upperLength = Distance(parts[upper].at, parts[lower].at);
   double lowerLength = Distance(parts[lower].at, parts[end].at);
   const Vec2 start = places[upper].at;
-  const Vec2 way = target - start;
-  double distance = std::max(way.Length(), 1e-6);
-  const double line = std::atan2(way.x, -way.y);  // 0 points down, a quarter turn forwards
+  const Vec2 toTarget = target - start;
+  double distance = std::max(toTarget.Length(), 1e-6);
+  const double line = std::atan2(toTarget.x, -toTarget.y);  // 0 points down, a quarter turn forwards
 
   const double stretch = std::clamp(distance / (upperLength + lowerLength), 1.0, longestStretch);
   upperLength *= stretch;

@@ -30,7 +30,7 @@ double Track::Steepness(std::size_t from) const {
 
 Track::Track(const Json& text, bool jumps, const Number& number) : jumps(jumps) {
   if (text.is_number()) {
-    keys.push_back({0, text.get<double>(), Way::Smooth});
+    keys.push_back({0, text.get<double>(), Interpolation::Smooth});
     return;
   }
   std::string_view rest = text.get_ref<const std::string&>();
@@ -43,7 +43,7 @@ Track::Track(const Json& text, bool jumps, const Number& number) : jumps(jumps) 
       repeats = true;
       continue;
     }
-    Key key{0, 0, Way::Smooth};
+    Key key{0, 0, Interpolation::Smooth};
     if (const auto colon = word.find(':'); colon != std::string_view::npos) {
       key.time = ParseTime(word.substr(0, colon));
       word.remove_prefix(colon + 1);
@@ -51,7 +51,7 @@ Track::Track(const Json& text, bool jumps, const Number& number) : jumps(jumps) 
     constexpr std::string_view marks = "/<>^|";
     if (const auto mark = word.empty() ? std::string_view::npos : marks.find(word.back());
         mark != std::string_view::npos) {
-      key.way = static_cast<Way>(mark + 1);
+      key.interpolation = static_cast<Interpolation>(mark + 1);
       word.remove_suffix(1);
     }
     key.value = word == "-" ? unset : number(word);
@@ -74,18 +74,18 @@ double Track::At(double time, double clipLength, bool loops) const {
   std::size_t next = 1;
   while (keys[next].time <= time) ++next;
   const Key &a = keys[next - 1], &b = keys[next];
-  if (jumps || b.way == Way::Jumping) return a.value;
+  if (jumps || b.interpolation == Interpolation::Step) return a.value;
   const double length = b.time - a.time;
   const double u = (time - a.time) / length;
   const double change = b.value - a.value;
-  switch (b.way) {
-    case Way::Straight:
+  switch (b.interpolation) {
+    case Interpolation::Linear:
       return a.value + change * u;
-    case Way::Gathering:
+    case Interpolation::EaseIn:
       return a.value + change * u * u;
-    case Way::Settling:
+    case Interpolation::EaseOut:
       return a.value + change * (1 - (1 - u) * (1 - u));
-    case Way::Overshooting: {
+    case Interpolation::Overshoot: {
       const double v = u - 1;
       return a.value + change * (1 + v * v * ((overshoot + 1) * v + overshoot));
     }

@@ -23,11 +23,11 @@ class Track {
   double At(double time, double clipLength, bool loops) const;
 
  private:
-  enum class Way : char { Smooth, Straight, Gathering, Settling, Overshooting, Jumping };
+  enum class Interpolation : char { Smooth, Linear, EaseIn, EaseOut, Overshoot, Step };
   struct Key {
     double time;
     double value;
-    Way way;
+    Interpolation interpolation;
     double slope = 0;
   };
 

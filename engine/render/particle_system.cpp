@@ -50,10 +50,10 @@ constexpr double firstMoment = 1e-9;
 // Interpolates between evenly spaced values; `part` runs from 0 to 1.
 template <class T>
 T Along(const std::vector<T>& values, double part) {
-  const double place = std::clamp(part, 0.0, 1.0) * static_cast<double>(values.size() - 1);
-  const auto index = static_cast<std::size_t>(place);
+  const double position = std::clamp(part, 0.0, 1.0) * static_cast<double>(values.size() - 1);
+  const auto index = static_cast<std::size_t>(position);
   return index + 1 < values.size()
-             ? Lerp(values[index], values[index + 1], place - static_cast<double>(index))
+             ? Lerp(values[index], values[index + 1], position - static_cast<double>(index))
              : values.back();
 }
 
@@ -200,9 +200,9 @@ void ParticleSystem::EmitAt(Vec2 position, int count, bool withShape) {
   const double scale = Scale();
   for (int i = 0; i < count; ++i) {
     const Vec2 at = withShape ? PointOfShape(position) : position;
-    Vec2 way = Object().World().Direction(FromAngle(direction + spread * (Side() - 0.5))).Normalized();
-    if (outwards && at != position) way = (at - position).Normalized();
-    Add(at, way * (Pick(speed) * scale));
+    Vec2 heading = Object().World().Direction(FromAngle(direction + spread * (Side() - 0.5))).Normalized();
+    if (outwards && at != position) heading = (at - position).Normalized();
+    Add(at, heading * (Pick(speed) * scale));
   }
 }
 
@@ -231,7 +231,7 @@ void ParticleSystem::Move(double seconds) {
   std::erase_if(particles, [&](Particle& each) {
     each.age += static_cast<float>(seconds);
     if (each.age >= each.lifetime) return true;
-    if (each.lies) return false;
+    if (each.isAtRest) return false;
     each.before = each.at;
     each.velocity = (each.velocity + fall * seconds) * kept;
     each.at += each.velocity * seconds;
@@ -246,17 +246,17 @@ void ParticleSystem::Move(double seconds) {
 }
 
 void ParticleSystem::BounceOff() {
-  const auto first = std::ranges::find(particles, false, &Particle::lies);
+  const auto first = std::ranges::find(particles, false, &Particle::isAtRest);
   if (first == particles.end()) return;
   Rect flown{first->at, first->at};
   for (const Particle& each : particles) {
-    if (each.lies) continue;
+    if (each.isAtRest) continue;
     flown.Include(each.before);
     flown.Include(each.at);
   }
   const Physics::Surroundings near(flown, {.layers = hitLayers, .triggers = false});
   for (Particle& each : particles) {
-    if (each.lies) continue;
+    if (each.isAtRest) continue;
     if (const Physics::Hit hit = near.Line(each.before, each.at)) Bounce(each, hit);
   }
 }
@@ -272,7 +272,7 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
   particle.at = hit.point + hit.normal * lift;
   particle.velocity = (particle.velocity - into) * slide - into * bounce;
   particle.spin *= spinLeft;
-  particle.lies = particle.velocity.Length() < restSpeed;
+  particle.isAtRest = particle.velocity.Length() < restSpeed;
 }
 
 // Adds the objects that a particle touches on its way to `hit`, each once per frame. Returns true when one of

@@ -121,7 +121,7 @@ class ParticleSystem : public Renderer {
     float age, lifetime, size, angle, spin;
     Color color;
     const Sprite* sprite;
-    bool lies = false;  // at rest after bouncing
+    bool isAtRest = false;  // after bouncing
   };
 
   void Restart();

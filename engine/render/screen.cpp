@@ -32,12 +32,12 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   double scale = 1;
-  if (SDL_Rect room; !options.hidden && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+  if (SDL_Rect usable; !options.hidden && SDL_GetDisplayUsableBounds(0, &usable) == 0) {
     constexpr int smallDesktop = 900;   // in pixels of height; on smaller desktops the window is maximized
     constexpr double usualShare = 0.8;  // leaves free space for the window's frame
-    scale = std::min(1.0 * room.w / options.width, 1.0 * room.h / options.height);
+    scale = std::min(1.0 * usable.w / options.width, 1.0 * usable.h / options.height);
     scale = options.fitsDesktop ? usualShare * scale : std::min(1.0, scale);
-    if (options.fitsDesktop && room.h < smallDesktop) flags |= SDL_WINDOW_MAXIMIZED;
+    if (options.fitsDesktop && usable.h < smallDesktop) flags |= SDL_WINDOW_MAXIMIZED;
   }
   SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                         static_cast<int>(options.width * scale),

@@ -56,10 +56,10 @@ std::vector<Vec2> SoftSprite::Outline() const {
   const double reach = sprite->Size().Length() / 2;
   std::vector<Vec2> outline;
   for (int i = 0; i < rays; ++i) {
-    const Vec2 way = FromAngle(360.0 * i / rays);
+    const Vec2 ray = FromAngle(360.0 * i / rays);
     double far = reach;
-    while (far > 0 && picture.At(middle + way * far) < half) far -= precision;
-    outline.push_back(middle + way * far);
+    while (far > 0 && picture.At(middle + ray * far) < half) far -= precision;
+    outline.push_back(middle + ray * far);
   }
   std::vector<Vec2> inner;
   for (int i = 0; i < rays + 2; ++i) {  // two more, so that the end overlaps the start

@@ -36,10 +36,10 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, double widt
     Paragraph::Line line;
   };
   std::vector<PlacedLine> lines;
-  const double room = style.wrap && width > 0 ? width / style.size : unbroken;
+  const double available = style.wrap && width > 0 ? width / style.size : unbroken;
   double widest = 0;
   for (const Paragraph& each : paragraphs) {
-    for (const Paragraph::Line& line : each.BreakEvenly(room)) {
+    for (const Paragraph::Line& line : each.BreakEvenly(available)) {
       lines.push_back({&each, line});
       widest = std::max(widest, line.width * style.size);
     }

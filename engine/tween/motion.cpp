@@ -28,9 +28,9 @@ class ShakeCourse {
   }
 
   Vec2 At(double share) const {
-    const double place = share * static_cast<double>(stops.size() - 1);
-    const std::size_t i = std::min(static_cast<std::size_t>(place), stops.size() - 2);
-    return Lerp(stops[i], stops[i + 1], Eased(Ease::InOutSine, place - static_cast<double>(i)));
+    const double position = share * static_cast<double>(stops.size() - 1);
+    const std::size_t i = std::min(static_cast<std::size_t>(position), stops.size() - 2);
+    return Lerp(stops[i], stops[i + 1], Eased(Ease::InOutSine, position - static_cast<double>(i)));
   }
 
  private:
@@ -39,9 +39,9 @@ class ShakeCourse {
 
 // An RNG seeded with the object's position. Shaking objects may be hit, such as a tank's exhaust, so neither
 // may cosmetic effects change the shake, nor may the shake advance the gameplay RNG.
-Random::Stream ChanceOf(Vec2 place) {
-  return Random::Stream(std::bit_cast<std::uint64_t>(place.x) ^
-                        std::rotl(std::bit_cast<std::uint64_t>(place.y), 32));
+Random::Stream ChanceOf(Vec2 position) {
+  return Random::Stream(std::bit_cast<std::uint64_t>(position.x) ^
+                        std::rotl(std::bit_cast<std::uint64_t>(position.y), 32));
 }
 
 // Adds the shake to the current value, so that other animations of the object keep working.
@@ -95,10 +95,10 @@ class TweenCourse {
     const double walked = std::clamp(share, 0.0, 1.0) * Length();
     const auto next = std::upper_bound(lengths.begin() + 1, lengths.end() - 1, walked);
     const double step = *next - *(next - 1);
-    const double place =
+    const double sample =
         static_cast<double>(next - 1 - lengths.begin()) + (step > 0 ? (walked - *(next - 1)) / step : 0);
-    const std::size_t piece = std::min(static_cast<std::size_t>(place / samples), pieces.size() - 1);
-    const double t = place / samples - static_cast<double>(piece);
+    const std::size_t piece = std::min(static_cast<std::size_t>(sample / samples), pieces.size() - 1);
+    const double t = sample / samples - static_cast<double>(piece);
     constexpr double little = 1e-3;
     const Vec2 here = At(pieces[piece], t);
     return {here, here + At(pieces[piece], t + little) - At(pieces[piece], t - little)};
@@ -157,11 +157,11 @@ Tween Tween::Along(SceneObject& object, double seconds, Facing facing, std::func
     return **course;
   };
   Tween tween = Steps(&object, seconds, [&object, facing, laid](double share) {
-    const auto [place, next] = laid().Walk(share);
-    object.SetPosition(place);
-    if (facing == Facing::Ahead && next != place) object.SetAngle((next - place).Angle());
+    const auto [position, next] = laid().Walk(share);
+    object.SetPosition(position);
+    if (facing == Facing::Ahead && next != position) object.SetAngle((next - position).Angle());
   });
-  tween.run->way = [laid] { return laid().Length(); };
+  tween.run->distance = [laid] { return laid().Length(); };
   return tween;
 }
 
@@ -183,11 +183,11 @@ Tween Tween::Bezier(SceneObject& object, Vec2 handle1, Vec2 handle2, Vec2 to, do
 
 Tween Tween::HopLocal(SceneObject& object, Vec2 to, double height, int hops, double seconds) {
   return Steps(&object, seconds,
-               [&object, to, height, hops, from = std::optional<Vec2>()](double way) mutable {
+               [&object, to, height, hops, from = std::optional<Vec2>()](double progress) mutable {
                  if (!from) from = object.LocalPosition();
-                 const double hop = way * hops - std::floor(way * hops);
+                 const double hop = progress * hops - std::floor(progress * hops);
                  const Vec2 up{0, height * 4 * hop * (1 - hop)};
-                 object.SetLocalPosition(way == 1 ? to : Lerp(*from, to, way) + up);
+                 object.SetLocalPosition(progress == 1 ? to : Lerp(*from, to, progress) + up);
                })
       .With(Ease::Linear);
 }

@@ -50,12 +50,12 @@ TweenRun::~TweenRun() {
   ListUnder(tie, nullptr);
 }
 
-void TweenRun::ListUnder(const SceneObject*& place, const SceneObject* object) {
-  if (const auto before = runsOf.find(place); before != runsOf.end()) {
+void TweenRun::ListUnder(const SceneObject*& key, const SceneObject* object) {
+  if (const auto before = runsOf.find(key); before != runsOf.end()) {
     std::erase(before->second, this);
     if (before->second.empty()) runsOf.erase(before);
   }
-  place = object;
+  key = object;
   if (object) runsOf[object].push_back(this);
 }
 
@@ -116,7 +116,7 @@ bool TweenRun::Advance() {
 }
 
 void TweenRun::FixLength() {
-  if (speed > 0 && way) length = way() / speed;
+  if (speed > 0 && distance) length = distance() / speed;
   speed = 0;
 }
 

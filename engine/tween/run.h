@@ -44,8 +44,8 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   WhileOff whileOff = WhileOff::GoesOn;
   Ref<SceneObject> tiedTo;
   bool isTied = false;
-  std::function<void(double way)> step;
-  std::function<double()> way;  // the distance to cover, for `speed`
+  std::function<void(double progress)> step;
+  std::function<double()> distance;  // to cover, used with `speed`
   std::function<void()> afterStep;
   std::function<void()> end;
 
@@ -56,7 +56,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
 
  private:
   double Clock() const;
-  void ListUnder(const SceneObject*& place, const SceneObject* object);
+  void ListUnder(const SceneObject*& key, const SceneObject* object);
 
   Ref<Handled> owner;
   bool isOwned;

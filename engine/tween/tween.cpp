@@ -22,8 +22,8 @@ Tween Tween::Steps(Handled* owner, double seconds, std::function<void(double)> s
 Tween Tween::Move(SceneObject& object, Vec2 to, double seconds) {
   Tween tween = To(
       &object, to, seconds, [&object] { return object.Position(); },
-      [&object](Vec2 place) { object.SetPosition(place); });
-  tween.run->way = [&object, to] { return Distance(object.Position(), to); };
+      [&object](Vec2 position) { object.SetPosition(position); });
+  tween.run->distance = [&object, to] { return Distance(object.Position(), to); };
   return tween;
 }
 
@@ -33,7 +33,7 @@ Tween Tween::MoveX(SceneObject& object, double to, double seconds) {
       [&object](double x) {
         object.SetPosition({x, object.Position().y});
       });
-  tween.run->way = [&object, to] { return std::abs(object.Position().x - to); };
+  tween.run->distance = [&object, to] { return std::abs(object.Position().x - to); };
   return tween;
 }
 
@@ -43,15 +43,15 @@ Tween Tween::MoveY(SceneObject& object, double to, double seconds) {
       [&object](double y) {
         object.SetPosition({object.Position().x, y});
       });
-  tween.run->way = [&object, to] { return std::abs(object.Position().y - to); };
+  tween.run->distance = [&object, to] { return std::abs(object.Position().y - to); };
   return tween;
 }
 
 Tween Tween::MoveLocal(SceneObject& object, Vec2 to, double seconds) {
   Tween tween = To(
       &object, to, seconds, [&object] { return object.LocalPosition(); },
-      [&object](Vec2 place) { object.SetLocalPosition(place); });
-  tween.run->way = [&object, to] { return Distance(object.LocalPosition(), to); };
+      [&object](Vec2 position) { object.SetLocalPosition(position); });
+  tween.run->distance = [&object, to] { return Distance(object.LocalPosition(), to); };
   return tween;
 }
 
@@ -61,7 +61,7 @@ Tween Tween::MoveLocalX(SceneObject& object, double to, double seconds) {
       [&object](double x) {
         object.SetLocalPosition({x, object.LocalPosition().y});
       });
-  tween.run->way = [&object, to] { return std::abs(object.LocalPosition().x - to); };
+  tween.run->distance = [&object, to] { return std::abs(object.LocalPosition().x - to); };
   return tween;
 }
 
@@ -71,28 +71,28 @@ Tween Tween::MoveLocalY(SceneObject& object, double to, double seconds) {
       [&object](double y) {
         object.SetLocalPosition({object.LocalPosition().x, y});
       });
-  tween.run->way = [&object, to] { return std::abs(object.LocalPosition().y - to); };
+  tween.run->distance = [&object, to] { return std::abs(object.LocalPosition().y - to); };
   return tween;
 }
 
 Tween Tween::Turn(SceneObject& object, double to, double seconds) {
-  return Steps(&object, seconds, [&object, to, from = std::optional<double>()](double way) mutable {
+  return Steps(&object, seconds, [&object, to, from = std::optional<double>()](double progress) mutable {
     if (!from) from = object.Angle();
-    object.SetAngle(way == 1 ? to : *from + SignedAngle(to - *from) * way);
+    object.SetAngle(progress == 1 ? to : *from + SignedAngle(to - *from) * progress);
   });
 }
 
 Tween Tween::TurnLocal(SceneObject& object, double to, double seconds) {
-  return Steps(&object, seconds, [&object, to, from = std::optional<double>()](double way) mutable {
+  return Steps(&object, seconds, [&object, to, from = std::optional<double>()](double progress) mutable {
     if (!from) from = object.LocalAngle();
-    object.SetLocalAngle(way == 1 ? to : *from + SignedAngle(to - *from) * way);
+    object.SetLocalAngle(progress == 1 ? to : *from + SignedAngle(to - *from) * progress);
   });
 }
 
 Tween Tween::TurnBy(SceneObject& object, double degrees, double seconds) {
-  return Steps(&object, seconds, [&object, degrees, from = std::optional<double>()](double way) mutable {
+  return Steps(&object, seconds, [&object, degrees, from = std::optional<double>()](double progress) mutable {
     if (!from) from = object.LocalAngle();
-    object.SetLocalAngle(*from + degrees * way);
+    object.SetLocalAngle(*from + degrees * progress);
   });
 }
 
@@ -199,9 +199,9 @@ class SequenceRun final : public TweenRun {
 
  protected:
   void Show(double share) override {
-    const double from = place;
-    place = share == 1 ? length : Eased(ease, share) * length;
-    if (place >= from) {
+    const double from = position;
+    position = share == 1 ? length : Eased(ease, share) * length;
+    if (position >= from) {
       for (std::size_t i = 0; i < parts.size() && !killed; ++i) Forward(parts[i]);
     } else {
       for (std::size_t i = parts.size(); i-- > 0 && !killed;) Backward(parts[i], from);
@@ -216,19 +216,19 @@ class SequenceRun final : public TweenRun {
   };
 
   void Forward(Part& part) const {
-    if (part.over || place < part.start || part.run->killed || !part.run->Alive()) return;
-    part.over = part.run->Seek(place == length ? part.run->TotalSeconds() : place - part.start);
+    if (part.over || position < part.start || part.run->killed || !part.run->Alive()) return;
+    part.over = part.run->Seek(position == length ? part.run->TotalSeconds() : position - part.start);
     if (part.over && part.run->end) part.run->end();
   }
 
   void Backward(Part& part, double from) const {
     if (from < part.start || part.run->killed || !part.run->Alive()) return;
-    part.run->Seek(std::max(place - part.start, 0.0));
-    if (place < part.start + part.run->TotalSeconds() || place <= part.start) part.over = false;
+    part.run->Seek(std::max(position - part.start, 0.0));
+    if (position < part.start + part.run->TotalSeconds() || position <= part.start) part.over = false;
   }
 
   std::vector<Part> parts;
-  double place = 0;
+  double position = 0;
 };
 
 Sequence::Sequence(Handled* owner) : Tween(std::make_shared<SequenceRun>(owner)) { run->Start(); }

@@ -60,16 +60,16 @@ class Tween {
   // Animates any property. `read` is called once, when the tween begins; `write` at every step.
   template <class T, class Read, class Write>
   static Tween To(Handled* owner, T to, double seconds, Read read, Write write) {
-    return Steps(owner, seconds, [=, from = std::optional<T>()](double way) mutable {
+    return Steps(owner, seconds, [=, from = std::optional<T>()](double progress) mutable {
       if (!from) from = read();
-      if (way == 1)
+      if (progress == 1)
         write(to);
       else
-        write(static_cast<T>(Lerp(*from, to, way)));
+        write(static_cast<T>(Lerp(*from, to, progress)));
     });
   }
   // Calls `step` with the eased progress: 0 to 1, and beyond for easings that overshoot.
-  static Tween Steps(Handled* owner, double seconds, std::function<void(double way)> step);
+  static Tween Steps(Handled* owner, double seconds, std::function<void(double progress)> step);
 
   // Shakes end at the original value. They ignore easings.
   static Tween ShakePosition(SceneObject& object, double seconds,
