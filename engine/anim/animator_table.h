@@ -39,16 +39,16 @@ struct Rule {
 
 struct AnimatorState {
   struct Blend {
-    double at;
+    double at;  // value of the parameter at which only this clip plays
     const Clip* clip;
   };
-  enum class Keep : unsigned char { No, ToEnd, Always };
+  enum class Keep : unsigned char { No, ToEnd, Always };  // how long the state ignores all rules
 
   std::string name;                // "Enter.Run In"
   std::vector<const Clip*> clips;  // plays a random one
   std::vector<Blend> blend;        // or clips that are blended by a parameter
-  int blendBy = -1;
-  int playheadBy = -1;  // the parameter that sets the playhead
+  int blendBy = -1;                // parameters by index, or -1
+  int playheadBy = -1;             // the parameter that sets the playhead
   int speedBy = -1;
   double speed = 1;
   double fade = 0.12;
@@ -59,7 +59,7 @@ struct AnimatorState {
 
 struct AnimatorLayer {
   std::string name;
-  bool adds = false;
+  bool adds = false;  // to the pose of the layers before, instead of replacing it
   std::vector<Rule> rules;
   std::vector<AnimatorState> states;
   int start = 0;

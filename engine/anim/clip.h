@@ -51,8 +51,8 @@ class Clip {
   std::string name;
   double length = 1;
   bool loops = false;
-  double travel = 0;  // distance covered per loop, in rig units
-  std::vector<std::vector<Entry>> beneath;
+  double travel = 0;                        // distance covered per loop, in rig units
+  std::vector<std::vector<Entry>> beneath;  // base clips; the entries of each row play one after another
   std::vector<Line> lines;
   int rootX = -1;               // index in `lines` of the track that moves the root, or -1
   std::vector<ClipCall> calls;  // sorted by time, including those of base clips

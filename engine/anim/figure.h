@@ -63,11 +63,11 @@ class Figure final : public Component {
   struct Limb {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
-    Ref<SortingGroup> load;  // on a part without a sprite: whatever the figure carries there
-    Ref<Image> image;        // used instead of `picture` on a canvas
-    int art = -1;            // sprite set by a clip, or -1
-    const Sprite* ownSprite = nullptr;
-    bool isOrdered = false;
+    Ref<SortingGroup> load;             // on a part without a sprite: whatever the figure carries there
+    Ref<Image> image;                   // used instead of `picture` on a canvas
+    int art = -1;                       // sprite set by a clip, or -1
+    const Sprite* ownSprite = nullptr;  // shown again when no clip sets one
+    bool isOrdered = false;             // a clip sets the drawing order; `ownOrder` is then the original
     int ownOrder = 0;
     bool isStretched = false;
   };

@@ -14,9 +14,9 @@ namespace quill {
 // What a pose sets for one part. Lengths are in rig units, 100 to a world unit.
 struct PartPose {
   double angle = 0, x = 0, y = 0;
-  double size = 1, tall = 1;  // only affect its sprite
-  double hold = 0;
-  int art = -1;  // index in the figure file's `arts`; -1 means the rig's own sprite
+  double size = 1, tall = 1;  // scale only its sprite; `tall` keeps the sprite's area
+  double hold = 0;            // 0 to 1: pulls a hand to its grip
+  int art = -1;               // index in the figure file's `arts`; -1 means the rig's own sprite
   std::optional<int> order;
 };
 
@@ -34,7 +34,7 @@ struct RigPart {
   struct Solid {
     Vec2 middle, size;  // relative to the joint
     double mass = 1;
-    double turnFrom = 0, turnTo = 0;
+    double turnFrom = 0, turnTo = 0;  // joint limits in degrees
   };
   struct Sole {
     double heel, toe, height;
@@ -42,16 +42,16 @@ struct RigPart {
 
   std::string name;
   int parent = -1;
-  Vec2 at;      // joint when the figure stands straight
-  Vec2 offset;  // from the parent's joint
-  double share = 1;
+  Vec2 at;           // joint when the figure stands straight
+  Vec2 offset;       // from the parent's joint
+  double share = 1;  // of its parent's rotation; the rest comes from the part "spin"
   std::string art;
   int order = 0;
-  int piece = -1;
+  int piece = -1;                           // the armor piece that covers it, or -1
   std::optional<std::array<int, 2>> bones;  // for a hand or foot: the two bones that follow it
   std::optional<Sole> sole;                 // for a foot
-  int held = -1;
-  Vec2 grip;  // relative to the held part's joint
+  int held = -1;                            // the part that this hand holds, or -1
+  Vec2 grip;                                // relative to the held part's joint
   std::optional<Tip> tip;
   std::optional<Solid> solid;
 };
@@ -89,7 +89,7 @@ class Rig {
 
   int spin = -1;
   std::vector<Chain> feet, hands;
-  std::vector<int> swinging, hanging;
+  std::vector<int> swinging, hanging;  // parts with springy tips, and those attached to them
 };
 
 }  // namespace quill

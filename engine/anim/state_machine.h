@@ -33,10 +33,10 @@ class StateMachine {
     int state = 0;
     const Clip* clip = nullptr;  // the one playing, or the one with the most weight in a blend
     double time = 0;
-    int loops = 0;  // completed so far
-    double fade = 0, sinceChange = 0;
-    bool fresh = true;     // nothing has been played yet
-    FigurePose last, old;  // old: the pose to fade from
+    int loops = 0;                     // completed so far
+    double fade = 0, sinceChange = 0;  // seconds
+    bool fresh = true;                 // nothing has been played yet
+    FigurePose last, old;              // the current pose, and the one to fade from
   };
   std::vector<Layer> layers;
   const FigureFile& file;

@@ -12,7 +12,7 @@ namespace {
 constexpr double overshoot = 1.9;
 
 // The slope at a key, from the slopes on both sides: their harmonic mean, or 0 where the direction changes.
-double Between(double p, double q) { return p * q <= 0 ? 0 : 2 * p * q / (p + q); }
+double KeySlope(double p, double q) { return p * q <= 0 ? 0 : 2 * p * q / (p + q); }
 
 double ParseTime(std::string_view text) {
   const auto time = ReadNumber(text);
@@ -22,7 +22,7 @@ double ParseTime(std::string_view text) {
 
 }  // namespace
 
-double Track::Steepness(std::size_t from) const {
+double Track::SlopeFrom(std::size_t from) const {
   const Key &a = keys[from], &b = keys[from + 1];
   const double slope = (b.value - a.value) / (b.time - a.time);
   return std::isnan(slope) ? 0 : slope;
@@ -60,8 +60,8 @@ Track::Track(const Json& text, bool jumps, const Number& number) : jumps(jumps) 
   }
   if (keys.empty()) throw std::runtime_error("a track without keys");
   if (keys.size() < 2) return;
-  for (std::size_t i = 1; i + 1 < keys.size(); ++i) keys[i].slope = Between(Steepness(i - 1), Steepness(i));
-  loopSlope = Between(Steepness(keys.size() - 2), Steepness(0));
+  for (std::size_t i = 1; i + 1 < keys.size(); ++i) keys[i].slope = KeySlope(SlopeFrom(i - 1), SlopeFrom(i));
+  loopSlope = KeySlope(SlopeFrom(keys.size() - 2), SlopeFrom(0));
 }
 
 double Track::At(double time, double clipLength, bool loops) const {

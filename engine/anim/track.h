@@ -31,12 +31,12 @@ class Track {
     double slope = 0;
   };
 
-  double Steepness(std::size_t from) const;
+  double SlopeFrom(std::size_t from) const;
 
   std::vector<Key> keys;
   double loopSlope = 0;  // at both ends of a looped clip
   bool jumps;
-  bool repeats = false;
+  bool repeats = false;  // until the clip ends
 };
 
 }  // namespace quill

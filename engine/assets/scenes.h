@@ -45,7 +45,8 @@ int OpenedCount();  // compare it before and after a load to see whether it succ
 bool Has(std::string_view name);
 Event<const std::string&>& Loaded();
 
-// For platforms that download content while the game runs: called every frame until it returns true.
+// For platforms that download content while the game runs: a scene only opens once `mayOpen` returns true,
+// which is asked every frame.
 void SetGate(std::function<bool(const std::string& scene)> mayOpen);
 
 void Update();  // called at the start of every frame

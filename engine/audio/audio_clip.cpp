@@ -20,7 +20,7 @@ std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
 // sound has been downloaded.
 std::optional<Json> lengths;
 
-double NotedSeconds(std::string_view take) {
+double SecondsFromBake(std::string_view take) {
   if (const auto file = BakedFolder() / "sounds.json"; !lengths)
     lengths = std::filesystem::exists(file) ? ReadJsonFile(file).value_or(Json::object()) : Json::object();
   const auto found = lengths->find(take);
@@ -32,10 +32,10 @@ double NotedSeconds(std::string_view take) {
 const AudioClip* AudioClip::Find(std::string_view name) {
   if (const auto found = clips.find(name); found != clips.end()) return found->second.get();
   std::filesystem::path file = BakedFile(fmt::format("sounds/{}.ogg", name));
-  if (NotedSeconds(name) == 0 && !std::filesystem::exists(file))
+  if (SecondsFromBake(name) == 0 && !std::filesystem::exists(file))
     file = BakedFile(fmt::format("sounds/{}-1.ogg", name));
   std::unique_ptr<AudioClip> clip(new AudioClip(std::string(name), file));
-  clip->seconds = NotedSeconds(file.stem().string());
+  clip->seconds = SecondsFromBake(file.stem().string());
   // Cached as null, so that the error is logged only once.
   if (clip->seconds == 0 && !clip->ReadLength()) clip = nullptr;
   return clips.emplace(name, std::move(clip)).first->second.get();

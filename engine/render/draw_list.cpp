@@ -34,14 +34,13 @@ std::uint32_t Tinted(std::uint32_t color, std::uint32_t tint) {
 
 std::pair<float, float> Floats(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
 
-bool Holds(const Rect& outer, const Rect& inner) {
+bool Encloses(const Rect& outer, const Rect& inner) {
   return outer.Contains(inner.min) && outer.Contains(inner.max);
 }
 
-// Clips a convex polygon at a line. `inside` returns a vertex's signed distance, positive on the side to
-// keep.
+// Clips a convex polygon at a line. `inside` gives a vertex's signed distance, positive on the side to keep.
 template <class Vertex, class Inside>
-void Trim(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, Inside inside) {
+void ClipAtLine(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, Inside inside) {
   kept.clear();
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const Vertex &a = polygon[i], &b = polygon[(i + 1) % polygon.size()];
@@ -116,11 +115,11 @@ DrawList::Vertex DrawList::Plain(const Color& color, const Material& material) c
 }
 
 bool DrawList::IsHidden(const Rect& box) const {
-  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Holds(hidden, box);
+  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Encloses(hidden, box);
 }
 
 bool DrawList::IsCut(const Rect& box) const {
-  if (mask || (!clips.empty() && !Holds(clips.back(), box))) return true;
+  if (mask || (!clips.empty() && !Encloses(clips.back(), box))) return true;
   if (hidden == Rect{}) return false;
   // Share of the view; clipping for less costs more time than it saves in drawing.
   constexpr double worthIt = 0.01;
@@ -180,10 +179,10 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
 
 void DrawList::Fill(const Rect& area, const Affine& place, const Color& color) {
   const bool isUpright = place.xAxis.y == 0 && place.yAxis.x == 0;
-  const bool isCut = mask || (!clips.empty() && !Holds(clips.back(), view));
+  const bool isCut = mask || (!clips.empty() && !Encloses(clips.back(), view));
   const Vec2 sliver = view.Size() * 1e-4;  // far less than a pixel
   if (!isUpright || isCut || shade != ~0u ||
-      !Holds(BoxOf(area, place), {view.min + sliver, view.max - sliver}))
+      !Encloses(BoxOf(area, place), {view.min + sliver, view.max - sliver}))
     return Quad(Texture::White(), {}, area, place, color);
   LayOver(Premultiplied(color));
 }
@@ -327,12 +326,12 @@ void DrawList::PopClip() { clips.pop_back(); }
 
 // Clips a convex polygon at the four edges of the clip area, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
-  if (hidden != Rect{}) return AddBeside(std::exchange(hidden, {}), polygon);
+  if (hidden != Rect{}) return AddAround(std::exchange(hidden, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
   kept.assign(polygon.begin(), polygon.end());
   const auto cut = [](auto inside) {
-    Trim(kept, next, inside);
+    ClipAtLine(kept, next, inside);
     std::swap(kept, next);
   };
   cut([&](const Vertex& corner) { return corner.x - clip.min.x; });
@@ -354,7 +353,7 @@ void DrawList::AddConvex(const std::vector<Vertex>& polygon) {
 }
 
 // Adds the parts of the polygon to the left and right of the cover, below it and above it.
-void DrawList::AddBeside(const Rect& cover, std::span<const Vertex> polygon) {
+void DrawList::AddAround(const Rect& cover, std::span<const Vertex> polygon) {
   const Rect all = clips.empty() ? view : clips.back();
   for (const Rect& part : {Rect{all.min, {cover.min.x, all.max.y}}, Rect{{cover.max.x, all.min.y}, all.max},
                            Rect{{cover.min.x, all.min.y}, {cover.max.x, cover.min.y}},
@@ -396,9 +395,9 @@ void DrawList::AddMasked(const std::vector<Vertex>& polygon) {
       for (std::size_t i = 0; i < shape.size(); ++i) {
         const Vec2 from = shape[i], side = shape[(i + 1) % shape.size()] - from;
         const auto depth = [&](const Vertex& corner) { return Cross(side, Vec2(corner.x, corner.y) - from); };
-        Trim(inside, rest, [&](const Vertex& corner) { return -depth(corner); });
+        ClipAtLine(inside, rest, [&](const Vertex& corner) { return -depth(corner); });
         if (rest.size() >= 3) beside.push_back(rest);
-        Trim(inside, trimmed, depth);
+        ClipAtLine(inside, trimmed, depth);
         std::swap(inside, trimmed);
       }
       if (inside.size() < 3) {

@@ -126,7 +126,7 @@ class DrawList {
   void AddClipped(std::span<const Vertex> polygon);
   void AddMasked(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
-  void AddBeside(const Rect& cover, std::span<const Vertex> polygon);
+  void AddAround(const Rect& cover, std::span<const Vertex> polygon);
   bool IsCut(const Rect& box) const;  // by a clip, a mask or the hidden area
 
   Rect view, hidden;

@@ -57,7 +57,7 @@ void Flatten(std::size_t group) {
   }
 }
 
-bool IsOld() {
+bool IsOutdated() {
   return state.changes != World::DrawingChanges() ||
          std::ranges::any_of(state.watched,
                              [](const WatchedGroup& each) { return each.group->order != each.order; }) ||
@@ -93,7 +93,7 @@ void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const R
 }
 
 const std::vector<DrawingOrder::Entry>& DrawingOrder::BackToFront() {
-  if (!IsOld()) return state.sorted;
+  if (!IsOutdated()) return state.sorted;
   state.changes = World::DrawingChanges();
   state.groupCount = 0;
   state.watched.clear();

@@ -24,7 +24,7 @@ namespace quill {
 
 namespace {
 
-void MaskFor(const Renderer& renderer, DrawList& list) {
+void SetMaskFor(const Renderer& renderer, DrawList& list) {
   if (renderer.maskInteraction == MaskInteraction::None) return list.EndMask();
   std::vector<Polygon> shapes;
   for (const SpriteMask* mask : DrawingOrder::Masks())
@@ -42,7 +42,7 @@ bool IsFilmed(const Renderer& renderer, const Camera* camera) {
 
 // The opacity of a renderer's edge. An edge is a whole silhouette behind the picture, so it has to be gone
 // before a dissolving picture gets its first hole.
-float EdgeLeft(const Material& look) {
+float EdgeOpacity(const Material& look) {
   constexpr float firstHole = 0.88f;
   return look.shader == Shader::Dissolve ? std::max(0.0f, (look.amount - firstHole) / (1 - firstHole)) : 1;
 }
@@ -52,17 +52,17 @@ void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera
   list.EndMask();
   for (const DrawingOrder::Entry& part : parts) {
     const Renderer& renderer = *part.renderer;
-    const float left = EdgeLeft(renderer.material);
-    if (left <= 0 || !IsFilmed(renderer, &camera) || renderer.maskInteraction != MaskInteraction::None)
+    const float opacity = EdgeOpacity(renderer.material);
+    if (opacity <= 0 || !IsFilmed(renderer, &camera) || renderer.maskInteraction != MaskInteraction::None)
       continue;
     for (Lighting light : lights) {
-      light.edge.a *= left;
+      light.edge.a *= opacity;
       renderer.DrawEdge(list, light);
     }
   }
 }
 
-void LightUp(Parts parts, const Camera& camera, DrawList& list) {
+void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   constexpr double rimWidth = 0.08, lift = rimWidth / 2;  // the ground hides the part below the feet
   const Lighting& light = camera.lighting;
   const int order = parts.front().orderInScene;
@@ -89,11 +89,11 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
         hidden = SolidArea::LargestIn(view, camera, each.orderInScene);
         list.Hide(hidden ? hidden->area : Rect{});
       }
-      if (camera) LightUp({&each, static_cast<std::size_t>(each.size)}, *camera, list);
+      if (camera) ApplyLighting({&each, static_cast<std::size_t>(each.size)}, *camera, list);
     }
     const Renderer& renderer = *each.renderer;
     if (!IsFilmed(renderer, camera)) continue;
-    MaskFor(renderer, list);
+    SetMaskFor(renderer, list);
     renderer.Draw(list);
   }
 }
@@ -102,7 +102,7 @@ void CollectScreen(const Entries& entries, DrawList& list) {
   Collect(entries, {{0, 0}, Screen::Size()}, nullptr, list);
 }
 
-void Film(const Camera& camera, const DrawList& list) {
+void Render(const Camera& camera, const DrawList& list) {
   const Texture* const target = camera.target.get();
   Painter::Clear(Over(list.Veil(), Premultiplied(camera.background)), target);
   Painter::Paint(list, camera.ToView(camera.Aspect()), target);
@@ -144,7 +144,7 @@ void DrawScene() {
 
   constexpr Color black{0, 0, 0, 1};
   if (cameras.empty() || cameras.back()->target) Painter::Clear(Over(screen.Veil(), black), nullptr);
-  for (std::size_t i = 0; i < cameras.size(); ++i) Film(*cameras[i], lists[i]);
+  for (std::size_t i = 0; i < cameras.size(); ++i) Render(*cameras[i], lists[i]);
   const Vec2 size = Screen::Size();
   Painter::Paint(screen, {{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}}, nullptr);
 }

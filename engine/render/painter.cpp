@@ -233,7 +233,7 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   // Uploads new and changed textures first, since uploading binds them.
   for (const DrawList::Batch& batch : list.batches)
     for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
-  state.bound = {};  // also unbinds the target's own texture, which must not be read while it is drawn to
+  state.bound = {};  // bind all slots anew, since none may hold the target's texture
   Aim(target);
   Upload(list);
   glDisable(GL_CULL_FACE);

@@ -72,7 +72,7 @@ class ParticleSystem : public Renderer {
   bool inWorld = true;      // particles stay behind when the object moves
   bool localScale = false;  // ignores the scale of the object's parents
 
-  // --- Appearance. Lists with one value per moment are spread evenly over a particle's life.
+  // --- Appearance. `frames`, `sizes` and `colors` are spread evenly over a particle's life.
   std::vector<const Sprite*> sprites;  // each particle gets a random one
   std::vector<const Sprite*> frames;   // or an animation, played once per particle
   ValueRange lifetime = 1;

@@ -34,12 +34,11 @@ double Dpi();
 int RefreshRate();              // of the display, in frames per second
 inline int mostPictures = 120;  // frame rate limit; more would only use power
 
-// Opens the on-screen keyboard for a text field at this position. Does nothing on devices with a real
-// keyboard.
+// Opens the on-screen keyboard for a text field at this position, unless the device has a real one.
 void OpenKeyboard(const Rect& element);
 void CloseKeyboard();
 
-// Renders the last frame again and returns its pixels.
+// Renders the scene again and returns the pixels.
 Picture Capture();
 
 // For tests and scripted play.

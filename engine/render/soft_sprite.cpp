@@ -69,25 +69,25 @@ std::vector<Vec2> SoftSprite::Outline() const {
   return inner;
 }
 
-void SoftSprite::Weave() const {
-  woven = sprite;
-  knots.clear();
-  edge.clear();
+void SoftSprite::ComputeWeights() const {
+  weightsFor = sprite;
+  meshWeights.clear();
+  inkWeights.clear();
   const ThinPlate plate(body->Shape());
   const Rect& box = sprite->box;
   for (int row = 0; row <= cells; ++row)
     for (int column = 0; column <= cells; ++column) {
       const Vec2 at{Lerp(box.min.x, box.max.x, double(column) / cells),
                     Lerp(box.max.y, box.min.y, double(row) / cells)};
-      knots.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(at))));
+      meshWeights.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(at))));
     }
   for (const Vec2 each : Outline())
-    edge.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(each))));
+    inkWeights.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(each))));
 }
 
-Vec2 SoftSprite::Bend::At(const Pulls& pulls) const {
+Vec2 SoftSprite::Bend::At(const Weights& weights) const {
   Vec2 at;
-  for (std::size_t i = 0; i < bodies.size(); ++i) at += bodies[i] * pulls[i];
+  for (std::size_t i = 0; i < bodies.size(); ++i) at += bodies[i] * weights[i];
   return at;
 }
 
@@ -126,22 +126,22 @@ SoftSprite::Bend SoftSprite::BendNow(double share) const {
 
 Rect SoftSprite::Bounds() const {
   if (!sprite || !body) return {};
-  if (woven != sprite) Weave();
+  if (weightsFor != sprite) ComputeWeights();
   const Bend bend = BendNow(1);
-  Rect box{bend.At(knots[0]), bend.At(knots[0])};
-  for (const Pulls& each : knots) box.Include(bend.At(each));
+  Rect box{bend.At(meshWeights[0]), bend.At(meshWeights[0])};
+  for (const Weights& each : meshWeights) box.Include(bend.At(each));
   return box;
 }
 
 void SoftSprite::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture || !body) return;
-  if (woven != sprite) Weave();
+  if (weightsFor != sprite) ComputeWeights();
   const Bend bend = BendNow(Time::StepPart());
   static const std::vector<std::uint16_t> triangles = Triangles();
   std::array<MeshVertex, (cells + 1) * (cells + 1)> corners;
-  Rect box{bend.At(knots[0]), bend.At(knots[0])};
+  Rect box{bend.At(meshWeights[0]), bend.At(meshWeights[0])};
   for (int i = 0; i < static_cast<int>(corners.size()); ++i) {
-    const Vec2 at = bend.At(knots[i]);
+    const Vec2 at = bend.At(meshWeights[i]);
     corners[i] = {static_cast<float>(at.x), static_cast<float>(at.y), float(i % (cells + 1)) / cells,
                   float(i / (cells + 1)) / cells};
     box.Include(at);
@@ -149,7 +149,7 @@ void SoftSprite::Draw(DrawList& list) const {
   list.Mesh(*sprite->texture, corners, triangles, box, {}, color, material, sprite->uv);
   if (bend.strain < strained) return;
   std::vector<RibbonPoint> line;
-  for (const Pulls& each : edge)
+  for (const Weights& each : inkWeights)
     line.push_back(
         {bend.At(each), ink, {inkColor.r * color.r, inkColor.g * color.g, inkColor.b * color.b, color.a}});
   DrawRibbon(list, line, nullptr, material);

@@ -26,9 +26,9 @@ class SoftSprite final : public SpriteRenderer {
 
  private:
   // The weight of each of the soft body's parts on one point of the sprite.
-  using Pulls = std::vector<double>;
+  using Weights = std::vector<double>;
   struct Rider {
-    Pulls foot, right;
+    Weights foot, right;  // for its origin, and for a point to the right of that, which gives its angle
     Vec2 scale;
     double angle;
   };
@@ -37,15 +37,16 @@ class SoftSprite final : public SpriteRenderer {
     std::vector<Vec2> bodies;
     Vec2 stretch;
     double strain = 0;  // 0 at rest; higher the more the sprite is bent
-    Vec2 At(const Pulls& pulls) const;
+    Vec2 At(const Weights& weights) const;
   };
-  void Weave() const;
+  void ComputeWeights() const;
   std::vector<Vec2> Outline() const;
   Bend BendNow(double share) const;
 
   std::vector<Rider> carried;
-  mutable std::vector<Pulls> knots, edge;
-  mutable const Sprite* woven = nullptr;
+  // For the mesh's vertices and for points of the ink outline, computed for the sprite `weightsFor`.
+  mutable std::vector<Weights> meshWeights, inkWeights;
+  mutable const Sprite* weightsFor = nullptr;
 };
 
 }  // namespace quill

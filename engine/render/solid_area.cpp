@@ -19,7 +19,7 @@ namespace {
 std::vector<SolidArea*> areas;
 
 // Merges overlapping areas that span the whole view, such as the ground and the hills behind it.
-SolidArea::Hidden WithNeighbours(SolidArea::Hidden sum, const std::vector<SolidArea::Hidden>& all,
+SolidArea::Hidden MergeNeighbors(SolidArea::Hidden sum, const std::vector<SolidArea::Hidden>& all,
                                  const Rect& view) {
   const auto fillsWidth = [&](const Rect& area) {
     return area.min.x <= view.min.x && area.max.x >= view.max.x;
@@ -63,7 +63,7 @@ std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Ca
   double most = least;
   for (const Hidden& each : found) {
     // On the screen, take the topmost panel, which was opened last. In the world, take the largest area.
-    const Hidden sum = camera ? WithNeighbours(each, found, view) : each;
+    const Hidden sum = camera ? MergeNeighbors(each, found, view) : each;
     const double width = std::min(sum.area.max.x, view.max.x) - std::max(sum.area.min.x, view.min.x);
     const double height = std::min(sum.area.max.y, view.max.y) - std::max(sum.area.min.y, view.min.y);
     if (width * height <= (camera ? most : least)) continue;

@@ -1,5 +1,4 @@
-// An area that stays opaque for as long as the component is enabled, such as the ground. Whatever is drawn
-// behind it is skipped there, which avoids much overdraw.
+// An area that is always opaque, such as the ground. Nothing behind it is drawn, which avoids much overdraw.
 #pragma once
 
 #include <optional>
@@ -18,13 +17,12 @@ class SolidArea : public Component {
   Rect area;      // in local units
   int order = 0;  // drawing order of the renderer that fills the area
 
-  // Finds the largest opaque part of the view among areas with an order above `after`. Renderers below the
-  // returned order needn't draw there. Returns nothing when the gain would be small. Without a camera, `view`
-  // is the screen.
   struct Hidden {
     Rect area;
-    int order;
+    int order;  // renderers below this order needn't draw in the area
   };
+  // Finds the largest opaque part of the view, among areas with an order above `after`. Returns nothing when
+  // skipping it would gain little. Without a camera, `view` is the screen.
   static std::optional<Hidden> LargestIn(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsSolid() const { return true; }

@@ -57,9 +57,9 @@ void Dress(std::string_view sheet, std::string_view as);
 // Adds the atlas of a content pack that has been downloaded.
 void AddPages(const std::filesystem::path& bakedFolder);
 
-// Loads the atlas pages of all sprites below the object on a worker thread, and keeps them in memory until
-// another scene opens. Without it, the first frame that draws one of them has to wait. Hidden interface
-// elements are left out, since most popups never open; to load a hidden popup, pass the popup itself.
+// Loads the atlas pages of all sprites in the tree on a worker thread, and keeps them in memory until another
+// scene opens. Without it, the first frame that draws one of them has to wait. Inactive interface elements
+// are left out, since most popups never open; to load an inactive popup, pass the popup itself.
 void Prepare(const SceneObject& tree);
 
 // Frees the pages that haven't been drawn since the last call, except for those from Prepare().

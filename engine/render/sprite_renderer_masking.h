@@ -1,4 +1,4 @@
-// Sets the mask interaction of all sprites below its object.
+// Sets the mask interaction of all sprites on and below its object.
 #pragma once
 
 #include "engine/object/component.h"

@@ -14,7 +14,7 @@ namespace quill {
 namespace {
 
 // Turns premultiplied colors into straight ones, as PNG files need them.
-void Divide(std::vector<std::uint8_t>& pixels) {
+void Unpremultiply(std::vector<std::uint8_t>& pixels) {
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
     for (int channel = 0; channel < 3; ++channel)
       if (const int alpha = pixels[i + 3])
@@ -24,17 +24,17 @@ void Divide(std::vector<std::uint8_t>& pixels) {
 
 // Repeats each byte for luminance and alpha. A single channel would need a texture swizzle, which WebGL
 // lacks.
-std::vector<std::uint8_t> Doubled(const std::uint8_t* coverage, std::size_t count) {
-  std::vector<std::uint8_t> doubled(2 * count);
-  for (std::size_t i = 0; i < doubled.size(); ++i) doubled[i] = coverage[i / 2];
-  return doubled;
+std::vector<std::uint8_t> ToLuminanceAlpha(const std::uint8_t* coverage, std::size_t count) {
+  std::vector<std::uint8_t> pairs(2 * count);
+  for (std::size_t i = 0; i < pairs.size(); ++i) pairs[i] = coverage[i / 2];
+  return pairs;
 }
 
 }  // namespace
 
 bool Picture::SavePng(const std::filesystem::path& path) const {
   std::vector<std::uint8_t> straight = pixels;
-  Divide(straight);
+  Unpremultiply(straight);
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = static_cast<png_uint_32>(width);
@@ -152,10 +152,10 @@ void Texture::Write(int x, int y, int partWidth, int partHeight, const std::uint
   glBindTexture(GL_TEXTURE_2D, name);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   const bool covers = kind == TextureKind::Coverage;
-  const std::vector<std::uint8_t> doubled =
-      covers ? Doubled(pixels, std::size_t(partWidth) * partHeight) : std::vector<std::uint8_t>();
+  const std::vector<std::uint8_t> pairs =
+      covers ? ToLuminanceAlpha(pixels, std::size_t(partWidth) * partHeight) : std::vector<std::uint8_t>();
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, covers ? GL_LUMINANCE_ALPHA : GL_RGBA,
-                  GL_UNSIGNED_BYTE, covers ? doubled.data() : pixels);
+                  GL_UNSIGNED_BYTE, covers ? pairs.data() : pixels);
   mipsAreOld = mipLevels > 0;
 }
 

@@ -50,7 +50,7 @@ class Texture {
   int RowsRead() const { return rowsRead; }
   // While a loading screen covers the picture, missing pages are loaded over several frames, not all at once.
   static void SetCovered(bool on) { isCovered = on; }
-  static bool AreSomeMissing() { return areSomeMissing; }  // the last frame used up its loading budget
+  static bool AreSomeMissing() { return areSomeMissing; }  // the last frame couldn't load all pages
   void TakeNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
   void DropIfIdle();

@@ -1,4 +1,5 @@
-// Deactivates its object when none of the listed objects is active.
+// Deactivates its object when none of the listed objects is active. It can't reactivate the object
+// afterwards, because inactive objects get no OnFrame.
 #pragma once
 
 #include <vector>

@@ -42,7 +42,7 @@ struct Page {
   std::unique_ptr<Texture> texture = std::make_unique<Texture>(pageSize, pageSize, TextureKind::Coverage);
   int x = 0, y = 0, rowHeight = 0;
 
-  bool MakeRoom(int width, int height) {
+  bool FindSpace(int width, int height) {
     if (x + width > pageSize) {
       x = 0;
       y += rowHeight;
@@ -59,9 +59,9 @@ int tidied = 0;
 GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
   if (width == 0 || height == 0 || width + gap > pageSize || height + gap > pageSize) return {};
-  if (pages.empty() || !pages.back().MakeRoom(width + gap, height + gap)) {
+  if (pages.empty() || !pages.back().FindSpace(width + gap, height + gap)) {
     pages.emplace_back();
-    pages.back().MakeRoom(width + gap, height + gap);
+    pages.back().FindSpace(width + gap, height + gap);
   }
   Page& page = pages.back();
 
@@ -91,8 +91,8 @@ double AreaOf(const FT_Outline& outline, int first, int last) {
 }
 
 // Removes holes that are narrower than the outline to be drawn. The stroker would turn them inside out.
-void CloseEyes(FT_Outline& outline, double growth) {
-  const bool rimIsPositive = FT_Outline_Get_Orientation(&outline) == FT_ORIENTATION_POSTSCRIPT;
+void RemoveNarrowHoles(FT_Outline& outline, double growth) {
+  const bool outerIsPositive = FT_Outline_Get_Orientation(&outline) == FT_ORIENTATION_POSTSCRIPT;
   int first = 0, kept = 0, keptPoints = 0;
   for (int contour = 0; contour < outline.n_contours; ++contour) {
     const int last = outline.contours[contour];
@@ -103,9 +103,9 @@ void CloseEyes(FT_Outline& outline, double growth) {
       below = std::min(below, outline.points[i].y);
       top = std::max(top, outline.points[i].y);
     }
-    const bool isEye = (AreaOf(outline, first, last) > 0) != rimIsPositive;
+    const bool isHole = (AreaOf(outline, first, last) > 0) != outerIsPositive;
     constexpr double tooNarrow = 2.4;
-    if (!isEye || std::min(right - left, top - below) > growth * tooNarrow) {
+    if (!isHole || std::min(right - left, top - below) > growth * tooNarrow) {
       std::copy(outline.points + first, outline.points + last + 1, outline.points + keptPoints);
       std::copy(outline.tags + first, outline.tags + last + 1, outline.tags + keptPoints);
       keptPoints += last - first + 1;
@@ -133,7 +133,7 @@ GlyphPicture Make(const Key& key) {
     return {};
   const int growth = key.outline + static_cast<int>(std::lround(key.size * key.face->bolder));
   const bool grows = growth > 0 && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE;
-  if (grows) CloseEyes(face->glyph->outline, growth);
+  if (grows) RemoveNarrowHoles(face->glyph->outline, growth);
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(face->glyph, &glyph)) return {};
   if (grows) Grow(glyph, face->glyph->library, growth);

@@ -57,13 +57,13 @@ bool IsIdeograph(char32_t c) {
   return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || c >= 0x20000;
 }
 
-bool OpensLine(char32_t c) {
+bool MayStartLine(char32_t c) {
   static constexpr std::u32string_view never =
       U"、。，．・：；？！）」』】〕》〉”’ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)]}%…";
   return never.find(c) == never.npos;
 }
 
-bool ClosesLine(char32_t c) {
+bool MayEndLine(char32_t c) {
   static constexpr std::u32string_view never = U"（「『【〔《〈“‘([{$¥";
   return never.find(c) == never.npos;
 }
@@ -75,7 +75,8 @@ bool MayBreakBetween(char32_t before, char32_t after, bool hasPhrases) {
   if (IsSpace(before)) return true;
   if (before == hardSpace || after == hardSpace || before == narrowHardSpace || after == narrowHardSpace)
     return false;
-  if (IsIdeograph(before) || IsIdeograph(after)) return !hasPhrases && ClosesLine(before) && OpensLine(after);
+  if (IsIdeograph(before) || IsIdeograph(after))
+    return !hasPhrases && MayEndLine(before) && MayStartLine(after);
   return before == '-' && after >= 'A';
 }
 

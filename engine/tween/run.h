@@ -36,8 +36,8 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   double length;  // seconds, of one loop
   double speed = 0;
   int loops = 1;
-  bool mirrored = false;
-  bool isPart = false;  // belongs to a sequence, which advances it
+  bool mirrored = false;  // every other loop runs backwards
+  bool isPart = false;    // belongs to a sequence, which advances it
   bool killed = false;
   bool restores = false;  // returns to the initial value when killed, as shakes do
   Ease ease = Ease::OutQuad;
@@ -63,7 +63,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   bool begun = false;
   bool realTime = false;
   double lastClock = 0;
-  double cycle = 0;
+  double cycle = 0;  // number of the current loop, from 0
   // Keys in the list of tweens by object; the objects may be gone.
   const SceneObject *mover = nullptr, *tie = nullptr;
 };

@@ -40,8 +40,7 @@ class Tween {
  public:
   Tween() = default;
 
-  // --- What is animated. In world coordinates unless the name says otherwise. Turn and TurnLocal go the
-  // shorter way round.
+  // --- What to animate, in world coordinates unless the name says otherwise. Turns take the shorter way.
   static Tween Move(SceneObject& object, Vec2 to, double seconds);
   static Tween MoveX(SceneObject& object, double to, double seconds);
   static Tween MoveY(SceneObject& object, double to, double seconds);
@@ -71,13 +70,12 @@ class Tween {
   // Calls `step` with the eased progress: 0 to 1, and beyond for easings that overshoot.
   static Tween Steps(Handled* owner, double seconds, std::function<void(double progress)> step);
 
-  // Shakes end at the original value. They ignore easings.
-  static Tween ShakePosition(SceneObject& object, double seconds,
-                             const Shaking& shaking = {});  // local position
+  // Shakes end at the original value and ignore easings. ShakePosition changes the local position.
+  static Tween ShakePosition(SceneObject& object, double seconds, const Shaking& shaking = {});
   static Tween ShakeAngle(SceneObject& object, double seconds, const Shaking& shaking = {});
   static Tween ShakeScale(SceneObject& object, double seconds, const Shaking& shaking = {});
-  static Tween Punch(SceneObject& object, Vec2 scale, double seconds,
-                     int vibrations = 10);  // a springy pulse of the scale
+  // Makes the scale spring back and forth by `scale`, and fades out.
+  static Tween Punch(SceneObject& object, Vec2 scale, double seconds, int vibrations = 10);
 
   // Moves smoothly through all points at an even speed. Facing::Ahead also turns the object along the path.
   enum class Facing { Kept, Ahead };
@@ -95,14 +93,14 @@ class Tween {
   Tween& Repeat(int times = endless);        // starts over each time
   Tween& BackAndForth(int times = endless);  // every other time backwards; 2 is there and back
   Tween& InRealTime();
-  Tween& TiedTo(SceneObject& object, WhileOff whileOff = WhileOff::GoesOn);
+  Tween& TiedTo(SceneObject& object, WhileOff whileOff = WhileOff::GoesOn);  // ends with the object
   Tween& Then(std::function<void()> end);       // called at the end, but not after Kill()
   Tween& EachStep(std::function<void()> step);  // after every step
   static constexpr int endless = -1;
 
   // --- Control
   void Complete();  // jumps to the end and calls the `Then` callback
-  void Kill();      // stops for good at the current value, or a shake at the original one
+  void Kill();      // stops at the current value; shakes restore the original one
   bool Playing() const;
   explicit operator bool() const { return run != nullptr; }
 
@@ -126,8 +124,8 @@ class Tween {
 class Sequence : public Tween {
  public:
   explicit Sequence(Handled* owner);
-  Sequence& Append(Tween tween);  // starts after everything added so far
-  Sequence& Insert(double seconds, Tween tween);
+  Sequence& Append(Tween tween);                  // starts after everything added so far
+  Sequence& Insert(double seconds, Tween tween);  // starts at this time
   Sequence& Wait(double seconds);
   Sequence& Call(std::function<void()> call);
 };
