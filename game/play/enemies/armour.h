@@ -1,4 +1,4 @@
-// Stops whatever strikes it, so that its wearer feels nothing of it. Only flames get through.
+// A piece of armor worn by an enemy. It blocks every hit; only flames are passed on to the wearer.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-// The space before a walking enemy: when the player stands in it, the enemy strikes.
+// The trigger zone in front of a walking enemy. The enemy attacks when the postman is inside it.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,8 +10,8 @@ class AttackPlayerTrigger final : public Component {
  public:
   static void Describe(Type<AttackPlayerTrigger>& type);
 
-  double spread = 0;         // units by which some strike from farther off, or several would merge into one
-  bool isTriggered = false;  // once; whoever clears it will strike again
+  double spread = 0;         // extra reach of every second enemy, in units, so that they don't all overlap
+  bool isTriggered = false;  // an attack has begun; clear it to allow the next one
 
   void OnStart() override;
   void OnTrigger(const Trigger& trigger) override { TriggerAnimation(trigger); }

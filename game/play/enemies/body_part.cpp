@@ -24,7 +24,7 @@ void BodyPart::OnTrigger(const Trigger& trigger) {
   if (parent && trigger.other) parent->OnChildTrigger(trigger);
 }
 
-// Flames from outside spare who stands in a shield, also where his hat sticks out.
+// A shield keeps flames out. The part's position counts, so a hat that sticks out of the shield is safe too.
 void BodyPart::OnParticleHit(SceneObject& particles) {
   if (parent && !Shelter::Parts(Object().Position(), particles.Position()))
     parent->OnChildParticleHit(particles);
@@ -33,10 +33,10 @@ void BodyPart::OnParticleHit(SceneObject& particles) {
 void HeadBodyPart::OnContact(const Contact& contact) {
   BodyPart::OnContact(contact);
   if (!parent || parent->isDead || !contact.other || contact.other->tag != Tags::Ground) return;
-  const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
+  const bool isBelow = contact.normal.y > 0.5;  // excludes walls it leans on and ceilings
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const auto* stand = parent->Get<Body>();
-  if (stand && !Balance::IsUpset(*stand)) return;  // he leans it on a step behind him
+  if (stand && !Balance::IsUpset(*stand)) return;  // the head only touches a step behind it
   const Vec2 center = parent->Middle();
   parent->Die({.Point = center, .From = center});
 }

@@ -1,4 +1,4 @@
-// Stand on an enemy's limbs, and tell him what they feel.
+// Components on an enemy's limbs. They forward contacts, triggers and flames to its `EnemyController`.
 #pragma once
 
 #include "engine/object/component.h"
@@ -18,7 +18,7 @@ class BodyPart : public Component {
   Ref<EnemyController> parent;
 };
 
-// Nobody survives a fall on his head.
+// Also kills the enemy when its head hits the ground in a fall.
 class HeadBodyPart final : public BodyPart {
  public:
   void OnContact(const Contact& contact) override;

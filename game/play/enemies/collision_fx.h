@@ -1,4 +1,4 @@
-// On a part that may come off: lands with a thud and a puff of dust.
+// Plays a sound and a puff of dust when the object hits the ground hard. For parts that can break off.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -17,7 +17,7 @@ class CollisionFX final : public Component {
 
  private:
   Ref<ParticleSystem> particle;
-  SoundName audioType;  // none: it lands in silence
+  SoundName audioType;  // empty: no sound
 };
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// Machines show what they have borne: their parts change to drawings of a name of its own, "pan" to
-// "pan-damaged".
+// Damaged versions of a machine's sprites, found by name: "pan" becomes "pan-damaged" or "pan-broken".
 #pragma once
 
 #include <string_view>
@@ -10,8 +9,8 @@ namespace quill {
 class SceneObject;
 struct Sprite;
 
-// All pictures of a part that have such a drawing. The others stay.
+// Switches all sprites at and below `part` to their damaged version. Sprites without one stay as they are.
 void ShowDamage(const SceneObject& part, std::string_view look = "-damaged");
-std::vector<const Sprite*> DamagedLooks(const Sprite& whole);  // that there are
+std::vector<const Sprite*> DamagedLooks(const Sprite& whole);  // those that exist
 
 }  // namespace quill

@@ -22,12 +22,12 @@ namespace quill {
 
 namespace {
 
-constexpr double lowest = -50;       // below it, an enemy has fallen out of the level
-constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
+constexpr double lowest = -50;       // an enemy below this y has fallen out of the level
+constexpr double listenDelay = 0.5;  // seconds; the start of the level must not wake enemies
 constexpr int burningTicks = 50, poisonTicks = 15;
 constexpr double burningTick = 0.1, poisonTick = 0.3;  // seconds
-constexpr int flashes = 2;                             // of its body and its bones, after a hit
-constexpr double halfFlash = 0.25;                     // faster would hurt some eyes
+constexpr int flashes = 2;                             // of its body and its skeleton, after a hit
+constexpr double halfFlash = 0.25;  // seconds; faster flashes are unsafe for photosensitive players
 constexpr double poisonSpread = 0.5;
 constexpr double poisonDelay = 1;
 constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
@@ -75,7 +75,7 @@ void EnemyController::EnemyUpdate() {
   isWinning = true;
   if (sleepEffect) sleepEffect->SetActive(false);
   Celebrate();
-  if (!FightsOn()) isAlerted = false;  // a revived player wakes it again, however soon
+  if (!FightsOn()) isAlerted = false;  // so that the respawned postman alerts it again
 }
 
 void EnemyController::EnemyLateUpdate() {
@@ -103,12 +103,12 @@ bool EnemyController::WakeUp() {
 }
 
 void EnemyController::ReAlert() {
-  if (isWinning) SetPose("idle");  // or the player is back already
+  if (isWinning) SetPose("idle");  // false if the postman has respawned meanwhile
 }
 
-RoutineHandle EnemyController::WhileAlive(Routine story) {
-  std::erase_if(stories, [](const RoutineHandle& each) { return !each.Running(); });
-  return stories.emplace_back(Start(std::move(story)));
+RoutineHandle EnemyController::WhileAlive(Routine routine) {
+  std::erase_if(lifelongRoutines, [](const RoutineHandle& each) { return !each.Running(); });
+  return lifelongRoutines.emplace_back(Start(std::move(routine)));
 }
 
 bool EnemyController::StrikePlayer(const SoundName& sound, Vec2 from) {
@@ -119,7 +119,7 @@ bool EnemyController::StrikePlayer(const SoundName& sound, Vec2 from) {
   return !player->isDead;
 }
 
-// It snores in its own time.
+// The random delay keeps sleepers from snoring in unison.
 void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::looks.Range(0.1, 1.0)); }
 
 void EnemyController::SleepSound() {
@@ -130,7 +130,7 @@ void EnemyController::SleepSound() {
 
 int EnemyController::Health() const { return wounds ? wounds->Health() : Enemy::Health(); }
 
-// Whoever bears several hits minds nothing that his own side throws.
+// Enemies with `Wounds` ignore friendly fire.
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
   if (isDead || !IsInited || hit.BossDamage == 0) return HitAnswer::Ignored;
   if (wounds && hit.Type == KillerType::NoEnemyDmg) return HitAnswer::Ignored;
@@ -158,7 +158,7 @@ void EnemyController::ReceiveDamage(const DamageArgs& hit) {
   Start(&EnemyController::Blink);
 }
 
-// As long as the next hit does nothing yet. What is torn off meanwhile glares no longer than the rest.
+// Makes the body flash for as long as further hits are ignored. Parts torn off meanwhile stop flashing too.
 Routine EnemyController::Blink() {
   const Material glare{Shader::Flash, 0.4f, {1, 1, 1, 1}};
   for (int i = 0; i < flashes && !isDead; ++i) {
@@ -177,7 +177,7 @@ Routine EnemyController::Blink() {
 
 void EnemyController::Die(const DamageArgs& hit) {
   if (isDead) return;
-  for (RoutineHandle& each : stories) each.Stop();
+  for (RoutineHandle& each : lifelongRoutines) each.Stop();
   Tween::KillAll(Object());
   for (Hum* each : Object().GetAll<Hum>()) each->SetEnabled(false);
   DieOf(hit);
@@ -265,7 +265,7 @@ EnemyController::Parts EnemyController::Bones() {
   return bones;
 }
 
-// It stands still meanwhile.
+// The animation is paused meanwhile.
 Routine EnemyController::Skeleton(SkeletonType type) {
   isStruckByLightning = true;
   if (anim) anim->speed = 0;
@@ -282,7 +282,7 @@ Routine EnemyController::Skeleton(SkeletonType type) {
   isStruckByLightning = false;
 }
 
-// --- Itself
+// --- Sounds and poses
 
 void EnemyController::PlaySound(const SoundName& sound) const {
   SoundManager::PlayOnceAt(Object().Position(), sound);

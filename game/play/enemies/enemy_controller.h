@@ -1,6 +1,5 @@
-// What every enemy is: it waits until the level runs, notices the player's attacks, misses before it hits,
-// rejoices when he is dead, burns, is poisoned, and tells of its death. A kind of them says what it does once
-// it is awake, and how it falls.
+// Base class of all enemies. An enemy wakes up when attacked, misses its first shots, celebrates when the
+// postman dies, can burn and be poisoned, and reports its death. Derived classes define its fight and death.
 #pragma once
 
 #include <optional>
@@ -25,28 +24,28 @@ class EnemyController : public Enemy, public IDamageable {
  public:
   static void Describe(Type<EnemyController>& type);
 
-  bool isOutOfScreen = false;  // may stand outside the camera's view
+  bool isOutOfScreen = false;  // starts off screen on purpose; tools/prove then ignores it
   bool isPoisoned = false;
   bool isOnFire = false;
-  std::optional<Blood> blood;                     // that a saw draws
-  int playerDamageMain = 0;                       // that its main attack does to the player
-  int playerDamageSecondary = 0;                  // and a thrown weapon
-  std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says
+  std::optional<Blood> blood;                     // color of the stains it leaves on a saw
+  int playerDamageMain = 0;                       // damage to the postman by its main attack
+  int playerDamageSecondary = 0;                  // damage by a thrown weapon
+  std::optional<int> minMissShots, maxMissShots;  // override the level's values
 
   int Health() const override;
   bool IsSpared() const override { return wounds != nullptr; }
-  HitAnswer Damage(const DamageArgs& hit) override;  // neither the dead nor who is still to come feel any
-  bool FeelsEachPart() const override { return wounds != nullptr; }  // and only one hit a second
-  // Any hit kills it, unless Wounds beside it tell how many it bears.
+  HitAnswer Damage(const DamageArgs& hit) override;  // ignores hits before `Init` and after death
+  bool FeelsEachPart() const override { return wounds != nullptr; }  // `Wounds` still limits the total damage
+  // Handles a hit that `Damage` has accepted. Any hit kills, unless the object also has a `Wounds` component.
   virtual HitAnswer DamageEnemy(const DamageArgs& hit);
-  void Die(const DamageArgs& hit);         // once; of a fall: {}
-  virtual void ForceAlert() { WakeUp(); }  // whoever brings it into play wants it to attack at once
+  void Die(const DamageArgs& hit);         // does nothing once it is dead; pass {} for a fall
+  virtual void ForceAlert() { WakeUp(); }  // for enemies spawned during a fight: they attack at once
   virtual void GetPoisoned();
 
-  // What its limbs feel.
+  // Called by the `BodyPart`s on its limbs.
   virtual void OnChildCollision(const Contact&) {}
   virtual void OnChildTrigger(const Trigger&) {}
-  virtual void OnChildParticleHit(SceneObject& particles);  // flames
+  virtual void OnChildParticleHit(SceneObject& particles);  // the particles are flames
 
   void OnPhysicsStep() override;
   void OnFrame() override;
@@ -60,57 +59,58 @@ class EnemyController : public Enemy, public IDamageable {
   virtual void EnemyFixedUpdate() {}
   virtual void EnemyLateUpdate();
 
-  // --- Alerts: a shot of the player has struck, or he is back from the dead.
+  // --- Alerts: a player's shot has reached the enemies, or the postman has respawned.
   virtual void Alert() { WakeUp(); }
-  bool WakeUp();  // false when it knows already
+  bool WakeUp();  // false if it is dead or was alerted already
   virtual void OnAlert() {}
-  void ReAlert();  // at the end of a victory
+  void ReAlert();  // called at the end of the victory clip: back to idle
   bool IsAsleep() const { return InPose("idleSleeping"); }
-  virtual void Celebrate() {}                      // the player is dead
-  virtual bool FightsOn() const { return false; }  // all the same
+  virtual void Celebrate() {}                      // called when the postman dies
+  virtual bool FightsOn() const { return false; }  // true: stays alert after the postman's death
 
-  // Begins what it does until it dies: nobody has to end that.
-  RoutineHandle WhileAlive(Routine story);
+  // Starts a routine that stops automatically when the enemy dies.
+  RoutineHandle WhileAlive(Routine routine);
 
-  // Counts the shot, too.
+  // Counts the shot: call it once per shot.
   bool DoesNextShotMiss() { return missCounter++ <= missShots; }
-  // A blow with its own hands. True while the player can take another.
+  // A melee hit. Returns true if the postman survives it.
   bool StrikePlayer(const SoundName& sound, Vec2 from);
 
   // --- Hits, fire, poison and lightning
-  void ReceiveDamage(const DamageArgs& hit);       // wounds or kills, even just after the last one
-  virtual void Hurt(const DamageArgs& /*hit*/) {}  // it survives
-  virtual void Burn();                             // what the first flames do to it
-  virtual void PoisonDamage();                     // a second after the poison
+  void ReceiveDamage(const DamageArgs& hit);       // ignores the pause after the last hit
+  virtual void Hurt(const DamageArgs& /*hit*/) {}  // called when it survives a hit
+  virtual void Burn();                             // called when it catches fire
+  virtual void PoisonDamage();                     // called one second after it was poisoned
   virtual Parts BurningParts() const { return Pictures(); }
-  // Five seconds in flames; they go out early when what burns is switched off.
+  // Shows flames on the parts for five seconds, or until `burning` is switched off.
   Routine GetBurningParticles(Parts parts, Ref<SceneObject> burning = nullptr);
   Routine GetPoisonParticles(Parts parts);
-  // They flash through the body, unless the type is None.
+  // Makes the skeleton flash through the body. Does nothing for `SkeletonType::None`.
   void ShowBones(SkeletonType type);
-  virtual Parts Bones();  // those in the parts of its figure
+  virtual Parts Bones();  // by default the objects named "Bones" in its figure's parts
   bool IsStruckByLightning() const { return isStruckByLightning; }
 
-  // How it dies. All that it did and hummed has ended; it has to Perish or CountAsDead, now or once it is
-  // down.
+  // Plays the enemy's death. Its routines, tweens and hums have already been stopped. Must call `Perish` or
+  // `CountAsDead`, at once or when the enemy has come down.
   virtual void DieOf(const DamageArgs& hit) = 0;
-  // Dead from now on: tells so, lets the soul go, and fades away some seconds later.
+  // Marks the enemy as dead, releases its soul, and removes the body some seconds later.
   void Perish();
-  void CountAsDead();  // the same for machines, whose wrecks have plans of their own
+  void CountAsDead();  // marks it as dead but leaves its wreck to the caller
 
-  void PlaySound(const SoundName& sound) const;                     // where it stands
-  void PlayLastCry(const SoundName& sound) const;                   // once the bang that kills it is over
-  void PlayWondering(const SoundName& sound) const;                 // or that wakes it
-  void KnockSound(const Contact& contact, const SoundName& sound);  // of what strikes it, once a second
-  virtual void SetPose(std::string_view pose);                      // of the names in its figure's file
+  void PlaySound(const SoundName& sound) const;      // at its position
+  void PlayLastCry(const SoundName& sound) const;    // delayed, so that the explosion doesn't drown it out
+  void PlayWondering(const SoundName& sound) const;  // for its cry when it wakes up; delayed too
+  void KnockSound(const Contact& contact, const SoundName& sound);  // for impacts; at most once a second
+  virtual void SetPose(std::string_view pose);  // takes a pose name from its figure's file
   virtual bool InPose(std::string_view pose) const;
-  // The clip of the pose's state begins anew even where it still runs: half of it would never call back.
+  // Sets the pose, and restarts the clip of `state` if it is already playing. Otherwise the clip would skip
+  // the callbacks that it has already passed.
   void Flinch(std::string_view pose, std::string_view state);
-  Parts Pictures() const;  // all that is drawn of it
-  void Sleeping();         // called by the clip: it snores
+  Parts Pictures() const;  // all objects with a sprite
+  void Sleeping();         // called by the clip: plays a snore
 
   Ref<Animator> anim;
-  Ref<Wounds> wounds;  // nothing for those who die at once
+  Ref<Wounds> wounds;  // null for enemies that die at the first hit
   Ref<SceneObject> sleepEffect;
   bool isAlerted = false;
   bool isWinning = false;
@@ -127,7 +127,7 @@ class EnemyController : public Enemy, public IDamageable {
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
   double lastKnock = -1;
-  std::vector<RoutineHandle> stories;  // that end with it
+  std::vector<RoutineHandle> lifelongRoutines;  // stopped at its death
 };
 
 }  // namespace quill

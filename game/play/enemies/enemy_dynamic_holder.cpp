@@ -18,8 +18,8 @@ namespace {
 
 constexpr double restSpeed = 0.1;
 constexpr double deathDelay = 0.1;
-constexpr double unbearable = 8;        // what may lie on him; a beam weighs 12
-constexpr double longestBearing = 0.2;  // seconds
+constexpr double crushingLoad = 8;       // mass on top that crushes it; a beam weighs 12
+constexpr double longestLoadTime = 0.2;  // seconds under such a load
 
 bool IsFooting(const Contact& contact) {
   return contact.other && contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Glass});
@@ -47,9 +47,9 @@ void EnemyDynamicHolder::OnFrame() {
              !isJumping)
       Die();
   }
-  burdened = rb->Load() > unbearable ? burdened + Time::Delta() : 0;
-  if (burdened > longestBearing) Die();
-  if (lostFooting || isJumping) WatchFall();  // a low roof ends a leap before it has begun
+  overloadedFor = rb->Load() > crushingLoad ? overloadedFor + Time::Delta() : 0;
+  if (overloadedFor > longestLoadTime) Die();
+  if (lostFooting || isJumping) WatchFall();  // under a low roof, a jump ends without a fall
   if (isJumping && jumpCountdown > 0) jumpCountdown -= Time::Delta();
 }
 
@@ -68,7 +68,7 @@ void EnemyDynamicHolder::WatchFall() {
     platformEnemy->FreeFall();
     isFalling = true;
   }
-  const bool isLanding = isFalling && !isJumping;  // once he slows down
+  const bool isLanding = isFalling && !isJumping;  // it slows down after a fall
   const bool isAtRest = !isFalling && !isJumping && speed < restSpeed;
   const bool hasLeapt = isJumping && jumpCountdown < 0;
   if (speed >= maxYVelocity) {

@@ -1,5 +1,5 @@
-// The feet of an enemy who stands on something that may break: notices when his stand falls, tilts or throws
-// him, and what became of him when he has landed.
+// The body under an enemy that stands on a structure. Notices when the structure falls, tilts or throws the
+// enemy off. Kills the enemy when it lands.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,11 +16,11 @@ class EnemyDynamicHolder final : public Component {
  public:
   static void Describe(Type<EnemyDynamicHolder>& type);
 
-  bool isEnclosed = false;                         // under a roof: never jumps
-  double velocityLimit = Balance::usual.velocity;  // up or down, at which he loses his balance
+  bool isEnclosed = false;                         // has a roof above it: never jumps
+  double velocityLimit = Balance::usual.velocity;  // vertical speed at which the enemy loses its balance
   bool isJumping = false;
 
-  void Die();  // a moment later, once
+  void Die();  // after a short delay; further calls do nothing
 
   void OnStart() override;
   void OnFrame() override;
@@ -35,15 +35,15 @@ class EnemyDynamicHolder final : public Component {
 
   Ref<Body> rb;
   Ref<EnemyController> enemy;
-  IPlatformEnemy* platformEnemy = nullptr;  // the same one
-  bool lostFooting = false;                 // and not landed yet
+  IPlatformEnemy* platformEnemy = nullptr;  // the same object as `enemy`
+  bool lostFooting = false;                 // until it has landed
   bool isFalling = false;
   bool hasDied = false;
-  bool canJump = false;  // stands on wood or stone
+  bool canJump = false;  // touches wood, stone or glass
   bool isRotationFrozen = false;
-  double jumpCountdown = 0.6;  // seconds that a leap lasts at least
+  double jumpCountdown = 0.6;  // minimum duration of a jump, in seconds
   double maxYVelocity = 0;
-  double burdened = 0;  // seconds that more lies on him than he can bear
+  double overloadedFor = 0;  // seconds under a load that it can't bear
 };
 
 }  // namespace quill

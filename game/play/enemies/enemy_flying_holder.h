@@ -1,5 +1,4 @@
-// What carries an enemy through the air: the first hard push or tilt throws him off, and it carries nobody
-// more.
+// The body on which a flying enemy stands until it takes off. A hard push or tilt triggers the takeoff.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,7 +11,7 @@ class Collider;
 
 class EnemyFlyingHolder final : public Component {
  public:
-  void DestroyPhysicsComponents();  // also when the machine is shot down
+  void DestroyPhysicsComponents();  // called at takeoff
   void IgnoreCollisionWith(Collider& other);
 
   void OnStart() override;

@@ -35,7 +35,7 @@ void EnemyShield::Describe(Type<EnemyShield>& type) {
   type.Parts<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
 }
 
-// --- Up
+// --- Raising the shield
 
 void EnemyShield::Init() {
   constexpr double riseDelay = 0.3;
@@ -43,7 +43,7 @@ void EnemyShield::Init() {
   Join();
   if (manualAlert) return;
   gently = Time::StepGently();
-  Invoke(&EnemyShield::Enclose, 0);  // once all of its stage is there
+  Invoke(&EnemyShield::Enclose, 0);  // by then all objects of its stage exist
   Invoke(&EnemyShield::RiseSlowly, riseDelay);
 }
 
@@ -86,11 +86,11 @@ void EnemyShield::Rise(double seconds, Ease ease) {
   Object().SetLocalScale({smallest, smallest});
   Tween::Scale(Object(), {shieldSize, shieldSize}, seconds).With(ease).Then([this] {
     circleCollider->SetEnabled(isUp);
-    CheckAvailableGenerators();  // they may have been broken before it rose
+    CheckAvailableGenerators();  // they may have been destroyed before it was up
   });
 }
 
-// --- Down
+// --- Lowering the shield
 
 void EnemyShield::CheckAvailableGenerators() {
   const bool isFed = std::ranges::any_of(
@@ -110,13 +110,13 @@ void EnemyShield::DisableShield() {
   });
 }
 
-// --- What it keeps away
+// --- Blocking shots and blasts
 
 bool EnemyShield::Covers(Vec2 place) const {
   return isUp && Distance(place, Object().Position()) < circleCollider->WorldRadius();
 }
 
-// Past what feeds it, too.
+// Shots from inside also pass through the generators.
 void EnemyShield::LetPass(const SceneObject& shot) {
   EnemyShot::Pass(shot, Object());
   for (const Ref<ShieldGenerator>& each : shieldGenerators)
@@ -135,7 +135,7 @@ void EnemyShield::OnContact(const Contact& contact) {
   if (!contact.other || contact.other->tag == Tags::Player1 || contact.other->tag == Tags::Fan) return;
   HitAt(contact.other->Position());
   if (auto* shot = contact.other->GetInParents<Projectile>())
-    shot->End();  // one that a tap may set off is waited for
+    shot->End();  // not parked: the level waits until every shot has ended
   else
     CleanUp::Park(*contact.other);
 }
@@ -145,7 +145,7 @@ void EnemyShield::OnTrigger(const Trigger& trigger) {
 }
 
 void EnemyShield::HealGround() const {
-  constexpr double frame = 2.5;  // of the stamp, for a shield of size 1
+  constexpr double frame = 2.5;  // size of the stamp for a shield of size 1
   Terrain::Stamp(groundStamp, Object().Position(), Vec2{frame, frame} * shieldSize, 0, StampMode::Heal,
                  Layer::allGround);
 }

@@ -1,5 +1,5 @@
-// A bubble over a group of enemies. As long as one of its generators runs, no shot and no blast gets in, and
-// whatever is inside stays where it is: also what hangs in the air.
+// A bubble-shaped shield over a group of enemies. While one of its generators runs, it blocks shots and
+// blasts from outside and freezes everything inside, even objects in midair.
 #pragma once
 
 #include <vector>
@@ -23,9 +23,9 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   static void Describe(Type<EnemyShield>& type);
 
   double shieldSize = 5;
-  bool manualAlert = false;  // rises when asked, and holds nobody
+  bool manualAlert = false;  // rises on `ForceAlert` and freezes nothing
 
-  Event<> deactivate;  // it goes down
+  Event<> deactivate;  // raised when the shield goes down
 
   void ForceAlert();
   bool Covers(Vec2 place) const override;
@@ -48,14 +48,14 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
 
   Ref<SceneObject> hitWave;
   Ref<ParticleSystem> hitSplash;
-  StampShape groundStamp;  // what is inside grows back
+  StampShape groundStamp;  // shape within which damaged ground is restored
 
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
-  std::vector<Hold> inside;  // frozen
-  Hold gently;               // until they are
+  std::vector<Hold> inside;  // keep the bodies inside frozen
+  Hold gently;               // held until they are frozen
   bool isUp = false;
-  double showsHitFrom = 0;  // game time
+  double showsHitFrom = 0;  // game time until which further hits show no effect
 };
 
 }  // namespace quill

@@ -13,7 +13,7 @@ namespace quill {
 
 namespace {
 
-// It has hidden pieces over it, and they fly instead.
+// A hull has inactive pieces as children. They fly off in its place.
 bool IsHull(const SceneObject& part) {
   return std::ranges::any_of(part.Children(),
                              [](SceneObject* each) { return !each->ActiveSelf() && each->Get<Body>(); });

@@ -1,4 +1,4 @@
-// A machine's end: every part with a body flies off, hidden pieces come to light, and the rest is gone.
+// Blows up a machine: every part with a body flies off, including hidden pieces, and the rest disappears.
 #pragma once
 
 namespace quill {

@@ -22,8 +22,8 @@ COMPONENT(HoleCheckerGiant);
 
 namespace {
 
-constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // degrees between which the ground is no way on
-constexpr double lastSteps = 0.3;                          // seconds to the edge of a hole
+constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // tilts in degrees that count as a hole
+constexpr double lastSteps = 0.3;  // seconds that the enemy walks on to the edge of a hole
 constexpr double topSpeed = 9;
 constexpr double closeEnough = 0.005;
 
@@ -49,20 +49,20 @@ void HoleCheckerTrigger::OnStart() {
   rb = Get<Body>();
   initialY = Object().Position().y;
   if (!enemy) return;
-  // Some are more careful than others, so that they don't all stop at one place.
+  // The random distance keeps enemies from all stopping at the same place.
   ahead = (Object().Position().x - enemy->Object().Position().x) * Random::Range(1.0, 1.4);
-  for (const ExplosiveBarrel* barrel : World::FindAll<ExplosiveBarrel>(true))  // of later stages, too
+  for (const ExplosiveBarrel* barrel : World::FindAll<ExplosiveBarrel>(true))  // also inactive ones
     if (auto* other = barrel->Get<Collider>()) Get<Collider>()->Ignore(*other);
 }
 
-// It keeps its distance, but never pushes hard. It looks between steps, too: where a frame takes several, he
-// would walk further than on a quick phone.
+// Keeps its distance from the enemy, but never pushes hard. Also looks ahead in every physics step: on a slow
+// phone a frame has several, in which the enemy would walk too far.
 void HoleCheckerTrigger::OnPhysicsStep() {
   if (!enemy || !rb) return;
   if (LookAhead()) return Object().SetActive(false);
-  const double way = enemy->Object().Position().x + ahead - Object().Position().x;
-  if (std::abs(way) < closeEnough) return;
-  rb->SetVelocity({std::clamp(way / Time::physicsStep, -topSpeed, topSpeed), rb->Velocity().y});
+  const double distance = enemy->Object().Position().x + ahead - Object().Position().x;
+  if (std::abs(distance) < closeEnough) return;
+  rb->SetVelocity({std::clamp(distance / Time::physicsStep, -topSpeed, topSpeed), rb->Velocity().y});
 }
 
 void HoleCheckerTrigger::OnFrame() {
@@ -81,8 +81,8 @@ bool HoleCheckerTrigger::LookAhead() {
 }
 
 bool HoleCheckerTrigger::IsHeldBack() const {
-  const double way = Object().Position().x - enemy->Object().Position().x;
-  return way * std::copysign(1, ahead) < horizontalAllowance;
+  const double distance = Object().Position().x - enemy->Object().Position().x;
+  return distance * std::copysign(1, ahead) < horizontalAllowance;
 }
 
 bool HoleCheckerTrigger::IsHole() const {

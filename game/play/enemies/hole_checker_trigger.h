@@ -1,5 +1,5 @@
-// Slides over the ground ahead of a walking enemy. Where the ground ends or something stands in the way, the
-// enemy is told to throw his weapon instead of walking on; the checker is gone then.
+// A probe that slides over the ground ahead of a walking enemy. At a hole or an obstacle it makes the enemy
+// throw its weapon instead of walking on, and destroys itself.
 #pragma once
 
 #include "engine/object/component.h"
@@ -21,24 +21,24 @@ class HoleCheckerTrigger : public Component {
 
  protected:
   virtual bool IsHole() const;
-  virtual void StopAtHole();  // after a few more steps, at its edge
+  virtual void StopAtHole();  // by default the enemy throws a moment later, at the edge
   void ThrowWeapon();
 
   double verticalAllowance = 0.2;
   double initialY = 0;
 
  private:
-  bool LookAhead();  // true once something has stopped it
+  bool LookAhead();  // true if the way is blocked
   bool IsHeldBack() const;
 
   bool startWithSpears = false;
   double horizontalAllowance = 2.5;
   Ref<EnemyController> enemy;
   Ref<Body> rb;
-  double ahead = 0;  // of the enemy
+  double ahead = 0;  // x offset from the enemy
 };
 
-// Giants step over more, and a slope doesn't stop them.
+// For giants: allows higher steps and ignores slopes.
 class HoleCheckerGiant final : public HoleCheckerTrigger {
  public:
   HoleCheckerGiant() { verticalAllowance = 0.5; }

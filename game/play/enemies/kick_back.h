@@ -1,11 +1,11 @@
-// A gun, or all that carries it, jumps back from its shot and returns.
+// Recoil: moves a gun, or the object that carries it, back after a shot and returns it to its place.
 #pragma once
 
 namespace quill {
 
 class SceneObject;
 
-// Along its parent's x axis; the times are in seconds.
+// Moves along the parent's x axis. Times are in seconds.
 void KickBack(SceneObject& gun, double distance, double backTime, double forthTime);
 
 }  // namespace quill

@@ -1,5 +1,5 @@
-// Shots in arcs: how hard to shoot along a line so that the shot comes down on the player. A table tells how
-// likely each shot since the alert is to hit; the others fall short or go too far. A field of whoever lobs.
+// Ballistics for enemies that lob their shots: finds the launch speed at which a shot lands on the postman.
+// `hitProbabilities` decides which shots hit; the others land short of him or beyond him.
 #pragma once
 
 #include <optional>
@@ -22,39 +22,42 @@ struct LaunchForce {
 
   TemplateName projectile;
   double projectileSize = 1;
-  double sizeOfShootingParabola = 25;  // height above the player at which he likes to aim
+  double sizeOfShootingParabola = 25;  // preferred height of the aiming point above the postman
 
   double maxShootingForce = 60;
-  double projectileGravScale = 1;          // gravityScale of the shot's template, or his shots fall short
-  std::vector<int> hitProbabilities{100};  // in percent, shot by shot; the last one stays
-  double accuracyError = 1;                // of a shot that hits
-  double missVariantionPositive = 4, missVariantionNegative = -4;  // by how much a miss may be off
-  bool isFlat = false;                                             // a miss is always off by all of that
+  double projectileGravScale = 1;  // must match `gravityScale` in the shot's template, or shots fall short
+  std::vector<int> hitProbabilities{100};  // percent for each shot in turn; the last value repeats
+  double accuracyError = 1;                // largest speed error of a shot that hits
+  double missVariantionPositive = 4, missVariantionNegative = -4;  // largest speed error of a miss
+  bool isFlat = false;                                             // a miss always has the largest error
 
   int shotCount = 1;      // number of the next shot
   int volleyAmmount = 1;  // shots in the next volley
 
-  // Makes a shot and lobs it at the player. Nothing when he is not there.
+  // Creates a shot and lobs it at the postman. Returns null if he isn't there.
   SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing = Landing::ByChance);
-  // The same out of a barrel that points along a line already.
+  // The same for a gun whose barrel already points along `line`.
   SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner,
                           Landing landing = Landing::ByChance);
-  // One, two, three shots in turn. Only the first of them may hit; the others fence the player in.
+  // Fires volleys of one, two and three shots in turn. Only the first shot of a volley can hit; the others
+  // land beyond and short of the postman.
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
-  static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
-  // The height at which earth and rock let him aim.
+  static Vec2 WayToPlayer(Vec2 from);  // offset to his chest; zero if he isn't there
+  // The height above the postman at which to aim so that nothing blocks the shot.
   double FreeArc(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
-  Landing DrawLanding();  // of a shot by chance, for those who fire several at once; it counts
+  // Decides whether the next shot hits, and counts it. For enemies that fire several shots at once.
+  Landing DrawLanding();
 
-  // `way` leads from the muzzle to the target. A shot left to chance counts.
-  double CalculateForce(Vec2 way, Vec2 direction, Landing landing = Landing::ByChance);
+  // Returns the launch speed along `direction`. `offset` leads from the muzzle to the target. `ByChance`
+  // draws the result and counts the shot.
+  double CalculateForce(Vec2 offset, Vec2 direction, Landing landing = Landing::ByChance);
 
-  void Sketch(Pencil& pencil, Vec2 muzzle, double arc) const;  // of a shot that hits, at such a height
+  void Sketch(Pencil& pencil, Vec2 muzzle, double arc) const;  // debug drawing of a shot that hits
 
  private:
-  double ExactForce(Vec2 way, Vec2 line) const;
-  double ForceBeyond(Vec2 way, Vec2 line) const;
-  std::optional<double> ForceBefore(Vec2 way, Vec2 line) const;
+  double ExactForce(Vec2 offset, Vec2 line) const;
+  double ForceBeyond(Vec2 offset, Vec2 line) const;
+  std::optional<double> ForceBefore(Vec2 offset, Vec2 line) const;
   bool DoHitTarget();
 };
 

@@ -32,17 +32,17 @@ namespace quill {
 namespace {
 
 constexpr double hardKnock = 6;
-constexpr double patience = 0.8;  // seconds without getting on
-constexpr double fling = 20;      // for each unit between a limb and the blow
-constexpr double farthest = 5;    // beyond, a blow flings nobody harder
-constexpr double airDrag = 1.2;   // keeps the dead within sight
-constexpr double turnDrag = 2;    // and lets them come to rest
+constexpr double stuckAfter = 0.8;  // seconds without progress
+constexpr double fling = 20;        // impulse per unit of distance between a limb and the hit
+constexpr double farthest = 5;      // distance beyond which the impulse grows no further
+constexpr double airDrag = 1.2;     // keeps dead bodies on the screen
+constexpr double turnDrag = 2;      // lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
-constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees a second
+constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees per second
 constexpr int bonesOrder = 2000;
-constexpr int levelStep = 5, stageStep = 2;  // so that everybody comes first somewhere
+constexpr int levelStep = 5, stageStep = 2;  // vary which character comes first in a level and a stage
 
-const Sprite* OfPerson(const Sprite* usual, int number) {
+const Sprite* OfCharacter(const Sprite* usual, int number) {
   const std::string name = fmt::format("{}-{}", usual->name, number);
   return Sprites::Exists(name) ? Sprites::Find(name) : nullptr;
 }
@@ -64,28 +64,28 @@ void LimbedEnemy::Init() {
     else
       limb->Object().Add<BodyPart>();
   }
-  BecomeSomebody();
+  ChooseCharacter();
 }
 
-// A sheet may hold several people: "skull-2", "ear-2" and so on are the second's. They take turns.
-void LimbedEnemy::BecomeSomebody() {
+// A sheet may hold several characters, which take turns: "skull-2", "ear-2" and so on are the second's.
+void LimbedEnemy::ChooseCharacter() {
   const auto pictureOf = [&](const char* part) {
     const SceneObject* object = figure->Part(part);
     auto* picture = object ? object->Get<SpriteRenderer>() : nullptr;
     return picture && picture->sprite ? picture : nullptr;
   };
   const auto* head = pictureOf("head");
-  int people = 1;
-  while (head && OfPerson(head->sprite, people + 1)) ++people;
-  if (people == 1) return;
-  const int number = PlaceInLine() % people + 1;
+  int characters = 1;
+  while (head && OfCharacter(head->sprite, characters + 1)) ++characters;
+  if (characters == 1) return;
+  const int number = PlaceInLine() % characters + 1;
   for (const char* part : {"head", "ear", "horn", "crest", "helmet", "chest"})
     if (auto* picture = pictureOf(part))
-      if (const Sprite* own = OfPerson(picture->sprite, number)) picture->sprite = own;
+      if (const Sprite* own = OfCharacter(picture->sprite, number)) picture->sprite = own;
   PutOnHat(fmt::format("{}/helmet-{}", figure->art, number));
 }
 
-// Among people without helmets, some wear a hat.
+// On sheets without helmets, some characters wear a hat.
 void LimbedEnemy::PutOnHat(const std::string& sprite) {
   constexpr int hatOrder = 330;
   SceneObject* helmet = figure->Part("helmet");
@@ -95,7 +95,7 @@ void LimbedEnemy::PutOnHat(const std::string& sprite) {
   hat.order = hatOrder;
 }
 
-// From left to right among his kind, so neighbours differ and a level always looks the same.
+// Index among enemies with the same sheet, from left to right. So neighbors differ without using the RNG.
 int LimbedEnemy::PlaceInLine() const {
   const auto* level = LevelProgression::Instance();
   const auto place = [](const LimbedEnemy& each) {
@@ -103,7 +103,7 @@ int LimbedEnemy::PlaceInLine() const {
     return std::pair(at.x, at.y);
   };
   const auto isBefore = [&](const LimbedEnemy* other) {
-    const auto* its = other->GetInChildren<Figure>();  // nobody sees one who still waits on the test range
+    const auto* its = other->GetInChildren<Figure>();  // null for inactive enemies on the test range
     return its && its->art == figure->art && place(*other) < place(*this);
   };
   const auto line = level->InCurrentStage<LimbedEnemy>();
@@ -124,7 +124,7 @@ HitAnswer LimbedEnemy::DamageEnemy(const DamageArgs& hit) {
   return EnemyController::DamageEnemy(hit);
 }
 
-// Whoever runs into something only bumps his nose.
+// The enemy's own walking speed doesn't count, so running into something never knocks it down.
 bool LimbedEnemy::IsKnockedDown(const Contact& contact) const {
   const double standing = (contact.relativeVelocity + Vec2{pace, 0}).Length();
   return IsPartOfLevel(*contact.other) && std::min(contact.speed, standing) > hardKnock && !hasProtection;
@@ -154,7 +154,7 @@ void LimbedEnemy::FallApart(const DamageArgs& hit) {
     Swing(Object().Position(), holder->AngularVelocity());
     holder->SetSimulated(false);
   } else {
-    figure->GoLimp();  // he flew
+    figure->GoLimp();  // flying enemies have no holder
   }
   if (!IsAllBones()) ShowBones(hit.Bones);
   MoveToLayer(Layer::enemy);
@@ -170,12 +170,12 @@ void LimbedEnemy::FallApart(const DamageArgs& hit) {
   Perish();
 }
 
-// Away, and head over heels.
+// Throws the limbs away from `from` and makes them tumble.
 void LimbedEnemy::Fling(Vec2 from) {
   const Vec2 hop{0, Random::Range(lowestHop, highestHop)};
   for (Body* limb : figure->Limbs()) {
-    const Vec2 way = limb->Object().Position() - from;
-    limb->AddImpulse(way.Normalized() * (std::min(way.Length(), farthest) * fling));
+    const Vec2 offset = limb->Object().Position() - from;
+    limb->AddImpulse(offset.Normalized() * (std::min(offset.Length(), farthest) * fling));
     limb->SetVelocity(limb->Velocity() + hop);
   }
   const Vec2 center = Middle();
@@ -186,7 +186,7 @@ void LimbedEnemy::ComeApartOnce() {
   if (!std::exchange(hasComeApart, true)) ComeApart();
 }
 
-// Nothing holds bones together, and they light no barrel.
+// Separates the bones of a skeleton. Their new names keep them from setting off explosive barrels.
 void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsAllBones()) return;
@@ -204,8 +204,8 @@ void LimbedEnemy::OnChildTrigger(const Trigger& trigger) {
 
 void LimbedEnemy::Swing(Vec2 about, double degreesPerSecond) {
   for (Body* limb : figure->Limbs()) {
-    const Vec2 way = limb->Object().Position() - about;
-    limb->SetVelocity(limb->Velocity() + way.Perpendicular() * (degreesPerSecond * degreesToRadians));
+    const Vec2 offset = limb->Object().Position() - about;
+    limb->SetVelocity(limb->Velocity() + offset.Perpendicular() * (degreesPerSecond * degreesToRadians));
     limb->SetAngularVelocity(limb->AngularVelocity() + degreesPerSecond);
   }
 }
@@ -213,24 +213,24 @@ void LimbedEnemy::Swing(Vec2 about, double degreesPerSecond) {
 void LimbedEnemy::Splash() const { Assets::Instantiate("BeetBurst"_template, {.position = Middle()}); }
 
 void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double seconds) {
-  thing.SetLayer(Layer::deadBody);  // it topples nobody
+  thing.SetLayer(Layer::deadBody);  // doesn't knock over other enemies
   if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
   Wreck{.mass = mass, .crumbles = false}.Release(thing);
   thing.Destroy(seconds);
 }
 
-// --- On foot
+// --- Walking
 
 bool LimbedEnemy::WalkOn(double speed) {
-  constexpr double newShare = 0.1;  // he may wobble on the spot
-  constexpr double enough = 2;      // for those who run: they need a while to reach their speed
+  constexpr double newShare = 0.1;  // smoothing, since it may wobble on the spot
+  constexpr double enough = 2;      // for runners, which take a while to reach their speed
   Body& stand = *Get<Body>();
   const double step = stand.CurrentPose().position.x - stand.PreviousPose().position.x;
   pace = std::clamp(std::lerp(pace, step / Time::physicsStep, newShare), -speed, speed);
   const bool getsOn = pace * Facing() > std::min(speed / 2, enough);
   heldUp = getsOn ? 0 : heldUp + Time::physicsStep;
-  if (const LimbedEnemy* first = WhoIsStuckAhead()) {
+  if (const LimbedEnemy* first = FindStuckAhead()) {
     Halt();
     heldUp = std::max(heldUp, first->heldUp);
   } else {
@@ -244,17 +244,17 @@ void LimbedEnemy::GiveUp() {
   heldUp = std::numeric_limits<double>::infinity();
 }
 
-bool LimbedEnemy::IsHeldUp() const { return heldUp > patience; }
+bool LimbedEnemy::IsHeldUp() const { return heldUp > stuckAfter; }
 
-// Of his kind, and on the same way. Those who come later stop behind him, or they would all merge into one.
-const LimbedEnemy* LimbedEnemy::WhoIsStuckAhead() const {
-  constexpr double room = 1.6;
+// Finds a stuck enemy of the same type close ahead. Those behind it stop as well, or they would all overlap.
+const LimbedEnemy* LimbedEnemy::FindStuckAhead() const {
+  constexpr double spacing = 1.6;
   for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {
     const auto* other = dynamic_cast<const LimbedEnemy*>(each.Get());
     if (!other || &other->TypeOfThis() != &TypeOfThis() || other->heldUp <= 0) continue;
     if (other->Facing() != Facing()) continue;
-    const Vec2 way = other->Object().Position() - Object().Position();
-    if (way.x * Facing() > 0 && way.Length() < room) return other;
+    const Vec2 offset = other->Object().Position() - Object().Position();
+    if (offset.x * Facing() > 0 && offset.Length() < spacing) return other;
   }
   return nullptr;
 }
@@ -272,7 +272,7 @@ void LimbedEnemy::Face(double x) {
   figure->Object().SetLocalScale({std::copysign(scale.x, x), scale.y});
 }
 
-// --- Himself
+// --- Layers
 
 void LimbedEnemy::MoveToLayer(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);

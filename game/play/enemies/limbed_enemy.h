@@ -1,5 +1,5 @@
-// What all beets in arms share: limbs that feel every hit, bones that lightning shows, legs that notice when
-// they don't get on, and a death in which they fall to pieces.
+// Base class of enemies with a jointed figure: limbs that register hits, bones that lightning reveals,
+// walking that notices obstacles, and a death in which the limbs come loose.
 #pragma once
 
 #include <string>
@@ -17,51 +17,50 @@ class LimbedEnemy : public EnemyController {
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void OnChildTrigger(const Trigger& trigger) override;
-  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
+  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls harm it
 
  protected:
   void Init() override;
-  Parts BurningParts() const override;  // his limbs
+  Parts BurningParts() const override;  // the limbs
   Parts Bones() override;
 
-  // --- Death. Every limb becomes a body of its own, flung away from where the blow came from.
+  // --- Death: every limb becomes a free body and is thrown away from the hit.
   void FallApart(const DamageArgs& hit);
-  // Some don't stay in one piece after a blow. Whoever died of a fall lies there whole, until something
-  // bursts beside him.
+  // Calls `ComeApart` once. An enemy killed by a fall stays whole until something explodes next to it.
   void ComeApartOnce();
-  virtual void ComeApart();  // bones do
-  void Splash() const;       // leaves and juice
-  // Turns the loose limbs about a point, as one.
+  virtual void ComeApart();  // by default only skeletons do
+  void Splash() const;       // a burst of leaves and juice
+  // Rotates the loose limbs about a point, as one body.
   void Swing(Vec2 about, double degreesPerSecond);
-  // A thing that he held goes its own way, and is gone some time later.
+  // Lets go of an object that the enemy held. It falls freely and is destroyed after `seconds`.
   static void Drop(SceneObject& thing, double mass, int order, double seconds);
 
-  // --- On foot
-  bool WalkOn(double speed);  // towards where he faces; false once something holds him up
+  // --- Walking
+  bool WalkOn(double speed);  // in the direction it faces; false once it is stuck
   bool IsHeldUp() const;
-  void GiveUp();  // there is no way on
+  void GiveUp();  // stops and counts as stuck from now on
   void Halt();
-  void Face(double x);    // below zero: left
-  double Facing() const;  // -1 or 1
+  void Face(double x);    // left if `x` is negative
+  double Facing() const;  // -1 (left) or 1 (right)
 
-  void MoveToLayer(int layer);                       // all limbs
-  void SetLayer(int layer);                          // of all of him, his stand included
-  bool IsKnockedDown(const Contact& contact) const;  // by a piece of a structure
+  void MoveToLayer(int layer);                       // of the limbs only
+  void SetLayer(int layer);                          // of the limbs and the holder
+  bool IsKnockedDown(const Contact& contact) const;  // by a hard hit from a piece of a structure
   bool IsAllBones() const { return skeleton.empty(); }
 
   Ref<Figure> figure;
 
  private:
-  void BecomeSomebody();
+  void ChooseCharacter();
   void PutOnHat(const std::string& sprite);
   int PlaceInLine() const;
-  const LimbedEnemy* WhoIsStuckAhead() const;
+  const LimbedEnemy* FindStuckAhead() const;
   void Fling(Vec2 from);
 
-  SheetName skeleton;  // of his bones; none for those who are nothing else
+  SheetName skeleton;  // sprite sheet of its bones; empty for enemies that are skeletons themselves
   bool hasComeApart = false;
-  double pace = 0;       // at which his legs carry him lately
-  double heldUp = -0.5;  // seconds that he has walked without getting on; his first steps don't count
+  double pace = 0;       // recent average of its walking speed
+  double heldUp = -0.5;  // seconds without progress; starts below 0 to allow for the first steps
 };
 
 }  // namespace quill

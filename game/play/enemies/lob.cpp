@@ -19,9 +19,9 @@ namespace quill {
 
 namespace {
 
-// Of the player. Aimed at his chest, most arrows would come down on his head, where they hurt twice as much.
+// Aiming point on the postman. Aimed at his chest, most arrows would hit his head and do double damage.
 constexpr Vec2 belt{0, 1.8};
-constexpr double slim = 0.35;  // radius of an arrow: it flies through all but earth and rock
+constexpr double arrowRadius = 0.35;  // only terrain blocks arrows
 constexpr std::uint32_t solid = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
                                 Layers::Mask(Layer::walkingEnemy) | Layers::Mask(Layer::flyingEnemy);
 
@@ -30,48 +30,49 @@ constexpr std::uint32_t solid = Layers::Mask(Layer::Default) | Layers::Mask(Laye
 Lob Lob::AtPlayer(const TemplateName& shot, Vec2 from, double shortBy) {
   const SceneObject& kind = Assets::Template(shot)->Prototype();
   const auto* ball = kind.Get<CircleCollider>();
-  Lob lob{from, from, kind.Get<Body>()->GravityScale(), ball ? ball->Radius() : slim};
+  Lob lob{from, from, kind.Get<Body>()->GravityScale(), ball ? ball->Radius() : arrowRadius};
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
   if (!player) return lob;
   const Vec2 feet = player->Object().Position();
-  const double way = from.x - feet.x;
+  const double offset = from.x - feet.x;
   if (shortBy == 0)
     lob.to = feet + belt;
-  else if (ball || std::abs(way) < 2 * shortBy)  // it would roll on to him, or back into its own side
-    lob.to = feet + Vec2{std::copysign(3, -way), 8};
+  else if (ball || std::abs(offset) < 2 * shortBy)  // a short shot could roll into him or hit enemies
+    lob.to = feet + Vec2{std::copysign(3, -offset), 8};
   else
-    lob.to = feet + Vec2{std::copysign(shortBy, way), 0};
+    lob.to = feet + Vec2{std::copysign(shortBy, offset), 0};
   return lob;
 }
 
 double Lob::SpeedAlong(Vec2 line) const {
-  const Vec2 way = to - from;
+  const Vec2 offset = to - from;
   const double gravity = Physics::gravity.Length() * gravityScale;
-  const double drop = way.x * line.y / line.x - way.y;  // of the path below the line, at the target
+  const double drop = offset.x * line.y / line.x - offset.y;  // how far the path falls below the line
   if (drop <= 0) return std::numeric_limits<double>::infinity();
-  return std::abs(way.x / line.Normalized().x) * std::sqrt(gravity / 2 / drop);
+  return std::abs(offset.x / line.Normalized().x) * std::sqrt(gravity / 2 / drop);
 }
 
 bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
-  constexpr double clear = 0.6;           // of hills, as nobody aims that well
-  constexpr double above = 2, below = 8;  // so near the target, no roof and no ground is in the way
-  constexpr double beside = 10;           // him, things let his shots pass
-  const double speed = SpeedAlong(line), way = to.x - from.x;
-  if (speed > mostSpeed || way * line.x <= 0) return false;
+  constexpr double clear = 0.6;           // safety margin above hills
+  constexpr double above = 2, below = 8;  // distances to the target within which roofs and ground don't count
+  constexpr double beside = 10;           // distance from the shooter within which objects let its shots pass
+  const double speed = SpeedAlong(line), offset = to.x - from.x;
+  if (speed > mostSpeed || offset * line.x <= 0) return false;
   const Vec2 gravity = Physics::gravity * gravityScale;
-  const Vec2 velocity = line.Normalized() * speed + gravity * (Time::physicsStep / 2);  // it falls in steps
+  // Adding half a step of gravity matches the solver's discrete steps.
+  const Vec2 velocity = line.Normalized() * speed + gravity * (Time::physicsStep / 2);
   std::array<Vec2, 25> path;
   Rect place{from, from};
   for (std::size_t i = 0; i < path.size(); ++i) {
-    const double time = way / velocity.x * static_cast<double>(i) / (path.size() - 1);
+    const double time = offset / velocity.x * static_cast<double>(i) / (path.size() - 1);
     path[i] = from + Physics2D::GetDisplacement(velocity, time, gravity);
     place.Include(path[i], radius + clear);
   }
-  const std::uint32_t others = meetsNothing && radius > slim ? solid : 0;
+  const std::uint32_t others = meetsNothing && radius > arrowRadius ? solid : 0;
   const Physics::Surroundings earth(place, {.layers = Layer::allGround, .triggers = false});
   const Physics::Surroundings things(place, {.layers = others, .triggers = false});
   for (std::size_t i = 1; i < path.size(); ++i) {
-    const Vec2 aside = (path[i] - path[i - 1]).Perpendicular().Normalized() * std::copysign(1, way);
+    const Vec2 aside = (path[i] - path[i - 1]).Perpendicular().Normalized() * std::copysign(1, offset);
     const auto meets = [&](const Physics::Surroundings& what, double off) {
       return what.Line(path[i - 1] + aside * off, path[i] + aside * off);
     };

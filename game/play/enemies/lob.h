@@ -1,5 +1,4 @@
-// The arc of a shot: how fast it has to leave along a line to get somewhere, and whether earth or rock is in
-// its way.
+// The arc of a shot: the launch speed that it needs to reach a point, and whether anything is in its way.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -8,16 +7,17 @@
 namespace quill {
 
 struct Lob {
-  static constexpr Vec2 chest{0, 3};  // of the player, above his feet
+  static constexpr Vec2 chest{0, 3};  // of the postman, above his feet
 
   Vec2 from, to;
   double gravityScale = 1, radius = 0;  // of the shot
 
-  // To the player's belt, or to the ground so far before him. From near, a miss goes over his head.
+  // Aims at the postman's belt or, for a miss, at the ground `shortBy` in front of him. Balls that miss, and
+  // misses at close range, pass over his head instead.
   static Lob AtPlayer(const TemplateName& shot, Vec2 from, double shortBy = 0);
 
-  double SpeedAlong(Vec2 line) const;  // infinite where that line never rises above the target
-  // Past earth and rock, or past everybody and everything.
+  double SpeedAlong(Vec2 line) const;  // infinite if the line never rises above the target
+  // Whether the shot can reach its target without hitting terrain or, with `meetsNothing`, any other object.
   bool GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const;
 };
 

@@ -28,7 +28,7 @@ Routine LooseHat::Watch(Ref<SceneObject> shot) {
   if (shot && !std::exchange(hasFlown, true)) FlyOff();
 }
 
-// With all that is stuck on it. A demon's crest is a horn, and stays.
+// Takes along everything attached to the hat. On demons the crest is a horn, which stays on the head.
 void LooseHat::FlyOff() {
   const Figure& wearer = *GetInParents<Figure>();
   SceneObject& hat = SceneObject::Create("Hat");

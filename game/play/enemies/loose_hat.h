@@ -1,5 +1,5 @@
-// A soldier's hat. A shot that brushes over it, and would else seem to miss what it meets, takes it off his
-// head.
+// A soldier's hat. A shot that grazes it knocks it off, since the hat isn't part of the hitbox and the shot
+// would seem to pass through it.
 #pragma once
 
 #include "engine/object/component.h"

@@ -18,8 +18,8 @@ namespace quill {
 namespace {
 
 constexpr double aimTolerance = 0.01;
-constexpr double fastest = 70;                        // shot
-constexpr double shortestMiss = 8, longestMiss = 15;  // before the player
+constexpr double fastest = 70;                        // speed of a shot
+constexpr double shortestMiss = 8, longestMiss = 15;  // distance by which a miss falls short of the postman
 
 const Body& BodyOf(const TemplateName& shot) { return *Assets::Template(shot)->Prototype().Get<Body>(); }
 
@@ -49,7 +49,7 @@ Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
   }
 }
 
-// Of all aims that get a shot there, the one next to that which he likes.
+// Returns the aim closest to the preferred one at which the shot reaches its target.
 double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
   constexpr double step = 0.05;
   shortBy = misses ? Lerp(longestMiss, shortestMiss, chance) : 0;
@@ -99,22 +99,23 @@ void ThrowForce::Describe(Type<ThrowForce>& type) {
 
 Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead) const {
   constexpr double step = 10, most = 60;  // degrees, up or down
-  constexpr double higher = 30;           // at first he just tosses it
+  constexpr double higher = 30;           // degrees; a miss is tossed higher
   const double chance = Random::Value();
   const auto& weakest = misses ? minMissForce : minForce;
   const auto& strongest = misses ? maxMissForce : maxForce;
   if (weakest && strongest) return line * Lerp(*weakest, *strongest, chance);
   const Lob lob = Lob::AtPlayer(thrown, hand, misses ? Lerp(shortestMiss, longestMiss, chance) : 0);
-  const auto along = [&](Vec2 way) {
+  const auto along = [&](Vec2 direction) {
     Lob free = lob;
-    free.from += way.Normalized() * ahead;
-    return way.Normalized() * std::min(free.SpeedAlong(way), fastest);
+    free.from += direction.Normalized() * ahead;
+    return direction.Normalized() * std::min(free.SpeedAlong(direction), fastest);
   };
   const double up = line.x < 0 ? -1 : 1;
   const Vec2 liked = misses ? line.Rotated(up * higher) : line;
   for (double off = 0; off <= most; off += step)
     for (const double turn : {off, -off})
-      if (const Vec2 way = liked.Rotated(up * turn); lob.GetsThrough(way, fastest, false)) return along(way);
+      if (const Vec2 direction = liked.Rotated(up * turn); lob.GetsThrough(direction, fastest, false))
+        return along(direction);
   return along(liked);
 }
 

@@ -1,5 +1,5 @@
-// How a soldier aims a bow or a barrel. His template says how he likes to hold it where he hits, and where he
-// misses; when earth or rock is in the way, he holds it as that lets him.
+// How a soldier aims a bow or a gun. The template sets the preferred angles for hits and for misses. If
+// terrain is in the way, the soldier takes the closest angle that clears it.
 #pragma once
 
 #include <optional>
@@ -16,7 +16,7 @@ class Pencil;
 class SceneObject;
 
 struct Marksman {
-  // The "Aim" of its animator turns it, from 0, straight up, to 1, as flat as it goes.
+  // The animator's "Aim" parameter turns the weapon, from 0 (straight up) to 1 (as flat as possible).
   struct Weapon {
     Animator& anim;
     const SceneObject& muzzle;
@@ -27,35 +27,35 @@ struct Marksman {
 
   double minMissAngle = 0.2, maxMissAngle = 0.8;
   double minAimAngle = 0.2, maxAimAngle = 0.8;
-  double speedOfAiming = 1 / 3.0;  // of the whole range, in a second
-  std::optional<double> force;     // impulse of every shot, whatever stands there
+  double speedOfAiming = 1 / 3.0;  // share of the whole range per second
+  std::optional<double> force;     // fixed impulse for every shot; obstacles are ignored
 
-  // Ends when the weapon points where the shot shall go.
+  // Turns the weapon, and ends when it points in the right direction. `pace` multiplies the speed.
   Routine TakeAim(const Weapon& weapon, bool misses, double pace = 1);
   static Routine Turn(Ref<Animator> weapon, double aim, double speed);
 
-  // Of a shot along the line, else along the muzzle, so that it comes down on the player, or beside him if it
-  // is to miss.
+  // The launch speed along `line`, by default along the muzzle. The shot lands on the postman or, if
+  // `TakeAim` was told to miss, in front of him.
   double Speed(const Weapon& weapon, Vec2 line) const;
   double Speed(const Weapon& weapon) const;
 
-  void Sketch(Pencil& pencil, const Weapon& weapon) const;  // ways of shots: red hits, green misses
+  void Sketch(Pencil& pencil, const Weapon& weapon) const;  // debug drawing: hits red, misses green
 
  private:
   double ChooseAim(const Weapon& weapon, bool misses, double chance);
 
-  double shortBy = 0;  // by which the next shot misses
+  double shortBy = 0;  // distance by which the next shot falls short
 };
 
-// How hard a soldier throws: as it takes, unless his level says it.
+// How hard a soldier throws: as hard as needed, unless the level sets the forces.
 struct ThrowForce {
   static void Describe(Type<ThrowForce>& type);
 
   std::optional<double> minMissForce, maxMissForce;
   std::optional<double> minForce, maxForce;
 
-  // `line` is how he likes to throw; times the forces of his level it gives the velocity. Where earth or rock
-  // is in the way, he throws past it. What he throws sets out `ahead` of his hand, on its way.
+  // `line` is the preferred direction, multiplied by the level's force if it sets one. If terrain is in the
+  // way, another direction is used. The object starts `ahead` units in front of the hand.
   Vec2 Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead = 0) const;
 };
 

@@ -13,9 +13,9 @@ COMPONENT(OgreDynamicHolder);
 namespace {
 
 constexpr Balance::Limits limits{
-    .velocity = 10, .minLevel = 40, .maxLevel = 320};  // he stands firmer than others
+    .velocity = 10, .minLevel = 40, .maxLevel = 320};  // more stable than other enemies
 constexpr double deathDelay = 0.1;
-constexpr double soleShare = 0.9;  // of his width
+constexpr double soleShare = 0.9;  // share of the width that needs ground under it
 constexpr double kneeHeight = 0.5, highestStep = 0.6;
 
 }  // namespace
@@ -25,7 +25,7 @@ void OgreDynamicHolder::OnStart() {
   enemy = GetInChildren<EnemyController>();
 }
 
-// Where the ground is missing under his toes or his heels, nothing keeps him upright.
+// False if the ground is missing under the toes or the heels: then the giant can tip over.
 bool OgreDynamicHolder::HasFooting() const {
   const auto* box = Get<BoxCollider>();
   const Physics::Filter floor{.layers = Layer::allGround | Layers::Mask(Layer::Default), .triggers = false};

@@ -1,4 +1,4 @@
-// The feet of a giant: he dies when he tips over or falls.
+// The body under a giant. Kills the giant when it tips over or falls.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,5 @@
-// A part of an enemy that swallows shots, such as a pot: none bursts there, and he alone feels it. What a
-// skill sends is too large for it.
+// A part of an enemy that swallows shots, such as a pot. The shot doesn't explode and only hurts this enemy.
+// Heavy shots, which skills fire, are not swallowed.
 #pragma once
 
 #include "engine/assets/names.h"

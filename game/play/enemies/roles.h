@@ -1,34 +1,34 @@
-// What holders, sensors and shots ask of an enemy without knowing its class.
+// Interfaces through which holders, sensors and shots call an enemy without knowing its class.
 #pragma once
 
 namespace quill {
 
-// Stands on something that may give way.
+// An enemy that stands on a structure, which may collapse.
 class IPlatformEnemy {
  public:
   virtual ~IPlatformEnemy() = default;
   virtual void FreeFall() = 0;
   virtual void LooseFooting() = 0;
-  virtual void Jump() = 0;  // off, before it is too late
+  virtual void Jump() = 0;  // jumps off before the structure falls
 };
 
-// Stands on a flying machine.
+// An enemy that stands on the ground until it takes off.
 class IFLyingEnemy {
  public:
   virtual ~IFLyingEnemy() = default;
   virtual void JumpInAir() = 0;
 };
 
-// Comes to the player on foot.
+// An enemy that walks up to the postman.
 class IGroundEnemy {
  public:
   virtual ~IGroundEnemy() = default;
   virtual void AttackPlayer() = 0;
-  virtual void ThrowWeapon() = 0;    // there is no way on
-  virtual void DestroyObstacle() {}  // one that a level has marked
+  virtual void ThrowWeapon() = 0;    // called when the way is blocked
+  virtual void DestroyObstacle() {}  // called for obstacles that a level has tagged
 };
 
-// A cart with a beam, and the two who push it. They are safe as long as its shields stand.
+// A battering ram and the two enemies that push it. They are protected while its shields stand.
 class IRam {
  public:
   virtual ~IRam() = default;

@@ -31,19 +31,19 @@ void ShieldGenerator::OnPhysicsStep() {
   BlowAtShield();
 }
 
-// The bubbles reach its rim as they burst, wherever it goes.
+// Turns the stream toward the shield and sets its speed so that the bubbles burst at the shield's rim.
 void ShieldGenerator::BlowAtShield() const {
-  constexpr double rim = 1.28;  // of a shield of size 1
+  constexpr double rim = 1.28;  // radius of a shield of size 1
   if (!shieldTransform || isDeactivated) return;
   SceneObject& nozzle = beam->Object();
-  const Vec2 way = shieldTransform->Position() - Object().Position();
-  nozzle.SetAngle(way.Angle());
-  const double length =
-      way.Length() - Distance(nozzle.Position(), Object().Position()) - rim * shieldTransform->LocalScale().y;
+  const Vec2 toShield = shieldTransform->Position() - Object().Position();
+  nozzle.SetAngle(toShield.Angle());
+  const double length = toShield.Length() - Distance(nozzle.Position(), Object().Position()) -
+                        rim * shieldTransform->LocalScale().y;
   beam->speed = std::max(0.0, length) / beam->lifetime.to;
 }
 
-// A ball that only rolls against it does nothing.
+// A ball that only rolls against it does no damage.
 HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
   if (hit.IsTouch() || !Object().ActiveSelf()) return HitAnswer::Ignored;
   SwitchOff();
@@ -55,11 +55,11 @@ HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
   return HitAnswer::Stopped;
 }
 
-// It stands firm in blasts and among splinters, but bears no fall.
+// Debris can't break a generator that stands. One that has lost its ground breaks in a hard fall.
 void ShieldGenerator::OnContact(const Contact& contact) {
   constexpr double hardFall = 8;
   const bool isShot =
-      contact.other && contact.other->GetInParents<FlyingShot>();  // which says itself what it does
+      contact.other && contact.other->GetInParents<FlyingShot>();  // shots call `Damage` themselves
   if (Get<Body>()->Kind() == BodyType::Dynamic && contact.speed > hardFall && !isShot) Damage({});
 }
 

@@ -1,5 +1,4 @@
-// Feeds an enemy shield with a stream of bubbles. Any hit destroys it, and so does the fall once its ground
-// is gone.
+// Powers an `EnemyShield` with a stream of bubbles. Any hit destroys it, and so does losing its ground.
 #pragma once
 
 #include "engine/object/event.h"
@@ -16,19 +15,19 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
  public:
   static void Describe(Type<ShieldGenerator>& type);
 
-  Ref<SceneObject> shieldTransform;  // what it feeds
-  bool isManuallyActivated = false;  // waits for ForceAlert
+  Ref<SceneObject> shieldTransform;  // the shield that it powers
+  bool isManuallyActivated = false;  // starts its stream on `ForceAlert`
 
-  Event<> generatorDisabled;  // once, whatever ends it
+  Event<> generatorDisabled;  // raised once, for whatever reason it stops
 
   bool IsRunning() const { return !isDeactivated; }
   void ForceAlert();
-  void SwitchOff();  // for good
+  void SwitchOff();  // permanently
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
-  // A later stage is switched off before it begins.
+  // Objects of later stages are disabled before their `Init`; that doesn't count.
   void OnDisable() override {
     if (IsInited) SwitchOff();
   }

@@ -39,7 +39,7 @@ void Soldier::Init() {
   if (SceneObject* hat = figure->Part("helmet"); hat && hat->Get<SpriteRenderer>()) hat->Add<LooseHat>();
 }
 
-// A sleeper leans on it. It belongs to his floor.
+// A sleeping soldier leans on this block. The block becomes part of the floor, so it stays there.
 void Soldier::PlaceWoodBlock() {
   SceneObject* block = Object().Find("WoodBlock");
   if (!block || !IsAsleep()) return;
@@ -85,7 +85,7 @@ void Soldier::Celebrate() {
   SetPose("victory");
 }
 
-// Whoever is held where he stands can't leap out of the flames.
+// A soldier that is held in place can't jump out of the flames, so it dies at once.
 void Soldier::Burn() {
   if (Get<Body>()->MovedBySolver())
     Invoke(&Soldier::Jump, jumpFromFireDelay);
@@ -93,7 +93,7 @@ void Soldier::Burn() {
     Die({});
 }
 
-// --- Losing the ground
+// --- Losing its footing
 
 void Soldier::LooseFooting() {
   SetPose("looseFooting");
@@ -113,7 +113,7 @@ void Soldier::Jump() {
   Interrupt();
 }
 
-// To the side to which he tips.
+// Jumps toward the side to which it is tipping.
 void Soldier::Launch() {
   if (Object().Up().x > 0) Face(1);
   Body& holder = *Get<Body>();

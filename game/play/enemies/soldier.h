@@ -1,5 +1,5 @@
-// A beet soldier: one hit kills him. He idles or sleeps until he notices the player. He stands on a holder;
-// when his floor goes, he struggles, jumps or falls.
+// A beet soldier, which dies at the first hit. It idles or sleeps until it is alerted. It stands on a holder:
+// when the floor gives way, it struggles for balance, jumps or falls.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -15,7 +15,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
 
   void OnChildCollision(const Contact& contact) override;
 
-  void Respawn();  // made in the middle of a fight, he drops in and attacks
+  void Respawn();  // for soldiers spawned during a fight: drops in and attacks
 
   bool IsOffBalance() const override;
   void FreeFall() override;
@@ -27,20 +27,20 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void EnemyUpdate() override;
   void Alert() override;
   void OnAlert() override;
-  // What he does once he is awake, until he dies, rejoices or loses his balance.
+  // The attack. Runs from the alert until the soldier dies, celebrates or loses its balance.
   virtual Routine Attack() = 0;
-  virtual void Interrupt();  // whatever he was doing
+  virtual void Interrupt();  // stops the attack
   void Celebrate() override;
   void Burn() override;
   void DieOf(const DamageArgs& hit) override;
-  virtual void DropWeapons() {}  // at his death
+  virtual void DropWeapons() {}  // called at its death
 
-  void Alerted();  // called by the clip: he attacks
+  void Alerted();  // called by the clip: starts the attack
 
  private:
   void PlaceWoodBlock();
 
-  // Called by the clip of the leap: his limbs meet nothing until he is clear of his stand.
+  // Called by the jump clip: the limbs collide with nothing until the soldier is clear of the structure.
   void IgnoreCollision() { SetLimbsSolid(false); }
   void StopIgnoreCollision() { SetLimbsSolid(true); }
   void Launch();
@@ -53,7 +53,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   SoundName alertSound = "Enemy_Alert"_sound;
   SoundName fallSound = "Enemy_Falling"_sound;
   SoundName deathSound = "Enemy_Death"_sound;
-  double balanceTimer = 0;  // seconds that he has struggled
+  double balanceTimer = 0;  // seconds spent struggling for balance
   bool freeFallSound = false;
 };
 

@@ -1,4 +1,4 @@
-// Most machines are hurt at one place only: by what strikes or bursts there, and by a nuke wherever it falls.
+// Most machines have one weak spot: only hits and blasts close to it do damage, and nukes anywhere.
 #pragma once
 
 #include "engine/physics/collider.h"
@@ -7,13 +7,13 @@
 namespace quill {
 
 inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
-  constexpr double reach = 1.2;        // of a blast on its skin
-  constexpr double ballRadius = 0.75;  // a ball's middle never gets nearer
+  constexpr double reach = 1.2;  // largest distance between the spot's surface and a blast that damages it
+  constexpr double ballRadius = 0.75;  // a cannonball's center stays this far away
   const double farthest = hit.Type == KillerType::CannonBall ? reach + ballRadius : reach;
   return hit.Type == KillerType::Nuke || Distance(spot.ClosestPoint(hit.From), hit.From) < farthest;
 }
 
-// What only breaks stone, there, also clears the volcano's shards out of the air.
+// If a blast that only breaks stone hits the spot, removes the volcano's shards that are still flying.
 void ClearVolcanicShards(const Collider& spot, const DamageArgs& hit);
 
 }  // namespace quill

@@ -46,7 +46,7 @@ void Wounds::TakeOver(const Wounds& former) {
 
 bool Wounds::Bear(int damage) {
   if (health == 0) return false;
-  Show();  // whole, before he loses any
+  Show();  // all hearts appear before one is lost
   health = std::max(0, health - damage);
   if (IsBoss()) LevelEvents::bossHurt.Raise(damage);
   if (health == 0 && IsBoss()) LevelEvents::bossDied.Raise();

@@ -1,5 +1,5 @@
-// The health of an enemy that survives hits. It stands beside the enemy's own component, which asks it. As a
-// rule hits count a second apart; on a boss stage, hearts on the screen show what is left.
+// Health of an enemy that survives more than one hit. It sits next to the enemy's own component, which asks
+// it. By default only one hit per second counts. In boss stages the screen shows the health as hearts.
 #pragma once
 
 #include "engine/object/component.h"
@@ -13,19 +13,19 @@ class Wounds final : public Component {
 
   int Health() const { return health; }
   void SetHealth(int value) { health = value; }
-  void BeginPause(int damage = 1);      // at a hit; flames neither begin a pause nor mind one
-  bool IsFresh() const;                 // it was hurt enough a moment ago: the next hit does nothing yet
-  void Show();                          // the enemy has woken
-  bool Bear(int damage);                // false when that was too much
-  void GoDown() { Bear(health); }       // whatever felled him
-  void TakeOver(const Wounds& former);  // of the same enemy in another form; the hearts stay
+  void BeginPause(int damage = 1);      // call at each hit, except for flames
+  bool IsFresh() const;                 // true while further hits have no effect
+  void Show();                          // call when the enemy wakes: shows the hearts
+  bool Bear(int damage);                // false if the damage kills
+  void GoDown() { Bear(health); }       // sets the health to 0, whatever the cause of death
+  void TakeOver(const Wounds& former);  // from the same enemy in its previous form; the hearts stay
 
  private:
   int health = 2;
-  int maxDamagePerSecond = 1;  // after which it needs a pause
+  int maxDamagePerSecond = 1;  // further damage within a second has no effect
   int damageOverTime = 0;      // since the last pause
   double lastHit = -1;
-  bool isShown = false;  // on the screen
+  bool isShown = false;  // the hearts are on the screen
 };
 
 }  // namespace quill

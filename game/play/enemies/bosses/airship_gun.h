@@ -1,5 +1,5 @@
-// The airship's big gun, a soup kettle under pressure. It takes harm on its own account, a second apart, and
-// goes to pieces when it has had enough.
+// The airship's big gun, a soup kettle under pressure. It takes damage separately from the ship, at most one
+// hit per second. Each hit shows the next of its `brokenSprites`; the hit after the last one destroys it.
 #pragma once
 
 #include <vector>
@@ -19,8 +19,8 @@ class AirshipGun final : public Component, public IDamageable {
   void Break();
 
  private:
-  std::vector<SpriteName> brokenSprites;  // after the first hit, after the second …
-  Ref<SceneObject> cable;                 // stays with the ship
+  std::vector<SpriteName> brokenSprites;  // one for each hit, in order
+  Ref<SceneObject> cable;                 // stays with the ship when the gun breaks off
   std::size_t hits = 0;
   double lastHit = -1;
 };

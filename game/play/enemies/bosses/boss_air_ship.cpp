@@ -34,7 +34,7 @@ void BossAirShip::Describe(Type<BossAirShip>& type) {
   type.PartNamed<&BossAirShip::bigCannonController>("Gun");
 }
 
-// It waits beyond the upper right corner of the view.
+// Until the fight starts, the ship waits out of view, beyond the upper right corner.
 void BossAirShip::Init() {
   constexpr Vec2 outOfSight{50, 32};
   RangedBoss::Init();
@@ -52,10 +52,10 @@ Routine BossAirShip::BossLogic() {
 // --- Guns
 
 Routine BossAirShip::SendCannoneers() {
-  constexpr double way = 5;
+  constexpr double delay = 5;
   while (true) {
     while (cannoneer && !cannoneer->isDead) co_await NextFrame();
-    co_await Seconds(way);
+    co_await Seconds(delay);
     cannoneer = Assets::Instantiate(cannoneerPrefab, {.position = cannoneerPosition->Position(),
                                                       .parent = &*cannoneerPosition})
                     ->Get<BossAirShipDummyCannoneer>();
@@ -111,7 +111,7 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
   Tween::MoveLocalY(anim->Object(), -sunk, sinkTime).With(Ease::OutBack);
 }
 
-// Without its envelope it is a gravy boat in the sky.
+// Without its envelope, only the hull remains: a gravy boat, which falls.
 void BossAirShip::Collapse() {
   RangedBoss::Collapse();
   if (bigCannonController) bigCannonController->Break();

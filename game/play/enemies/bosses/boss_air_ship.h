@@ -1,5 +1,5 @@
-// The airship, the last of all. Only its envelope can be hurt, and each hit brings it lower. Its upper gun
-// needs a gunner, who is replaced when he is gone; the lower one works by itself until it is shot off.
+// The airship, the last boss of the game. Only its envelope can be damaged, and each hit makes the ship sink
+// a little. Its upper gun needs a gunner, which is replaced when it dies; the lower gun doesn't.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -29,7 +29,7 @@ class BossAirShip final : public RangedBoss {
 
     TemplateName projectile;
     Ref<SceneObject> muzzle;
-    Vec2 shootRate;  // shortest and longest pause, in seconds
+    Vec2 shootRate;  // shortest and longest pause between shots, in seconds
   };
 
   Routine SendCannoneers();
@@ -38,21 +38,21 @@ class BossAirShip final : public RangedBoss {
   Routine FireBigCannon();
   void Use(const Cannon& cannon);
 
-  double moveSpeed = 10;                       // of its entrance, units a second
-  double damageMoveDown = 0.5;                 // that it loses with each hit
-  Ref<Collider> balloon;                       // the envelope
-  Ref<SceneObject> hull;                       // which falls in the end
-  SpriteName hullBroken;                       // and looks like this
-  std::vector<Ref<SceneObject>> healthStates;  // damage, from the last health to the first
+  double moveSpeed = 10;                       // units per second while it enters
+  double damageMoveDown = 0.5;                 // units that it sinks with each hit
+  Ref<Collider> balloon;                       // the envelope, its weak spot
+  Ref<SceneObject> hull;                       // falls when the ship is destroyed
+  SpriteName hullBroken;                       // the hull's sprite from then on
+  std::vector<Ref<SceneObject>> healthStates;  // damage pictures: number i shows once health is at most i
 
   Cannon smallCannon, bigCannon;
-  Ref<SceneObject> smallCannonBarrel;  // turns towards each shot
+  Ref<SceneObject> smallCannonBarrel;  // turns toward each target
   TemplateName cannoneerPrefab;
   Ref<SceneObject> cannoneerPosition;
   Ref<BossAirShipDummyCannoneer> cannoneer;
-  Ref<AirshipGun> bigCannonController;  // nothing once it is off
+  Ref<AirshipGun> bigCannonController;  // null once it is destroyed
 
-  Vec2 place;  // where its entrance ends
+  Vec2 place;  // position where its entrance ends
   double sunk = 0;
 };
 

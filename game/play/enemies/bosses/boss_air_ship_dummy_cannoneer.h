@@ -1,4 +1,4 @@
-// Who serves the airship's upper gun. He does nothing else, and there are more where he came from.
+// The gunner at the airship's upper gun. It has no attack of its own; `BossAirShip` fires the gun.
 #pragma once
 
 #include "game/play/enemies/soldier.h"

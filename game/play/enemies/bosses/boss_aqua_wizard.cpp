@@ -23,7 +23,7 @@ void BossAquaWizard::Init() {
   shield = GetInChildren<BubbleShield>();
 }
 
-// He rises behind a first bubble.
+// The wizard's entrance ends when the clip has cast its first shield.
 Routine BossAquaWizard::BossLogic() {
   anim->SetTrigger("Appear");
   PlaySound("AquaWizardAppear"_sound);
@@ -60,7 +60,7 @@ void BossAquaWizard::SendBubble() {
   const double x = nest.x + Random::Range(-0.5, 0.5) * nestSize.x;
   const Vec2 middle{x, sky + Random::Range(-0.5, 0.5) * skyHeight};
   const Vec2 reach = Vec2{bubbleMoveZoneSize, bubbleMoveZoneSize} / 2;
-  // As parts of him, they let his own shots through.
+  // Children of the boss let its own shots pass.
   SceneObject* bubble =
       Assets::Instantiate(bubblePrefab, {.position = Vec2{x, nest.y + nestSize.y / 2}, .parent = &Object()});
   if (bubble) bubble->Get<MovableAquaBubble>()->MoveTo({middle - reach, middle + reach});
@@ -70,7 +70,7 @@ bool BossAquaWizard::HasActiveShield() const { return shield && shield->IsProtec
 
 // --- Hits
 
-// Lightning finds its way through water. Under the suds nothing finds him.
+// The wizard can't be damaged during its entrance or behind its shield. Lightning destroys the shield.
 HitAnswer BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
   if (hasRisen && !HasActiveShield()) return RangedBoss::DamageEnemy(hit);
   if (hit.Bones != SkeletonType::None) shield->Deactivate();

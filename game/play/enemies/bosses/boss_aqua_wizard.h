@@ -1,5 +1,5 @@
-// The wizard in his tub. Nothing reaches him through his bubble; when it has burst, he blows a new one before
-// he shoots, and small ones that catch shots in the air.
+// The water wizard in its tub. A bubble shield protects it. When the shield has burst, the wizard casts a new
+// one before its next shot, and releases small bubbles that block shots in the air.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -30,10 +30,10 @@ class BossAquaWizard final : public RangedBoss {
   void ShotSound() { PlaySound("AquaWizardShoot"_sound); }
 
   TemplateName bubblePrefab;
-  Ref<SceneObject> bubblesSpawnArea, bubblesMoveArea;  // as large as their scales
+  Ref<SceneObject> bubblesSpawnArea, bubblesMoveArea;  // the size of each area is its object's scale
   double bubbleMoveZoneSize = 5;
   Ref<BubbleShield> shield;
-  bool hasRisen = false;  // and has had his first bubble
+  bool hasRisen = false;  // its entrance is over and the first shield is up
 };
 
 }  // namespace quill

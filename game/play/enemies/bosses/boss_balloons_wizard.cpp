@@ -55,17 +55,17 @@ void BossBalloonsWizard::Teleport() {
 
 void BossBalloonsWizard::DieOf(const DamageArgs& hit) {
   RangedBoss::DieOf(hit);
-  anim->Play("Hop Layer.None");  // he may still be half blown up
+  anim->Play("Hop Layer.None");  // stops the clip that inflates it, which may still be playing
   DisappearClouds();
 }
 
-// One to the right, the next to the left.
+// The clouds leave alternately to the right and to the left.
 void BossBalloonsWizard::DisappearClouds() {
-  double way = 100;
+  double offset = 100;
   for (SceneObject* cloud : clouds->Children()) {
     cloud->GetInChildren<Collider>()->SetEnabled(false);
-    Tween::MoveX(*cloud, cloud->Position().x + way, 1).With(Ease::InBack).After(Random::Range(1.1, 1.5));
-    way = -way;
+    Tween::MoveX(*cloud, cloud->Position().x + offset, 1).With(Ease::InBack).After(Random::Range(1.1, 1.5));
+    offset = -offset;
   }
 }
 

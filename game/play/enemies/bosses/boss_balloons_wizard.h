@@ -1,5 +1,5 @@
-// The balloons wizard. He stands on one of his clouds, pops when he is hit, and is blown up again on another.
-// For some seconds he sends light bubbles, then dark ones, and so on.
+// The balloon wizard. It stands on one of its clouds, pops when it is hit, and inflates again on another
+// cloud. For some seconds it fires light bubbles, then dark ones, and so on.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"

@@ -28,19 +28,19 @@ void BossBase::Init() {
     colliders.push_back(each);
   }
   if (!anim->Calls("Arrive")) return;
-  SetSolid(false);  // on its way it pushes nothing
-  LevelEvents::shotFired.Add(this, &BossBase::HearShot);
+  SetSolid(false);  // it pushes nothing during its entrance
+  LevelEvents::shotFired.Add(this, &BossBase::OnShotFired);
 }
 
-// Where nobody is to be seen yet, there may be nothing to hit.
-void BossBase::HearShot() {
+// A boss that is still off screen also reacts to shots that hit nothing, as there may be nothing to hit.
+void BossBase::OnShotFired() {
   constexpr double longFlight = 4;  // seconds
   Invoke(&BossBase::Alert, longFlight);
 }
 
 void BossBase::SetSolid(bool solid) {
   for (const Ref<Collider>& each : colliders)
-    if (each) each->SetEnabled(solid);  // some lose parts on the way
+    if (each) each->SetEnabled(solid);  // null if the part has broken off
 }
 
 void BossBase::OnAlert() {
@@ -48,7 +48,7 @@ void BossBase::OnAlert() {
   WhileAlive(BossLogic());
 }
 
-// Over holes, too: none may keep a boss from the fight.
+// Holes don't stop a boss, or they could keep it out of the fight.
 void BossBase::Step(double speed) {
   if (!IsStruckByLightning()) Object().SetPosition(Object().Position() - Vec2{speed * Time::Delta(), 0});
 }

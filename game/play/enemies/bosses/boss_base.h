@@ -1,6 +1,6 @@
-// What every boss does: the first shot that strikes anything begins its play, and whoever comes from afar
-// comes after a lost one, too. Each wound makes it flinch, and after the last one it goes down in its own
-// time. Only then has the level one enemy less.
+// Base class of bosses. The first shot that hits anything starts `BossLogic`. Bosses that enter from off
+// screen also start some seconds after a shot that hit nothing. Each wound makes a boss flinch. After the
+// last one it plays its death, and the stage counts it as dead only at the end of that.
 #pragma once
 
 #include <vector>
@@ -19,17 +19,17 @@ class BossBase : public EnemyController {
   void Init() override;
   void OnAlert() override;
   bool FightsOn() const override { return true; }
-  virtual Routine BossLogic() = 0;  // from then on, to its death
-  void Step(double speed);          // a frame's walk towards the player
+  virtual Routine BossLogic() = 0;  // its behavior, from the alert to its death
+  void Step(double speed);          // moves toward the postman for one frame
   void Hurt(const DamageArgs& hit) override;
   void DieOf(const DamageArgs& hit) override;
-  void FallApart();         // for those without a death clip
-  virtual void Collapse();  // its clip shows how, and calls Perish
+  void FallApart();         // for bosses without a death clip
+  virtual void Collapse();  // plays the death clip, which calls `Perish`
 
  private:
-  void Arrive() { SetSolid(!isDead); }  // called by the clips of those who come from afar
+  void Arrive() { SetSolid(!isDead); }  // called by the entrance clip: turns collisions on
   void SetSolid(bool solid);
-  void HearShot();
+  void OnShotFired();
 
   SoundName damageSound, deathSound;
   std::vector<Ref<Collider>> colliders;

@@ -1,4 +1,4 @@
-// The flying fish. He leaps up from below and stays; his lamp blinks before he spits.
+// The flying fish. It leaps up from below and stays in the air. Its lamp blinks before each shot.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"

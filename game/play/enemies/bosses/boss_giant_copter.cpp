@@ -58,7 +58,7 @@ bool BossGiantCopter::HasDronesEnough() const {
   return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxEnemies;
 }
 
-// As parts of it, so that its rockets spare them.
+// Drones are children of the helicopter, so its rockets pass them.
 void BossGiantCopter::SendDrone() {
   const TemplateName kind = RandomValue(spawnEnemy);
   SceneObject& made = *Assets::Instantiate(kind, {.position = spawnPoint->Position(), .parent = &Object()});
@@ -78,7 +78,7 @@ HitAnswer BossGiantCopter::DamageEnemy(const DamageArgs& hit) {
 }
 
 void BossGiantCopter::Hurt(const DamageArgs& hit) {
-  constexpr int windowsHold[] = {3, 1};  // until its health is down to that
+  constexpr int windowsHold[] = {3, 1};  // health at which each window breaks
   RangedBoss::Hurt(hit);
   anim->SetTrigger("Damage");
   BreakNearest(hit.From);
@@ -87,26 +87,26 @@ void BossGiantCopter::Hurt(const DamageArgs& hit) {
 }
 
 void BossGiantCopter::BreakNearest(Vec2 place) {
-  const auto way = [place](const Propeller& each) {
+  const auto distance = [place](const Propeller& each) {
     return Distance(each.whole->ClosestPoint(place), place);
   };
-  const auto nearest = std::ranges::min_element(propellers, {}, way);
+  const auto nearest = std::ranges::min_element(propellers, {}, distance);
   if (nearest == propellers.end()) return;
   Break(*nearest);
   propellers.erase(nearest);
 }
 
-// It goes on turning, without its helicopter.
+// The propeller comes off and keeps spinning as it falls.
 void BossGiantCopter::Break(Propeller propeller) {
   constexpr Vec2 push{0, 16};
-  constexpr double spin = 300;  // degrees a second
+  constexpr double spin = 300;  // degrees per second
   SceneObject& whole = propeller.whole->Object();
   propeller.broken->SetActive(true);
   whole.SetLayer(Layer::deadBody);
   Wreck{.push = push, .spin = Random::Range(-spin, spin)}.Release(whole);
 }
 
-// Everything that it sent goes down with it.
+// The drones die with the helicopter.
 void BossGiantCopter::Collapse() {
   for (const Ref<WingedEnemy>& each : drones)
     if (each) each->Die({});

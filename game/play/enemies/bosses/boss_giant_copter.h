@@ -1,5 +1,5 @@
-// The giant helicopter. As long as a propeller turns, only propellers can be hurt, and each hit takes one. It
-// fires on and on, and lets drones out of its hold.
+// The giant helicopter. While it has propellers, only hits on them do damage, and each hit breaks one off. It
+// fires all the time and sends out drones.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -35,13 +35,13 @@ class BossGiantCopter final : public RangedBoss {
   void Break(Propeller propeller);
   void BreakNearest(Vec2 place);
 
-  std::vector<Propeller> propellers;             // that still turn
-  std::vector<Ref<SceneObject>> brokenWindows;   // the first goes early
+  std::vector<Propeller> propellers;             // those that are left
+  std::vector<Ref<SceneObject>> brokenWindows;   // in the order in which they break
   double spawnCooldown = 8;                      // seconds before each drone
-  std::vector<TemplateName> spawnEnemy;          // what the hold is full of
-  int maxEnemies = 2;                            // in the air at once
-  Ref<SceneObject> spawnPoint, dronesPositions;  // where they come out, and where they go
-  double areaRadius = 5;                         // around there
+  std::vector<TemplateName> spawnEnemy;          // drones to choose from at random
+  int maxEnemies = 2;                            // drones alive at once
+  Ref<SceneObject> spawnPoint, dronesPositions;  // where drones come out, and where their fly areas lie
+  double areaRadius = 5;                         // largest distance of a fly area from `dronesPositions`
 
   std::vector<Ref<WingedEnemy>> drones;
 };

@@ -31,7 +31,7 @@ Routine BossHelicopter::Salvo() {
     muzzle = rocket;
     rocket->SetActive(false);
     Shoot();
-    anim->SetTrigger("Hit");  // its kick
+    anim->SetTrigger("Hit");  // looks like recoil
     co_await Seconds(burstRate);
   }
 }
@@ -39,7 +39,7 @@ Routine BossHelicopter::Salvo() {
 void BossHelicopter::Hurt(const DamageArgs& hit) {
   RangedBoss::Hurt(hit);
   if (++hits > 1) return anim->SetTrigger("CritHit");
-  ShowDamage(anim->Object(), "-cracked");  // the windscreen
+  ShowDamage(anim->Object(), "-cracked");  // cracks the windshield
 }
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// The small helicopter. It fires the rockets under its belly one after the other, and takes a while to hang
-// up new ones.
+// The small helicopter. It fires the rockets under its belly one by one, then needs a while to load new ones.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -19,8 +18,8 @@ class BossHelicopter final : public RangedBoss {
  private:
   Routine Salvo();
 
-  std::vector<Ref<SceneObject>> rockets;  // as they hang there, in the order in which they leave
-  double burstRate = 0.5;                 // seconds between two of them
+  std::vector<Ref<SceneObject>> rockets;  // the visible rockets, in firing order
+  double burstRate = 0.5;                 // seconds between rockets
   int hits = 0;
 };
 

@@ -63,7 +63,7 @@ void BossLeviathan::DieOf(const DamageArgs& hit) {
 
 void BossLeviathan::ShowHealth() const {
   const int steps = static_cast<int>(hpStates.size()) - 1;
-  const int shown = (wounds->Health() * steps + maxHealth - 1) / maxHealth;  // the last one goes out with it
+  const int shown = (wounds->Health() * steps + maxHealth - 1) / maxHealth;  // rounds up; 0 is dead
   for (int i = 0; i <= steps; ++i) hpStates[i]->SetActive(i == shown);
 }
 

@@ -1,5 +1,4 @@
-// The sea serpent. Whatever bursts at the crystal in its throat hurts twice, and the crystal shows how it
-// fares.
+// The sea serpent. Hits at the crystal in its throat do double damage. The crystal also shows its health.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -26,7 +25,7 @@ class BossLeviathan final : public RangedBoss {
   void AttackSound();  // called by the clip
 
   Ref<SceneObject> crystal;
-  std::vector<Ref<SceneObject>> hpStates;  // pictures, from dead to well
+  std::vector<Ref<SceneObject>> hpStates;  // pictures of the crystal, from dead to full health
   Ref<AudioSource> attackSound;
   int maxHealth = 0;
 };

@@ -23,10 +23,10 @@ void BossShark::Init() {
   RangedBoss::Init();
   for (SceneObject* each :
        {&*stayPosition, &lowGeyser->Object(), &lowGeyser2->Object(), &highGeyser->Object()})
-    each->SetParent(Object().Parent());  // they stay when it walks
+    each->SetParent(Object().Parent());  // they stay in place when it walks
 }
 
-// The last tin of a row is out before it stamps: that would hide how it spits.
+// Before it stomps, the clip of the last shot has time to finish.
 Routine BossShark::BossLogic() {
   constexpr double spitTime = 1.2;
   anim->SetTrigger("Walk");

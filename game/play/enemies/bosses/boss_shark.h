@@ -1,5 +1,5 @@
-// The shark, a costume with two in it. It trudges up, spits some tins, then stamps, and three geysers rise
-// between it and the player. A hit may make it stamp at once.
+// The shark, a costume with two beets inside. It walks up, spits some tins, then stomps, and three geysers
+// rise between it and the postman. A hit may make it stomp early.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -28,14 +28,14 @@ class BossShark final : public RangedBoss {
   void EnableGeysers();
 
   Ref<SceneObject> stayPosition;
-  double walkSpeed = 3;                                   // units a second
+  double walkSpeed = 3;                                   // units per second
   double geysersDurationMin = 2, geysersDurationMax = 4;  // seconds
   Ref<Geyser> lowGeyser, lowGeyser2, highGeyser;
-  TemplateName stuffing;  // bursts out of it in the end
+  TemplateName stuffing;  // effect when the costume bursts
 
   int shotsLeft = 0;
   bool hasArrived = false;
-  bool geysersEnabled = false;  // or about to be
+  bool geysersEnabled = false;  // set as soon as it starts to stomp
 };
 
 }  // namespace quill

@@ -26,13 +26,13 @@ void BossShip::Init() {
     crew.push_back(each);
     each->enemyDied.Add(this, &BossShip::CrewMemberDied);
   }
-  // There may be nothing to hit in an open sea, and a skill is no shot.
+  // Any shot makes the ship appear, since there may be nothing to hit. Skills only raise the second event.
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Appear(); });
   LevelEvents::attackedCastleEvent.Add(this, &BossShip::Appear);
 }
 
 void BossShip::Appear() {
-  if (_animator->Object().ActiveSelf()) return;  // afloat, or sunk already
+  if (_animator->Object().ActiveSelf()) return;  // has appeared already
   _animator->Object().SetActive(true);
   PlaySound("ShipArrival"_sound);
   creaking = Start(&BossShip::Creak);

@@ -1,5 +1,5 @@
-// The pirates' soup tureen. The first shot calls it up. Its captain stays below his lid until his crew is
-// gone, and it goes down with him.
+// The pirates' ship, a soup tureen. The first shot makes it appear. Its captain stays under the lid until the
+// crew is dead, and the ship sinks when the captain dies.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -29,7 +29,7 @@ class BossShip final : public StartsWithLevel {
   void PlaySound(const SoundName& sound) const;
 
   Ref<EnemyController> _captain;
-  Ref<EnemyController> lookout;  // of the crew; without the others to hold the ship, he falls out of his cup
+  Ref<EnemyController> lookout;  // falls out of its cup when the rest of the crew is dead
   double creakDelayMin = 3, creakDelayMax = 7;
 
   Ref<Animator> _animator;

@@ -1,4 +1,4 @@
-// The captain's skeleton. He never hurries: step by step he comes up to the player, and then he strikes.
+// The captain's skeleton. It walks slowly up to the postman and then strikes him.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -17,11 +17,11 @@ class BossSkeletonPirate final : public BossBase {
  private:
   bool ReachesPlayer() const;
 
-  // Called by his clips.
+  // Called by its clips.
   void StepSound() { PlaySound("PirateSkeletonWalk"_sound); }
   void DamagePlayer();
 
-  double walkSpeed = 2;  // units a second
+  double walkSpeed = 2;  // units per second
   TemplateName deathVfx;
 };
 

@@ -1,5 +1,5 @@
-// A bubble that takes the first blow for whoever sits in it. He is safe a moment longer, or the blast that
-// burst it would reach him too.
+// A bubble that takes one hit for the enemy inside. The protection lasts a moment longer than the bubble, or
+// the blast that bursts it would hurt the enemy too.
 #pragma once
 
 #include "engine/object/component.h"

@@ -14,10 +14,10 @@ void MovableAquaBubble::Describe(Type<MovableAquaBubble>& type) {
 }
 
 void MovableAquaBubble::MoveTo(const Rect& newBounds) {
-  constexpr double outwards = 3;
+  constexpr double fast = 3;
   bounds = newBounds;
   target = RandomPlace();
-  hurry = outwards;
+  speedFactor = fast;
   auto& shield = *Get<BubbleShield>();
   shield.Deactivated.Add(this, &MovableAquaBubble::Vanish);
   shield.Activate();
@@ -30,11 +30,11 @@ Vec2 MovableAquaBubble::RandomPlace() const {
 
 void MovableAquaBubble::OnFrame() {
   constexpr double near = 0.1;
-  const Vec2 at = Towards(Object().Position(), target, moveSpeed * hurry * Time::Delta());
+  const Vec2 at = Towards(Object().Position(), target, moveSpeed * speedFactor * Time::Delta());
   Object().SetPosition(at);
   if (Distance(at, target) >= near) return;
   target = RandomPlace();
-  hurry = 1;
+  speedFactor = 1;
 }
 
 void MovableAquaBubble::Burst() { Get<BubbleShield>()->Deactivate(); }

@@ -1,4 +1,5 @@
-// A bubble on its own. It hurries out, then drifts about until a shot or its age bursts it.
+// A bubble that floats on its own and blocks shots. It moves out quickly, then drifts about in its area until
+// a shot bursts it or its lifetime ends.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -23,7 +24,7 @@ class MovableAquaBubble final : public Component {
   double moveSpeed = 10, lifetime = 10;
   Rect bounds;
   Vec2 target;
-  double hurry = 1;
+  double speedFactor = 1;
 };
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// A boss that shoots at the player. His table of chances begins anew after its last entry; what misses comes
-// down in one of his miss areas.
+// Base class of bosses that shoot. `hitProbabilities` repeats. Misses land in one of the `missAreas`.
 #pragma once
 
 #include <vector>
@@ -14,8 +13,8 @@ class RangedBoss : public BossBase {
   static void Describe(Type<RangedBoss>& type);
 
  protected:
-  void Shoot();  // called by the clips of most
-  // Or in two steps, for guns that turn towards the shot.
+  void Shoot();  // called by the clips of most bosses
+  // The steps of `Shoot`, for bosses whose gun must first turn toward the target.
   Vec2 Target();
   Vec2 CalculateVelocity(Vec2 to) const;
   SceneObject* Launch(Vec2 velocity);
@@ -30,11 +29,11 @@ class RangedBoss : public BossBase {
   bool DoHitTarget();
 
   double shootCooldownMin = 2, shootCooldownMax = 4;         // seconds
-  int shotsCountMin = 3, shotsCountMax = 4;                  // in a row
-  std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // in percent, shot by shot
-  std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales
-  double preferredShotMagnitude = 35;                        // units a second
-  double fallbackShotFlyDuration = 2.2;                      // seconds, where that speed doesn't reach him
+  int shotsCountMin = 3, shotsCountMax = 4;                  // shots in a row
+  std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // percent for each shot in turn
+  std::vector<Ref<SceneObject>> missAreas;                   // the size of each area is its object's scale
+  double preferredShotMagnitude = 35;                        // units per second
+  double fallbackShotFlyDuration = 2.2;                      // seconds, if that speed can't reach the target
   SoundName shootSound;
 
   std::size_t shots = 0;

@@ -30,7 +30,7 @@ Routine SkeletonDiver::BossLogic() {
   }
 }
 
-// No hit keeps him from a throw that he has begun.
+// Hits don't interrupt a throw that has begun.
 void SkeletonDiver::Hurt(const DamageArgs& hit) {
   RangedBoss::Hurt(hit);
   if (anim->IsIn("SkeletonDiver_Attack") || anim->IsIn("SkeletonDiver_Reload")) anim->ResetTrigger("Hit");

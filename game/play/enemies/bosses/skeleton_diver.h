@@ -1,4 +1,4 @@
-// The diver's skeleton. He throws his anchor, and hauls up the next.
+// The diver's skeleton. It throws its anchor, then pulls up the next one.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -15,12 +15,12 @@ class SkeletonDiver final : public RangedBoss {
   void Collapse() override { FallApart(); }
 
  private:
-  // Called by his clips.
+  // Called by its clips.
   void StepSound() { PlaySound("PirateSkeletonWalk"_sound); }
   void ReloadSound() { PlaySound("PirateSkeletonGetAnchor"_sound); }
 
   Ref<SceneObject> stayPosition;
-  double walkSpeed = 2;  // units a second
+  double walkSpeed = 2;  // units per second
 };
 
 }  // namespace quill

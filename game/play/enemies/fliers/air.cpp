@@ -13,13 +13,14 @@ namespace quill {
 
 namespace {
 
-// Around its body: wings beat, and guns kick. Where it is narrow, it makes do with less until it has left.
+// Free space that a flier wants around its body, since wings beat and guns recoil. In a narrow place it
+// accepts less until it has left.
 constexpr double mostSpare = 0.9, leastInFlight = 0.3;
-constexpr double leastSpare = -0.15;  // whoever stands touches his floor
+constexpr double leastSpare = -0.15;  // negative, because a standing flier touches the floor
 constexpr std::uint32_t inTheWay =
     Layer::allGround | Layers::Mask(Layer::Default) | Layers::Mask(Layer::Collectibles);
 
-// A star is the player's.
+// Collectibles count too, so that no flier hovers over a star.
 bool IsInTheWay(const Collider* thing) {
   return !thing->IsTrigger() || thing->Object().Layer() == Layer::Collectibles;
 }
@@ -51,14 +52,14 @@ Vec2 Air::IntoSight(Vec2 place) const {
   return {std::clamp(place.x, lowest.x, highest.x), std::clamp(place.y, lowest.y, highest.y)};
 }
 
-bool Air::IsOpen(const Airway& way) const {
-  constexpr double step = 2;  // no body is smaller
-  if (IntoSight(way.to) != way.to) return false;
-  const double length =
-      Distance(way.from, way.handle1) + Distance(way.handle1, way.handle2) + Distance(way.handle2, way.to);
+bool Air::IsOpen(const Airway& path) const {
+  constexpr double step = 2;  // smaller than any flier
+  if (IntoSight(path.to) != path.to) return false;
+  const double length = Distance(path.from, path.handle1) + Distance(path.handle1, path.handle2) +
+                        Distance(path.handle2, path.to);
   const int steps = static_cast<int>(std::ceil(length / step));
-  for (int i = steps; i > 0; --i)  // most end in a wall
-    if (!HasRoom(way.At(static_cast<double>(i) / steps))) return false;
+  for (int i = steps; i > 0; --i)  // most blocked ways are blocked at their end
+    if (!HasRoom(path.At(static_cast<double>(i) / steps))) return false;
   return true;
 }
 

@@ -1,5 +1,4 @@
-// The air that a flier has: what every screen shows of its stage, and neither earth nor walls in reach of its
-// body.
+// The space in which a flying enemy can move: on screen on every device, and clear of terrain and walls.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -8,7 +7,7 @@ namespace quill {
 
 class SceneObject;
 
-// A way through it, drawn from end to end by two handles.
+// A flight path: a Bezier curve with two handles.
 struct Airway {
   Vec2 from, handle1, handle2, to;
 
@@ -18,16 +17,16 @@ struct Airway {
 
 class Air {
  public:
-  explicit Air(const SceneObject& flier);  // as large as it is just now
+  explicit Air(const SceneObject& flier);  // measures the flier as it is now
 
-  Vec2 IntoSight(Vec2 place) const;  // the nearest one where all of it can be seen
+  Vec2 IntoSight(Vec2 place) const;  // the nearest position where the whole flier is on screen
   bool HasRoom(Vec2 place) const;
-  bool IsOpen(const Airway& way) const;
+  bool IsOpen(const Airway& path) const;
 
  private:
   Vec2 origin;
-  Rect body;         // around it
-  double spare = 0;  // room around that, here
+  Rect body;         // relative to `origin`
+  double spare = 0;  // free space to keep around `body` near `origin`
 };
 
 }  // namespace quill

@@ -15,7 +15,7 @@ COMPONENT(Balloon);
 namespace {
 
 constexpr double hardHit = 20;
-constexpr double flightTime = 7;  // until it is out of sight
+constexpr double flightTime = 7;  // seconds until it is out of view
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void Balloon::Setup(int newColor) {
   rope->torn.Add(this, &Balloon::LetGoBalloon);
 }
 
-// --- Its end
+// --- Popping
 
 HitAnswer Balloon::Damage(const DamageArgs&) {
   Explode();
@@ -47,12 +47,12 @@ void Balloon::Explode() {
   burst.SetParent(nullptr);
   burst.SetActive(true);
   SoundManager::PlayOnceAt(burst.Position(), "BalloonExplosion"_sound);
-  if (rope) rope->Object().SetParent(nullptr);  // it stays with him a moment
+  if (rope) rope->Object().SetParent(nullptr);  // it stays on the enemy for a moment
   lost.Raise();
   Object().Destroy();
 }
 
-// --- Alone
+// --- Flying away
 
 void Balloon::LetGoBalloon() {
   if (isExploded || !Object().Parent()) return;

@@ -1,5 +1,5 @@
-// The blown-up glove that carries a leftover through the air. Any hit pops it. Without him it flies away, and
-// takes along what still hangs on it.
+// The inflated glove that carries a `ZombieFlyer`. Any hit pops it. When the zombie dies, the balloon flies
+// away with the limb that is still tied to it, if any.
 #pragma once
 
 #include <vector>
@@ -18,19 +18,19 @@ class Balloon final : public Component, public IDamageable {
  public:
   static void Describe(Type<Balloon>& type);
 
-  Event<> lost;  // popped or torn off: it carries nobody any more
+  Event<> lost;  // raised when it has popped or was torn off
 
   void Setup(int color);
   void Explode();
   void LetGoBalloon();
-  void TakeAlong(Body& limb);  // the one that it is tied to
+  void TakeAlong(Body& limb);  // ties the limb to the balloon
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnContact(const Contact& contact) override;
   void OnParticleHit(SceneObject&) override { Explode(); }
 
  private:
-  std::vector<Ref<SceneObject>> colors;  // each with its "Burst"
+  std::vector<Ref<SceneObject>> colors;  // one object for each color, with a child "Burst"
   Ref<SceneObject> knot, bloodFx;
   Ref<Rope> rope;
 

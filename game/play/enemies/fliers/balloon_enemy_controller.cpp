@@ -21,11 +21,11 @@ COMPONENT(BalloonEnemyController);
 namespace {
 
 constexpr double lowestFlight = 11.5, highestFlight = 15.5;
-constexpr double riderSize = 0.5;  // the platform is twice as large as it looks
-constexpr double respawnTime = 3;  // seconds that a rider's place stays empty
+constexpr double riderSize = 0.5;  // makes up for the platform's scale of 2
+constexpr double respawnTime = 3;  // seconds until a dead rider is replaced
 constexpr double deathDelay = 1;
 
-// How the armour flies off, and the share of health below which it does.
+// How each armor plate flies off, and the share of health below which it does.
 struct Plate {
   double share;
   Vec2 push;
@@ -92,13 +92,13 @@ void BalloonEnemyController::Refill(Seat& seat) {
   seat.rider->Respawn();
 }
 
-// As a piece of the level it strikes whoever stands below.
+// As a child of the level, the falling part hurts enemies below it.
 void BalloonEnemyController::Drop(Ref<SceneObject>& part, bool crumbles) {
   if (SceneObject* falling = std::exchange(part, nullptr).Get())
     Wreck{.crumbles = crumbles}.Release(*falling).Object().SetParent(Object().Parent());
 }
 
-// They move with it, until it lets them fall.
+// Riders are kinematic to move with the balloon. Dynamic ones fall.
 void BalloonEnemyController::LetRide(const Seat& seat, bool on) {
   if (seat.rider && !seat.rider->isDead)
     seat.rider->Get<Body>()->SetKind(on ? BodyType::Kinematic : BodyType::Dynamic);
@@ -133,7 +133,7 @@ void BalloonEnemyController::DieOf(const DamageArgs&) {
   for (const Seat& seat : seats) LetRide(seat, false);
   if (auto* floor = bottomPlatform ? bottomPlatform->Get<Explodable>() : nullptr)
     floor->Explode(true, ScorchType::Smoke, false, false);
-  balloonSprite->Parent()->SetActive(false);  // burner and ropes hang from nothing
+  balloonSprite->Parent()->SetActive(false);  // with the burner and the ropes
   Perish();
   Object().Destroy(deathDelay);
 }

@@ -1,5 +1,5 @@
-// The armoured balloon. It drifts up to the player and stays there, bobbing; riders who die are replaced.
-// Each wound costs it some of its armour, and poison finds nothing to harm.
+// The armored balloon. It drifts toward the postman, stops at a distance and bobs up and down. Dead riders
+// are replaced. Damage makes its armor plates fall off. Poison has no effect.
 #pragma once
 
 #include <vector>
@@ -25,7 +25,7 @@ class BalloonEnemyController final : public EnemyController {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  // A place on the platform, and who stands there.
+  // A place on the platform and the rider who stands there.
   struct Seat {
     static void Describe(Type<Seat>& type);
     TemplateName prefab;
@@ -43,10 +43,10 @@ class BalloonEnemyController final : public EnemyController {
   double horisontalSpeed = 1.2, verticalSpeed = 1;
   double keepDistanceFromPlayer = 38;
   Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;
-  std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall
-  std::vector<Ref<SceneObject>> damageParticles;  // smoke after the second and the third
+  std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall off
+  std::vector<Ref<SceneObject>> damageParticles;  // smoke, from the second plate on
 
-  int health = 0;  // at first
+  int health = 0;  // at the start
   int platesLost = 0;
   bool isRising = true;
 };

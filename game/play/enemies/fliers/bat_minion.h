@@ -1,4 +1,4 @@
-// The bat. It throws like an eye, and makes a scene of its death before it falls.
+// The bat. It attacks like a flying eye, but plays a death clip before it falls.
 #pragma once
 
 #include "game/play/enemies/fliers/flying_eye.h"
@@ -13,7 +13,7 @@ class BatMinion : public FlyingEye {
   void GoDown() override;
 
  private:
-  void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip
+  void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip: it falls
 };
 
 }  // namespace quill

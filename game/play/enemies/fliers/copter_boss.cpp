@@ -16,7 +16,7 @@ COMPONENT(CopterBoss);
 
 namespace {
 
-constexpr double gunInside = 0.74, gunOutside = -1.65;  // on its rail
+constexpr double gunInside = 0.74, gunOutside = -1.65;  // x positions on its rail
 constexpr int hatchLayer = 1;
 
 }  // namespace
@@ -50,7 +50,7 @@ void CopterBoss::FlyOn() {
   });
 }
 
-// --- Its attack
+// --- Attack
 
 Routine CopterBoss::Attack() {
   constexpr double tremble = 0.2;

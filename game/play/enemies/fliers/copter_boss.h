@@ -1,5 +1,5 @@
-// The flying bread bin. At every stop it opens its hatch, pushes out a gun and fires. It can be hurt at its
-// engine, and through the hatch while that is open, which also costs it the shot.
+// The flying bread bin. At every stop it opens its hatch, slides out a gun and fires. It can be damaged at
+// its engine, and through the hatch while that is open. Any damage cancels the attack.
 #pragma once
 
 #include "game/play/enemies/enemy_controller.h"
@@ -36,14 +36,14 @@ class CopterBoss final : public EnemyController {
   int HarmOf(const DamageArgs& hit) const;
 
   int damagePerEngineHit = 1;
-  // Seconds between the steps of an attack
+  // Seconds between the steps of an attack.
   double beforeOpen = 0.2, beforeGunShow = 0.8, afterGunShow = 1;
   double beforeGunHide = 1.4, beforeClose = 1, beforeFlyAway = 0.4;
   Cruise cruise;
   LaunchForce launch;
 
   Ref<SceneObject> figure, gun, muzzle;
-  Ref<Collider> engine, mouth;  // mouth: what lies inside the hatch
+  Ref<Collider> engine, mouth;  // `mouth` is the inside of the hatch
   Ref<ParticleSystem> shootFX, exhaustSmoke;
   std::vector<Ref<ParticleSystem>> damageEffects;
 

@@ -9,7 +9,7 @@ namespace quill {
 namespace {
 
 constexpr int mostTries = 40;
-constexpr double leastWay = 0.25;  // of the fly area's diagonal
+constexpr double leastWay = 0.25;  // shortest flight, as a share of the fly area's diagonal
 constexpr double delayError = 0.5;
 
 Airway Leaning(Vec2 from, Vec2 to, Vec2 middle) {
@@ -35,8 +35,8 @@ void Cruise::DriftOn(SceneObject& flier, std::function<void()> arrived) {
   Leave(Fly(flier, NextWay(flier), 100 / flySpeed).With(Ease::InOutSine), std::move(arrived));
 }
 
-void Cruise::Leave(Tween way, std::function<void()> arrived) {
-  flight = way.After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
+void Cruise::Leave(Tween tween, std::function<void()> arrived) {
+  flight = tween.After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
                .Then(std::move(arrived));
 }
 
@@ -49,8 +49,8 @@ Tween Cruise::Hop(SceneObject& flier, double seconds) const {
 Tween Cruise::FlyToMiddle(SceneObject& flier, double seconds) {
   const Air air(flier);
   const Vec2 middle = air.IntoSight(BoxOf(flyArea).Center());
-  const auto way = FindWay(air, Airway::Straight(flier.Position(), middle));
-  return flight = Fly(flier, way ? *way : NextWay(flier), seconds).With(Ease::InOutSine);
+  const auto path = FindWay(air, Airway::Straight(flier.Position(), middle));
+  return flight = Fly(flier, path ? *path : NextWay(flier), seconds).With(Ease::InOutSine);
 }
 
 void Cruise::Swoop(SceneObject& flier, Vec2 at) {
@@ -60,12 +60,12 @@ void Cruise::Swoop(SceneObject& flier, Vec2 at) {
   if (Air(flier).IsOpen(loop)) flight = Fly(flier, loop, 100 / flySpeed).With(Ease::InOutQuad);
 }
 
-Tween Cruise::Fly(SceneObject& flier, const Airway& way, double seconds) {
+Tween Cruise::Fly(SceneObject& flier, const Airway& path, double seconds) {
   Tween::KillAll(flier);
-  return Tween::Bezier(flier, way.handle1, way.handle2, way.to, seconds);
+  return Tween::Bezier(flier, path.handle1, path.handle2, path.to, seconds);
 }
 
-// To another place of its area; where it gets to none, to one nearby. Walled in, it stays where it is.
+// Returns a way to a random place in the fly area, or else to one nearby. A blocked flier stays in place.
 Airway Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
   constexpr double nearby = 8;
   const Air air(flier);
@@ -76,8 +76,8 @@ Airway Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
     const Vec2 place{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
     const Vec2 to = air.IntoSight(place);
     if (!Contains(flyArea, place) || Distance(from, to) < nearest) continue;
-    if (const auto way = FindWay(air, draw ? draw(from, to, middle) : Airway::Straight(from, to)))
-      return *way;
+    if (const auto path = FindWay(air, draw ? draw(from, to, middle) : Airway::Straight(from, to)))
+      return *path;
   }
   for (int i = 0; i < mostTries; ++i) {
     const Vec2 to = air.IntoSight(from + Random::InsideCircle() * nearby);
@@ -86,7 +86,7 @@ Airway Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
   return Airway::Straight(from, from);
 }
 
-// That one, or at least straight there, or around a corner.
+// Returns `wish` if it is free, or else a way to the same place that is straight or leads around a corner.
 std::optional<Airway> Cruise::FindWay(const Air& air, const Airway& wish) {
   const Vec2 from = wish.from, to = wish.to, above{to.x, from.y}, below{from.x, to.y};
   if (!air.HasRoom(to)) return std::nullopt;

@@ -1,5 +1,5 @@
-// How whatever hovers gets about: it rests a moment, then glides to another place of its fly area. It stays
-// in sight and out of rock and walls, wherever that area lies.
+// Moves an enemy that hovers: it rests a moment, then glides to another place in its fly area. It always
+// stays on screen and clear of terrain and walls, even if the area doesn't.
 #pragma once
 
 #include <functional>
@@ -19,26 +19,27 @@ class Cruise {
  public:
   static void Describe(Type<Cruise>& type);
 
-  // Where it is now, it stays: the area may belong to the flier itself.
+  // Copies the area's current position, since the area may be a child of the flier.
   void SetFlyArea(const PolygonCollider& area);
-  // Whatever else moves it ends. In a curve that leans towards the area's middle:
+  // Flies on in a curve that bends toward the middle of the area. Stops all other tweens of the flier.
   void FlyOn(SceneObject& flier, std::function<void()> arrived);
-  void DriftOn(SceneObject& flier, std::function<void()> arrived);  // straight
-  Tween Hop(SceneObject& flier, double seconds) const;              // off the ground
-  Tween FlyToMiddle(SceneObject& flier, double seconds);            // at once, and straight
-  // At once, in a loop that leads more than halfway there and back again, unless something is in the way.
+  void DriftOn(SceneObject& flier, std::function<void()> arrived);  // the same in a straight line
+  Tween Hop(SceneObject& flier, double seconds) const;              // lifts off the ground
+  Tween FlyToMiddle(SceneObject& flier, double seconds);            // without a rest, straight if possible
+  // Flies a loop toward `at` and back, without a rest. The loop turns back a little beyond halfway. Does
+  // nothing if the way is blocked.
   void Swoop(SceneObject& flier, Vec2 at);
-  bool IsUnderWay() const { return flight.Playing(); }  // or about to leave
+  bool IsUnderWay() const { return flight.Playing(); }  // or resting before a flight
 
  private:
-  static Tween Fly(SceneObject& flier, const Airway& way, double seconds);
+  static Tween Fly(SceneObject& flier, const Airway& path, double seconds);
   using Draw = Airway(Vec2 from, Vec2 to, Vec2 middle);
-  Airway NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight unless it is drawn
+  Airway NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight without `draw`
   static std::optional<Airway> FindWay(const Air& air, const Airway& wish);
-  void Leave(Tween way, std::function<void()> arrived);
+  void Leave(Tween tween, std::function<void()> arrived);
 
   double flySpeed = 40;  // a flight takes 100 / flySpeed seconds
-  double flyDelay = 1;   // rest before it, give or take half a second
+  double flyDelay = 1;   // seconds of rest before a flight, plus or minus 0.5
 
   Polygon flyArea;
   Tween flight;

@@ -25,7 +25,7 @@ void DemonDragon::Describe(Type<DemonDragon>& type) {
   type.ClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
 }
 
-// Nobody has to wake it, but a wizard may still have to hand it what health he has left.
+// Attacks without an alert. The delay lets a wizard that turns into the dragon pass on its health first.
 void DemonDragon::Init() {
   EnemyController::Init();
   for (Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().Add<BodyPart>();
@@ -33,14 +33,14 @@ void DemonDragon::Init() {
 }
 
 void DemonDragon::OnAlert() {
-  constexpr double way = 24, flightTime = 2.5;
+  constexpr double distance = 24, flightTime = 2.5;
   maxHealthPoints = wounds->Health();
   PlaySound("DragonAngry"_sound);
-  Tween::MoveX(Object(), Object().Position().x - way, flightTime).With(Ease::OutQuad);
+  Tween::MoveX(Object(), Object().Position().x - distance, flightTime).With(Ease::OutQuad);
   Invoke(&DemonDragon::Attack, shootDelay);
 }
 
-// --- Fire
+// --- Attack
 
 void DemonDragon::Attack() { anim->SetTrigger("attack"); }
 
@@ -71,7 +71,7 @@ void DemonDragon::Hurt(const DamageArgs&) {
 }
 
 void DemonDragon::ShowCrystal() {
-  constexpr double spent = 0.05, worn = 0.55;  // of its health
+  constexpr double spent = 0.05, worn = 0.55;  // shares of its health
   const double left = static_cast<double>(wounds->Health()) / maxHealthPoints;
   crystal->sprite = sprites.at(left < spent ? 2 : left < worn ? 1 : 0);
 }

@@ -1,5 +1,5 @@
-// The chilli dragon. It flies in from the right and breathes one, two, three balls of fire in turn. A hit on
-// the crystal in its chest counts more than any other.
+// The chili dragon. It flies in from the right and fires volleys of one, two and three fireballs in turn.
+// Hits at the crystal in its chest do more damage.
 #pragma once
 
 #include <vector>
@@ -36,10 +36,10 @@ class DemonDragon final : public EnemyController {
   void SetMouthOpen() {}
   void SetMouthClosed() {}
 
-  double shootDelay = 3.5;  // seconds between two attacks
+  double shootDelay = 3.5;  // seconds between attacks
   int damagePerCrystalHit = 1;
   LaunchForce launch;
-  std::vector<const Sprite*> sprites;  // of the crystal, more and more cracked
+  std::vector<const Sprite*> sprites;  // of the crystal, from whole to badly cracked
   Ref<SpriteRenderer> crystal;
   Ref<Collider> core;
   Ref<SceneObject> muzzle;

@@ -28,7 +28,7 @@ void FishJumper::Begin() {
 }
 
 Routine FishJumper::Logic() {
-  constexpr double longestFall = 3;  // then it lies on something
+  constexpr double longestFall = 3;  // seconds; after that it must be lying on something
   Body& body = *Get<Body>();
   const Vec2 home = Object().Position(), top = _jumHeight->Position();
   const double rise = Distance(home, top) / _speed;
@@ -55,7 +55,7 @@ Routine FishJumper::Logic() {
 
 bool FishJumper::IsLeaping() const { return Get<Body>()->Kind() == BodyType::Dynamic; }
 
-// Nose first.
+// The fish points in the direction in which it flies.
 void FishJumper::OnPhysicsStep() {
   if (IsLeaping() && !isTumbling) Object().SetAngle(Get<Body>()->Velocity().Angle());
 }

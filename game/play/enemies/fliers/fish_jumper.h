@@ -1,5 +1,5 @@
-// A fish in the line of fire. As long as it lives, it leaps out of the water, over its top and back in, and
-// takes any shot that it meets. No stage waits for its death.
+// A fish in the line of fire. It keeps leaping out of the water and back in, and blocks any shot that it
+// meets. A stage can be cleared while it is alive.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -29,13 +29,13 @@ class FishJumper final : public StartsWithLevel, public IDamageable, public ISki
   bool IsLeaping() const;
   void Die();
 
-  Ref<SceneObject> _jumHeight;  // the top
-  double _jumpRate = 1;         // seconds in the water
-  double _speed = 60;           // the straight way to the top, divided by the time there
+  Ref<SceneObject> _jumHeight;  // highest point of the leap
+  double _jumpRate = 1;         // seconds in the water between leaps
+  double _speed = 60;           // straight distance to the highest point, divided by the time to get there
   TemplateName _deathParticles;
 
   RoutineHandle leaps;
-  bool isTumbling = false;  // it has struck something
+  bool isTumbling = false;  // it has hit something in this leap
 };
 
 }  // namespace quill

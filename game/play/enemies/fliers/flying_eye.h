@@ -1,4 +1,4 @@
-// The flying eye. At every stop it is likelier to throw something at the player, in a high arc.
+// The flying eye. With every stop, it becomes more likely to lob something at the postman.
 #pragma once
 
 #include "game/play/enemies/fliers/winged_enemy.h"
@@ -13,14 +13,14 @@ class FlyingEye : public WingedEnemy {
  protected:
   void OnAlert() override;
   void Arrive() override;
-  virtual void Attack();  // flies on at its end
+  virtual void Attack();  // its clip ends with `FlyToNextArea`
 
  private:
   void Shoot();  // called by the clip
 
   LaunchForce launch;
   SoundName shootSound = "FireballShoot"_sound;
-  int shootingFrequency = 40;  // percent that each stop adds
+  int shootingFrequency = 40;  // percent added at each stop
   int currentShootingChance = 0;
   Ref<SceneObject> muzzle;
 };

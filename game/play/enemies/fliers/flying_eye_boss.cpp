@@ -27,7 +27,7 @@ void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
 
 void FlyingEyeBoss::Init() {
   FlyingEye::Init();
-  ProtectionArea->SetParent(Object().Parent());  // it stays where it is
+  ProtectionArea->SetParent(Object().Parent());  // it doesn't move with the boss
   for (SceneObject* part : ring->Children()) seats.push_back({.place = part->Find("Place")});
 }
 
@@ -43,9 +43,9 @@ void FlyingEyeBoss::EnemyUpdate() {
   LeadEyes();
 }
 
-// --- The small ones
+// --- The small eyes
 
-// With each of her last hearts she loses a curler.
+// The boss loses a curler with each of its last hearts.
 void FlyingEyeBoss::Hurt(const DamageArgs&) {
   constexpr Vec2 push{0, 14};
   constexpr double spin = 400;
@@ -57,7 +57,7 @@ void FlyingEyeBoss::Hurt(const DamageArgs&) {
   WhileAlive(SpawnEyes());
 }
 
-// At first only some come, later as many as there are seats.
+// At first only two or three eyes come, later one for each free seat.
 Routine FlyingEyeBoss::SpawnEyes() {
   constexpr double delay = 0.3;
   co_await Seconds(delay);
@@ -91,7 +91,7 @@ void FlyingEyeBoss::ProtectMotherEye() {
     if (seat.eye) seat.eye->FlyFreely(*ProtectionArea->Get<PolygonCollider>());
 }
 
-// --- Her death is that of all
+// --- Death: the small eyes die with the boss
 
 void FlyingEyeBoss::GoDown() {
   constexpr double push = 9, spin = 200;

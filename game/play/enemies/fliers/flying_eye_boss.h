@@ -1,5 +1,5 @@
-// The mother of eyes, in her ring. Each wound makes her call small ones, which ride on the ring and are in
-// the way. With her last heart left they leave it, to keep the sky before her.
+// The mother of the flying eyes, in its ring. Each wound makes it call small eyes, which ride on the ring and
+// block shots. When one heart is left, they leave the ring and guard the space in front of it.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ class FlyingEyeBoss final : public FlyingEye {
   void GoDown() override;
 
  private:
-  // A place on the ring, and who was called to it.
+  // A place on the ring and the eye that was called to it.
   struct Seat {
     Ref<SceneObject> place;
     Ref<WingedEnemy> eye;
@@ -32,7 +32,7 @@ class FlyingEyeBoss final : public FlyingEye {
   void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip
 
   TemplateName flyingEye;
-  double eyesRotationSpeed = 45;  // degrees a second
+  double eyesRotationSpeed = 45;  // degrees per second
   Ref<SceneObject> ring, ProtectionArea;
   std::vector<Seat> seats;
 };

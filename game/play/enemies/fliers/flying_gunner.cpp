@@ -25,7 +25,7 @@ COMPONENT(FlyingGunner);
 namespace {
 
 constexpr double aimTolerance = 2;                   // degrees
-constexpr double aimFromAbove = 15, aimFromLow = 8;  // above the player's feet
+constexpr double aimFromAbove = 15, aimFromLow = 8;  // heights above the postman's feet at which to aim
 constexpr int droppedThing = 25;
 constexpr double dropTime = 8;
 
@@ -57,7 +57,7 @@ void FlyingGunner::OnAlert() {
   PlayWondering("Enemy_Alert"_sound);
 }
 
-// He won't wait for the player's next shot either.
+// Losing its floor also alerts the gunner.
 void FlyingGunner::JumpInAir() {
   if (isDead) return;
   WakeUp();
@@ -99,7 +99,7 @@ void FlyingGunner::PrepareToShoot() {
 Routine FlyingGunner::Attack() {
   constexpr double raiseTime = 0.4, recoil = 1.5, recoilTime = 0.2;
   SetPose("aiming");
-  co_await Seconds(raiseTime);  // on its way up, the gun points anywhere
+  co_await Seconds(raiseTime);  // until it is raised, the gun points anywhere
   for (double sweep = speedOfAiming; !PointsAbovePlayer(); co_await NextFrame()) {
     const double aim = std::clamp(anim->GetFloat("Aim") + sweep * Time::Delta(), 0.0, 1.0);
     anim->SetFloat("Aim", aim);
@@ -121,8 +121,8 @@ bool FlyingGunner::PointsAbovePlayer() const {
   if (!holder) return false;
   const Vec2 player = holder->Object().Position();
   const bool isHigh = Object().Position().y - 2 > player.y;
-  const Vec2 way = player + Vec2{0, isHigh ? aimFromAbove : aimFromLow} - muzzle->Position();
-  return std::abs(SignedAngle(way.Angle() - (-muzzle->Forward()).Angle())) < aimTolerance;
+  const Vec2 direction = player + Vec2{0, isHigh ? aimFromAbove : aimFromLow} - muzzle->Position();
+  return std::abs(SignedAngle(direction.Angle() - (-muzzle->Forward()).Angle())) < aimTolerance;
 }
 
 void FlyingGunner::Shoot() {
@@ -132,7 +132,7 @@ void FlyingGunner::Shoot() {
   PlaySound("Musket_Fire"_sound);
 }
 
-// In the middle of a flight, he ends it. A revived player wakes him again.
+// Stops an attack, but not a flight. The respawned postman alerts the gunner again.
 void FlyingGunner::Celebrate() {
   if (!InPose("aiming")) return;
   attack.Stop();
@@ -141,7 +141,7 @@ void FlyingGunner::Celebrate() {
 
 // --- Death
 
-// Limbs that are carried through the air don't feel the ground.
+// Kills the gunner when it flies into terrain. Limbs moved by the animator don't collide with it.
 void FlyingGunner::EnemyFixedUpdate() {
   if (isDead || !isFlying) return;
   if (Physics::FirstAtPoint(Middle(), {.layers = Layer::allGround, .triggers = false})) Die({});

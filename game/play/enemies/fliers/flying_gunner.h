@@ -1,5 +1,5 @@
-// The gunner under his egg beater. The first bang, or the loss of his floor, starts it and lifts him off. In
-// the air he sweeps his gun until it points above the player, fires, and flies on.
+// A gunner that flies with an egg beater. It takes off when it is alerted or loses its floor. In the air it
+// turns its gun until it points above the postman, fires and flies on.
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"
@@ -30,7 +30,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   // --- Called by the clips
   void PropellerPop();
   void GetOffGround();
-  void CheckShield() {}  // he has none
+  void CheckShield() {}  // the clip calls it, but this gunner has no shield
 
   Routine RiseToTheMiddle();
   void FlyOn();
@@ -42,7 +42,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
 
   Cruise cruise;
   LaunchForce launch;
-  double speedOfAiming = 0.4;  // of the whole range in a second
+  double speedOfAiming = 0.4;  // share of the whole range per second
   double timeBeforeShoot = 0.4;
 
   Ref<SceneObject> muzzle;

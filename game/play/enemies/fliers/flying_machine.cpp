@@ -38,7 +38,7 @@ void FlyingMachine::Init() {
   cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
 }
 
-// --- Flying and shooting
+// --- Flying and attacking
 
 void FlyingMachine::OnAlert() {
   launch.shotCount = 1;
@@ -75,7 +75,7 @@ Routine FlyingMachine::Attack() {
   constexpr double afterShot = 0.4;
   if (isWinning) co_return;
   co_await Tremble();
-  const LaunchForce::Landing landing = launch.DrawLanding();  // of both shots
+  const LaunchForce::Landing landing = launch.DrawLanding();  // the same for both shots
   for (const char* gun : {"frontGun", "backGun"}) {
     if (isWinning || (!hasBackCannon && gun == std::string_view("backGun"))) break;
     Shoot(*figure->Part(gun), landing);
@@ -102,7 +102,7 @@ void FlyingMachine::Hurt(const DamageArgs&) {
 }
 
 void FlyingMachine::LoseTail() {
-  constexpr double slowest = 360, fastest = 720;  // degrees a second
+  constexpr double slowest = 360, fastest = 720;  // degrees per second
   if (!std::exchange(hasBackCannon, false)) return;
   for (const char* each : {"backGun", "boom"})
     Wreck{.spin = Random::Range(slowest, fastest)}.Release(*figure->Part(each));
@@ -117,7 +117,7 @@ void FlyingMachine::Burn() {
   Start(&FlyingMachine::BurnThrough);
 }
 
-// Whoever hits it meanwhile has done the fire's work.
+// The fire does no damage if another hit has done some meanwhile.
 Routine FlyingMachine::BurnThrough() {
   constexpr double burnTime = 2.4;
   const int before = wounds->Health();
@@ -125,7 +125,7 @@ Routine FlyingMachine::BurnThrough() {
   if (wounds->Health() == before) ReceiveDamage({.Point = Middle()});
 }
 
-// The pilot tumbles out.
+// The pilot falls out.
 void FlyingMachine::DieOf(const DamageArgs&) {
   PlaySound("Tank_Destroyed"_sound);
   LoseTail();

@@ -1,6 +1,5 @@
-// The flying cask and its pilot. The first bang, or the loss of its perch, makes it take off; at every stop
-// it fires a gun in front and one behind, and either both shots hit or both miss. The first hit takes its
-// tail with the gun behind.
+// The flying cask and its pilot. It takes off when it is alerted or loses its perch. At every stop it fires a
+// front gun and a rear gun; both shots hit or both miss. The first damage breaks off the rear gun.
 #pragma once
 
 #include "game/play/enemies/enemy_controller.h"
@@ -32,7 +31,7 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
   Routine TakeOff();
   void FlyOn();
   Routine Attack();
-  Routine Tremble();  // before it fires
+  Routine Tremble();  // a warning before it fires
   void Shoot(SceneObject& gun, LaunchForce::Landing landing);
   void LoseTail();
   Routine BurnThrough();

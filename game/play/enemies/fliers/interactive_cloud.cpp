@@ -41,7 +41,7 @@ HitAnswer InteractiveCloud::Damage(const DamageArgs&) {
   return HitAnswer::Stopped;
 }
 
-// It minds no plank.
+// Debris doesn't make it angry, only shots do.
 void InteractiveCloud::OnContact(const Contact& contact) {
   if (contact.other && contact.other->GetInParents<Projectile>()) GoToAngryMode();
 }
@@ -54,9 +54,9 @@ void InteractiveCloud::GoToAngryMode() {
 }
 
 Routine InteractiveCloud::Rage() {
-  constexpr Vec2 overhead{0, 12};  // seen below the counters
+  constexpr Vec2 overhead{0, 12};  // above the postman, but below the counters on the screen
   SoundManager::PlayOnceAt(Object().Position(), "CloudTransformation"_sound);
-  Object().SetLayer(Layer::Triggers);  // shots pass through it now
+  Object().SetLayer(Layer::Triggers);  // shots pass through it from now on
   _animator->SetTrigger("Transform");
   co_await Seconds(1);
   if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
@@ -84,16 +84,16 @@ Routine InteractiveCloud::Regret() {
   }
 }
 
-// A shield over him takes it.
+// A shield over the postman absorbs the lightning.
 void InteractiveCloud::StrikePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
-  const Vec2 from = Object().Position(), way = player->Object().Position() - from;
-  const double reach = Shelter::Reach(from, way.Normalized(), way.Length());
-  const Vec2 target = from + way.Normalized() * reach;
+  const Vec2 from = Object().Position(), toPlayer = player->Object().Position() - from;
+  const double reach = Shelter::Reach(from, toPlayer.Normalized(), toPlayer.Length());
+  const Vec2 target = from + toPlayer.Normalized() * reach;
   LightningStrike::Send(from, target);
   SoundManager::PlayOnceAt(from, "CloudThunder"_sound);
-  if (reach < way.Length())
+  if (reach < toPlayer.Length())
     Shelter::Flare(target);
   else
     player->ReceiveDamage(strikeDamage, {});

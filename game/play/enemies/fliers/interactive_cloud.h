@@ -1,5 +1,5 @@
-// Sleeps in the sky until a shot or a blast hits it. Then it flies over the postman, strikes him, and for a
-// while burns every shot of his in the air. Back home it is sorry, and wanders about.
+// A cloud that sleeps until a shot or a blast hits it. Then it flies above the postman, strikes him with
+// lightning, and for a while destroys all his shots in the air. Afterwards it flies home and wanders about.
 #pragma once
 
 #include "engine/object/component.h"

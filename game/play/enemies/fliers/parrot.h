@@ -1,4 +1,4 @@
-// The parrot that nobody has given a bomb. It swoops at the player, spits, and is back where it was.
+// The parrot without a bomb. It swoops at the postman, spits, and returns to where it was.
 #pragma once
 
 #include "game/play/enemies/fliers/bat_minion.h"

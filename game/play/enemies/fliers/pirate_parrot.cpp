@@ -40,13 +40,13 @@ void PirateParrot::OnAlert() {
 void PirateParrot::Arrive() {
   if (isWinning) return;
   const bool isReady = eyeType == EyeType::ParrotKamikadze && Time::Now() >= diveFrom;
-  if (const auto way = isReady ? WayToPlayer() : std::nullopt)
-    ShootKamikadze(*way);
+  if (const auto path = isReady ? WayToPlayer() : std::nullopt)
+    ShootKamikadze(*path);
   else
     FlyToNextArea();
 }
 
-// Straight, or up and down over whatever lies between them.
+// Returns a straight way to the postman, or else one over the obstacles between them.
 std::optional<Airway> PirateParrot::WayToPlayer() const {
   const Air air(Object());
   const Vec2 at = Object().Position(), player = at + LaunchForce::WayToPlayer(at);
@@ -56,22 +56,22 @@ std::optional<Airway> PirateParrot::WayToPlayer() const {
   return std::nullopt;
 }
 
-// It draws back first, if there is nothing behind it: its bomb is armed.
-void PirateParrot::ShootKamikadze(const Airway& way) {
-  constexpr double runUp = 0.1;  // of the way
+// The bomb is armed, so the parrot only backs up for its run-up if there is nothing behind it.
+void PirateParrot::ShootKamikadze(const Airway& path) {
+  constexpr double runUp = 0.1;  // share of the way
   anim->SetTrigger("Attack");
   if (bomb) {
     bomb->Activate();
     bomb->projectileDisabled.Add(this, &PirateParrot::Burst);
   }
-  const Vec2 back = way.At(-runUp);
-  const bool hasRoom = Air(Object()).IsOpen(Airway::Straight(way.from, back));
-  Tween::Bezier(Object(), way.handle1, way.handle2, way.to, kamikazeFlyDuration)
+  const Vec2 back = path.At(-runUp);
+  const bool hasRoom = Air(Object()).IsOpen(Airway::Straight(path.from, back));
+  Tween::Bezier(Object(), path.handle1, path.handle2, path.to, kamikazeFlyDuration)
       .With(hasRoom ? Ease::InBack : Ease::InCubic)
       .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });
 }
 
-// Once the last enemy is dead, nothing hurts the postman any more: so it outlives its bomb by a moment.
+// The parrot outlives its bomb by a moment: once the last enemy is dead, the postman can't be hurt.
 void PirateParrot::Burst() {
   constexpr double bang = 0.1;  // seconds
   bomb = nullptr;

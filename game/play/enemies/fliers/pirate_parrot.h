@@ -1,5 +1,5 @@
-// The pirates' parrot. It flies about with a bomb, and some time after the alert dives at the player with it.
-// Some have none, and just fly about.
+// The pirates' parrot. It flies about with a bomb, and some time after the alert it dives at the postman with
+// it. Some parrots have no bomb and only fly about.
 #pragma once
 
 #include "game/play/enemies/fliers/winged_enemy.h"
@@ -23,13 +23,13 @@ class PirateParrot final : public WingedEnemy {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  std::optional<Airway> WayToPlayer() const;  // nothing while he is behind rock or walls
-  void ShootKamikadze(const Airway& way);
+  std::optional<Airway> WayToPlayer() const;  // empty while terrain or walls protect him
+  void ShootKamikadze(const Airway& path);
   void Burst();
   void DieAtLast() { Die({}); }
 
   EyeType eyeType = EyeType::ParrotKamikadze;
-  double attackAfterSeconds = 8;   // from the alert on
+  double attackAfterSeconds = 8;   // since the alert
   double kamikazeFlyDuration = 2;  // seconds
   Ref<ParrotBomb> bomb;
   double diveFrom = 0;  // game time

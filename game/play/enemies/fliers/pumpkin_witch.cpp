@@ -27,7 +27,7 @@ void PumpkinWitch::Init() {
   charm->SetEnabled(false);
 }
 
-// --- Her turn
+// --- Attack
 
 void PumpkinWitch::OnAlert() {
   StopCharging();
@@ -52,7 +52,7 @@ void PumpkinWitch::StopCharging() {
   shootFX->Stop();
 }
 
-// Both a throw and a wound end with it, and one may end while she is about the next thing already.
+// Called at the end of throws and wounds. Does nothing if the witch is already charging or flying.
 void PumpkinWitch::FlyToNextArea() {
   if (!charm->Enabled() && !IsUnderWay()) FlyingEye::FlyToNextArea();
 }
@@ -65,12 +65,12 @@ void PumpkinWitch::Hurt(const DamageArgs&) {
   PlaySound("PumpkinWitchDamaged"_sound);
 }
 
-// The beater runs away with her.
+// The beater carries the witch away.
 void PumpkinWitch::GoDown() {
-  constexpr Vec2 way{-70, 70};
+  constexpr Vec2 offset{-70, 70};
   StopCharging();
   anim->SetBool("die", true);
-  Tween::Move(Object(), Object().Position() + way, 2).With(Ease::InOutQuad).After(0.25);
+  Tween::Move(Object(), Object().Position() + offset, 2).With(Ease::InOutQuad).After(0.25);
 }
 
 void PumpkinWitch::DetachStaff() { Wreck{}.Release(*DummyStaff); }

@@ -1,5 +1,4 @@
-// The pumpkin witch. At every stop a charm gathers around her spoon before she throws, or thinks better of it
-// and flies on. A hit meanwhile costs her the turn.
+// The pumpkin witch. At every stop it charges its spoon, then throws or flies on. Hits cancel the throw.
 #pragma once
 
 #include "game/play/enemies/fliers/flying_eye.h"
@@ -13,7 +12,7 @@ class PumpkinWitch final : public FlyingEye {
  public:
   static void Describe(Type<PumpkinWitch>& type);
 
-  void OnChildCollision(const Contact&) override {}  // no plank knocks her off her beater
+  void OnChildCollision(const Contact&) override {}  // falling pieces don't kill it
 
  protected:
   void Init() override;
@@ -24,17 +23,17 @@ class PumpkinWitch final : public FlyingEye {
   void GoDown() override;
 
  private:
-  void Decide();  // to throw or not
+  void Decide();  // whether to throw or to fly on
   void StopCharging();
 
-  // --- Called by the clip of her death
+  // --- Called by the death clip
   void DetachStaff();
   void Deactivate();
 
   double shootChargingTime = 1.2;  // seconds
-  Ref<SceneObject> DummyStaff;     // the one that falls
+  Ref<SceneObject> DummyStaff;     // the copy that falls when it dies
   Ref<ParticleSystem> shootFX;
-  Ref<Hum> charm;  // heard while she charges
+  Ref<Hum> charm;  // plays while it charges
 };
 
 }  // namespace quill

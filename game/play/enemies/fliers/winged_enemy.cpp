@@ -15,7 +15,7 @@ COMPONENT(WingedEnemy);
 
 namespace {
 
-constexpr double hardKnock = 6;  // of a piece of a structure
+constexpr double hardKnock = 6;  // speed at which a piece of a structure kills it
 
 }  // namespace
 
@@ -73,7 +73,7 @@ void WingedEnemy::GoDown() {
   }
   if (stunnedFX) stunnedFX->SetActive(true);
   figure->GoLimp();
-  for (Body* limb : figure->Limbs()) limb->Object().SetLayer(Layer::Fuse);  // so that it topples nothing
+  for (Body* limb : figure->Limbs()) limb->Object().SetLayer(Layer::Fuse);  // so that it knocks nothing over
 }
 
 }  // namespace quill

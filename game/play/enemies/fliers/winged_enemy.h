@@ -1,5 +1,5 @@
-// Whatever small thing hovers over its fly area: eyes, bats, parrots. Awake, it flies from place to place;
-// the small eyes do no more, others say what they do at each. The first hit fells it.
+// Base class of small flying enemies such as eyes, bats and parrots. Once alerted, they fly from place to
+// place in their fly area. Derived classes define what they do there. Any hit kills them.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -15,7 +15,7 @@ class WingedEnemy : public EnemyController {
  public:
   static void Describe(Type<WingedEnemy>& type);
 
-  // Somebody leads it, until he lets it fly about in an area of its own.
+  // `Follow` lets another object move it, until `FlyFreely` gives it a fly area of its own.
   void Follow() { isLed = true; }
   void FlyFreely(const PolygonCollider& area);
   bool IsLed() const { return isLed && !isDead; }
@@ -32,19 +32,19 @@ class WingedEnemy : public EnemyController {
   void FlyToMiddle();
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
   bool IsUnderWay() const { return cruise.IsUnderWay(); }
-  virtual void Arrive() { FlyToNextArea(); }  // it is there
-  virtual void GoDown();  // at its death: it falls, or bursts into whatever its template says
+  virtual void Arrive() { FlyToNextArea(); }  // called at each place
+  virtual void GoDown();                      // at its death: falls, or is replaced by `deathVfx`
 
   Ref<Figure> figure;
 
  private:
-  void WingFlapSound() { PlaySound("FlyingEyeFly"_sound); }  // called by the clips of some
+  void WingFlapSound() { PlaySound("FlyingEyeFly"_sound); }  // called by some of the clips
 
   Cruise cruise;
   bool isLed = false;
   SoundName deathSound = "FlyingEyeDie"_sound;
   TemplateName deathVfx;
-  Ref<SceneObject> stunnedFX;  // of those that fall
+  Ref<SceneObject> stunnedFX;  // shown while it falls
 };
 
 }  // namespace quill

@@ -17,7 +17,7 @@ COMPONENT(ZombieFlyer);
 
 namespace {
 
-constexpr double burningTime = 1;  // that he bears
+constexpr double burningTime = 1;  // seconds in flames before it dies
 constexpr int colors = 3;
 
 }  // namespace
@@ -44,7 +44,7 @@ void ZombieFlyer::FlyOn() {
   cruise.DriftOn(Object(), [this] { FlyOn(); });
 }
 
-// --- Down
+// --- Falling and death
 
 void ZombieFlyer::BalloonBlown() {
   if (isDead) return;
@@ -80,7 +80,7 @@ void ZombieFlyer::DieOf(const DamageArgs& hit) {
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }
 
-// The limb by which he hung may stay with the glove.
+// The limb by which it hung may fly away with the glove.
 void ZombieFlyer::ComeApart() {
   const char* held = zombieType == ZombieFlyerType::TypeA   ? "forearmN"
                      : zombieType == ZombieFlyerType::TypeC ? "shinN"

@@ -1,5 +1,5 @@
-// The flying leftover. A blown-up glove carries him up and down by whatever it got hold of. He harms nobody
-// until it pops: then he comes down on whoever stands below.
+// The flying leftover, a zombie that an inflated glove carries up and down. It doesn't attack, but when the
+// glove pops, it falls on the enemies below.
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"
@@ -32,7 +32,7 @@ class ZombieFlyer final : public LimbedEnemy {
 
   ZombieFlyerType zombieType = ZombieFlyerType::TypeA;
   Cruise cruise;
-  Ref<SceneObject> below;  // feels whom he falls on
+  Ref<SceneObject> below;  // trigger that detects the enemies it falls on
 
   Ref<Balloon> currentBalloon;
 };

@@ -42,7 +42,7 @@ void ElementalBossController::Celebrate() {
   SetPose("victory");
 }
 
-// --- Shots
+// --- Attack
 
 void ElementalBossController::ShootAfter(double seconds) {
   CancelInvoke(&ElementalBossController::TakeAim);
@@ -72,7 +72,7 @@ HitAnswer ElementalBossController::DamageEnemy(const DamageArgs& hit) {
 }
 
 void ElementalBossController::Hurt(const DamageArgs&) {
-  WakeUp();  // flames may be what does
+  WakeUp();  // fire may hurt it while it sleeps
   CancelInvoke(&ElementalBossController::TakeAim);
   canReceiveDamage = true;
   Flinch("damage", "Damage");

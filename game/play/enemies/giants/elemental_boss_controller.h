@@ -1,5 +1,5 @@
-// The pot that was forgotten on the fire. Asleep it is a mountain; awake it stays where it is, lobs what
-// boils in it, and boils over when it is hurt. What goes off in its crater counts twice.
+// The pot that was forgotten on the stove. Asleep it looks like a mountain. Awake it stays in place, lobs its
+// boiling contents, and boils over when it is hurt. Hits in its crater do double damage.
 #pragma once
 
 #include "game/play/enemies/launch_force.h"
@@ -36,13 +36,13 @@ class ElementalBossController final : public LimbedEnemy {
   void DamageVolcanoStop();
 
   bool isSleeping = false;
-  double shootDelay = 4;  // seconds between two shots
+  double shootDelay = 4;  // seconds between shots
   LaunchForce launch;
   Ref<SceneObject> muzzle;
   Ref<Collider> volcano;
   Ref<ParticleSystem> shootFX, volcanoSmoke, volcanoDamage;
 
-  bool canReceiveDamage = false;  // not before it has woken
+  bool canReceiveDamage = false;  // set by the clip once it has woken up
 };
 
 }  // namespace quill

@@ -34,7 +34,7 @@ void GiantSkeleton::OnAlert() {
   Rest();
 }
 
-// --- Volleys
+// --- Attack
 
 void GiantSkeleton::Rest() {
   shootingFX->Stop();
@@ -65,7 +65,7 @@ HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
     return EnemyController::DamageEnemy(onCrystal);
   }
   if (hit.FindsWeakSpot()) return EnemyController::DamageEnemy(hit);
-  // A grenade finds its way between closed teeth, too.
+  // Grenades also get through a closed mouth.
   if ((!isMouthClosed || hit.Type == KillerType::Grenade) && ReachesSpot(*mouth, hit)) Interrupt();
   return HitAnswer::Stopped;
 }
@@ -77,7 +77,7 @@ void GiantSkeleton::Interrupt() {
 }
 
 void GiantSkeleton::Hurt(const DamageArgs&) {
-  constexpr double worn = 0.55;  // of its health
+  constexpr double worn = 0.55;  // share of its health
   ShowCrystals(wounds->Health() < worn * maxHealthPoints ? 1 : 0);
   crystalHit->Play();
   PlaySound("CrystalHit"_sound);

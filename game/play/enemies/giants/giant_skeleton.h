@@ -1,6 +1,5 @@
-// The bones of the stock pot. They never leave it, and spit one, two, three hot balls in turn. Only the
-// crystal in the ribs can be hurt; whoever hits the open mouth makes them swallow what they were about to
-// spit.
+// The skeleton in the stockpot. It stays in the pot and spits volleys of one, two and three hot balls in
+// turn. Only the crystal between its ribs can be damaged. A hit in its open mouth cancels the attack.
 #pragma once
 
 #include <vector>
@@ -28,14 +27,14 @@ class GiantSkeleton final : public EnemyController {
   void OnAlert() override;
   bool FightsOn() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
-  void Burn() override {}  // it has stood over a fire all its life
+  void Burn() override {}  // immune to fire
   void DieOf(const DamageArgs& hit) override;
 
  private:
   void Attack();
-  void Rest();  // until the next attack
+  void Rest();  // waits for the next attack
   void Interrupt();
-  void ShowCrystals(int wear);  // 0 to 2
+  void ShowCrystals(int wear);  // from 0 to 2
 
   // --- Called by the clips
   void SetMouthOpen() { isMouthClosed = false; }
@@ -44,10 +43,10 @@ class GiantSkeleton final : public EnemyController {
   void ResetToIdle() { SetPose("idle"); }
   void Shoot();
 
-  double shootDelay = 4;        // seconds between two attacks
-  int damagePerCrystalHit = 1;  // times as much as anywhere else
+  double shootDelay = 4;        // seconds between attacks
+  int damagePerCrystalHit = 1;  // damage factor for hits at the crystal
   LaunchForce launch;
-  std::vector<const Sprite*> sprites;  // three looks of the crystal, then three of the spark
+  std::vector<const Sprite*> sprites;  // three states of the crystal, then three of the spark
   Ref<SceneObject> muzzle;
   Ref<SpriteRenderer> crystal, spark;
   Ref<Collider> core, mouth;
@@ -55,7 +54,7 @@ class GiantSkeleton final : public EnemyController {
 
   int maxHealthPoints = 0;
   bool isMouthClosed = true;
-  bool canReceiveDamage = false;  // not before it has risen
+  bool canReceiveDamage = false;  // set by the clip once it has risen
 };
 
 }  // namespace quill

@@ -66,7 +66,7 @@ void GiantWizardController::Dress() {
   figure->Part("flame")->SetActive(wizardType != WizardType::Teleporting);
 }
 
-// --- Throws
+// --- Attack
 
 void GiantWizardController::OnAlert() {
   launch.shotCount = 1;
@@ -78,7 +78,7 @@ void GiantWizardController::Alerted() {
   if (isAlerted) Rest();
 }
 
-// The first hit turns him, whatever he was about to do.
+// The first hit turns a dragon wizard into the dragon. From then on it does nothing else.
 bool GiantWizardController::IsTurning() const { return wizardType == WizardType::Dragon && isHurt; }
 
 void GiantWizardController::Rest() {
@@ -124,7 +124,7 @@ HitAnswer GiantWizardController::DamageEnemy(const DamageArgs& hit) {
   return LimbedEnemy::DamageEnemy(felt);
 }
 
-// Whoever swallows such peppers minds no fire.
+// Dragon wizards are immune to fire.
 void GiantWizardController::Burn() {
   if (wizardType != WizardType::Dragon) LimbedEnemy::Burn();
 }
@@ -139,11 +139,11 @@ void GiantWizardController::Hurt(const DamageArgs&) {
     PlaySound("WizardDie"_sound);
   } else {
     SetPose("teleport");
-    anim->Play("Base Layer.Teleport");  // from its start, even if he has only just arrived
+    anim->Play("Base Layer.Teleport");  // restarts the clip if it is still playing
   }
 }
 
-// --- From place to place
+// --- Teleporting
 
 Routine GiantWizardController::Teleport() {
   constexpr double vanishing = 0.2, away = 0.3, arriving = 0.5;
@@ -165,7 +165,7 @@ Routine GiantWizardController::Teleport() {
   WhileAlive(SpawnEnemy(left));
 }
 
-// A guard for the place that he has left.
+// Summons a guard to the place that the wizard has left.
 Routine GiantWizardController::SpawnEnemy(Vec2 place) {
   constexpr double incantation = 0.7, flames = 0.4;
   co_await Seconds(incantation);
@@ -184,14 +184,14 @@ Routine GiantWizardController::SpawnEnemy(Vec2 place) {
   if (guard) guard->ForceAlert();
 }
 
-// --- Into a dragon
+// --- Turning into a dragon
 
 void GiantWizardController::SpawnDragon() {
   constexpr double beyond = 12, height = 12;
   LevelProgression& level = *LevelProgression::Instance();
   const Stage& stage = *level.GetCurrentStage();
   const double rightEdge =
-      stage.cameraXPosition + 2 * stage.cameraSize;  // of the view, when it follows no shot
+      stage.cameraXPosition + 2 * stage.cameraSize;  // of the view while it follows no shot
   const Vec2 place{rightEdge + beyond, Object().Position().y + height};
   SceneObject& dragon =
       *Assets::Instantiate("DemonDragon"_template, {.position = place, .parent = Object().Parent()});

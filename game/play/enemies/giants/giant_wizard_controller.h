@@ -1,6 +1,6 @@
-// The giant wizard in his bathrobe. He flings lava from his ladle, after the first wound two drops at a time.
-// The pepper on his head tells what a hit does to him: the yellow one takes him to his next place, the red
-// one also leaves a guard behind, and the black one he swallows: out comes a dragon.
+// The giant wizard in a bathrobe. It throws lava from its ladle, two drops at a time once it has been hurt.
+// The pepper on its head shows its type, which decides what a hit does: a yellow one teleports, a red one
+// also summons a guard, and a black one turns into a dragon.
 #pragma once
 
 #include <vector>
@@ -31,7 +31,7 @@ class GiantWizardController final : public LimbedEnemy {
 
  private:
   void Dress();
-  void Rest();  // until the next throw
+  void Rest();  // waits for the next throw
   void TakeAim() { SetPose("shoot"); }
   void DropStaff();
 
@@ -48,7 +48,7 @@ class GiantWizardController final : public LimbedEnemy {
   void RemoveWizard();
 
   WizardType wizardType = WizardType::Teleporting;
-  std::vector<Vec2> positions;  // one for each hit that he bears, in his stage; he starts at the first
+  std::vector<Vec2> positions;  // in its stage, one for each point of health; it starts at the first
   double minShootDelay = 2.5, maxShootDelay = 3.5;
   LaunchForce launch;
   std::vector<TemplateName> enemiesForSpawning;
@@ -56,7 +56,7 @@ class GiantWizardController final : public LimbedEnemy {
   Ref<ParticleSystem> shootFX, teleportFX, despawnFX;
 
   bool isHurt = false;
-  std::vector<Ref<EnemyController>> spawnedEnemies;  // no stage waits for them
+  std::vector<Ref<EnemyController>> spawnedEnemies;  // don't have to die for the stage to be cleared
 };
 
 }  // namespace quill

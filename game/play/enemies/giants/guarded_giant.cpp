@@ -51,7 +51,7 @@ std::string GuardedGiant::Activity() const {
   return std::string(pose);
 }
 
-// --- Waking, walking, rejoicing
+// --- Waking up, walking, celebrating
 
 void GuardedGiant::OnAlert() {
   if (lastState.empty())
@@ -65,7 +65,7 @@ void GuardedGiant::Celebrate() {
   SetPose("victory");
 }
 
-// He has to get over the loss of his shield first.
+// The giant stands still while it plays the clip for the loss of its shield.
 bool GuardedGiant::IsWalking() const {
   return !isDead && InPose("walk") && !anim->IsIn("Shield Lost") && !IsStruckByLightning();
 }
@@ -84,7 +84,7 @@ void GuardedGiant::StompSound() {
   Assets::Instantiate("DustFX"_template, {.position = ForwardFoot()});
 }
 
-// --- His blows
+// --- Attack
 
 void GuardedGiant::AttackPlayer() { SetPose("attack"); }
 
@@ -92,7 +92,7 @@ void GuardedGiant::DamagePlayer() {
   if (StrikePlayer("Player_Impact"_sound, sword->Position() + Vec2{bladeReach, 0})) AttackPlayer();
 }
 
-// --- His shield
+// --- Shield
 
 HitAnswer GuardedGiant::DamageEnemy(const DamageArgs& hit) {
   const bool counts = !wounds->IsFresh();

@@ -1,5 +1,5 @@
-// A giant on foot, behind something that bears the first hit: a front door, a chopping board. He sleeps until
-// the player attacks, walks up to him and strikes until he is dead.
+// Base class of giants that walk behind a shield, such as a front door or a chopping board. The shield
+// absorbs the first hit. The giant sleeps until the player attacks, then walks up to the postman and strikes.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -21,7 +21,7 @@ class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
   void OnAlert() override;
   void Celebrate() override;
   void Burn() override;
-  // Most poses come in two kinds, with the shield and without: "walkShield" and "walk".
+  // Most poses exist in two versions, with and without the shield: "walkShield" and "walk".
   void SetPose(std::string_view pose) override;
   bool InPose(std::string_view pose) const override;
 
@@ -33,18 +33,18 @@ class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
   virtual void Walk() { SetPose("walk"); }
   void StompSound();
 
-  Ref<SceneObject> triggers;  // what he feels ahead of him
+  Ref<SceneObject> triggers;  // sensors in front of it
   Ref<SceneObject> shield, sword;
 
  private:
-  std::string Activity() const;  // his pose, shield or not
+  std::string Activity() const;  // the pose without the suffix for the shield
   void DestroyShield(KillerType killerType);
   void BurnShield();
   void LastState() { SetPose(lastState); }
   void DamagePlayer();
 
   double speed = 2.5;
-  std::string lastState;  // before he rejoiced, if he was awake
+  std::string lastState;  // pose before it celebrated; empty if it was still asleep
 };
 
 }  // namespace quill

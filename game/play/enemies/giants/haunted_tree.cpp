@@ -21,7 +21,7 @@ COMPONENT(HauntedTree);
 
 namespace {
 
-constexpr double walkSpeed = 1.6;  // the stride of its clip
+constexpr double walkSpeed = 1.6;  // matches the stride in its clip
 constexpr double minMoveDistance = 5;
 constexpr const char* shootingPoses[]{"shoot_left", "shoot_right", "shoot_mouth", "shoot_top"};
 
@@ -65,7 +65,7 @@ void HauntedTree::StopActing() {
   CancelInvoke(&HauntedTree::TakeAim);
 }
 
-// --- Walks
+// --- Walking
 
 void HauntedTree::GetMovePosition() {
   const double x = Object().Position().x;
@@ -74,7 +74,7 @@ void HauntedTree::GetMovePosition() {
   Walk();
 }
 
-// It stops when it should be there: a hole in its way doesn't keep it from shooting.
+// Walks for as long as the way should take, so a hole in the way can't keep it from shooting.
 void HauntedTree::Walk() {
   anim->SetFloat("walkSpeed", WayToGo() < 0 ? 1 : -1);
   SetPose("walk");
@@ -97,7 +97,7 @@ void HauntedTree::StepSoundBWD() {
   if (WayToGo() > 0) PlaySound("TreeBossWalk"_sound);
 }
 
-// --- Shots
+// --- Attack
 
 void HauntedTree::TakeAim() {
   mouth = Random::Range(0, static_cast<int>(projSpawnPositions.size()));

@@ -1,5 +1,5 @@
-// Three cooks in a tree costume, with a stove among them. They stroll up and down, and wherever they stop,
-// fire flies from the ladle, the pan, the oven or the stovepipe. Only hits on the trunk hurt.
+// Three cooks in a tree costume with a stove inside. It walks back and forth, and after each walk it throws
+// fire from the ladle, the pan, the oven or the stovepipe. Only hits on the trunk do damage.
 #pragma once
 
 #include <vector>
@@ -32,11 +32,11 @@ class HauntedTree final : public EnemyController {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  void GetMovePosition();  // and off it goes
+  void GetMovePosition();  // chooses where to go and starts walking
   void Walk();
   void TakeAim();
   void StopActing();
-  double WayToGo() const;  // negative towards the player
+  double WayToGo() const;  // negative toward the postman
 
   // --- Called by the clips
   void Shoot();
@@ -46,10 +46,10 @@ class HauntedTree final : public EnemyController {
   void StepSoundBWD();
 
   double moveDelay = 1;                                    // seconds between a shot and the next walk
-  double moveDistanceForward = 20, moveDistanceBack = 20;  // from where it stood at first
+  double moveDistanceForward = 20, moveDistanceBack = 20;  // largest distances from its first position
   LaunchForce launch;
-  Parts projSpawnPositions;                     // left, right, mouth and top
-  std::vector<double> sizeOfShootingParabolas;  // one for each
+  Parts projSpawnPositions;                     // muzzles: left, right, mouth and top
+  std::vector<double> sizeOfShootingParabolas;  // one for each muzzle
   Ref<Collider> trunk;
   Ref<ParticleSystem> trunkFX, trunkDamageFX, damageExplosion;
   Ref<SpriteRenderer> inside;
@@ -57,8 +57,8 @@ class HauntedTree final : public EnemyController {
 
   double frontXLimit = 0, backXLimit = 0;
   double moveXPosition = 0;
-  bool moveForward = false;  // on the next walk
-  int mouth = 0;             // that shoots next
+  bool moveForward = false;  // direction of the next walk
+  int mouth = 0;             // index of the muzzle for the next shot
 };
 
 }  // namespace quill

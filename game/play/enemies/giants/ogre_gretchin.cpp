@@ -20,10 +20,10 @@ COMPONENT(OgreGretchin);
 namespace {
 
 constexpr Vec2 throwDirection{0.8, 0.3};
-constexpr Vec2 bladeInFront{0, 2};  // of the axe; it must not end before his feet
+constexpr Vec2 bladeInFront{0, 2};  // reach of the axe's blade below the hand; it must clear the ground
 constexpr double heavyFall = 8;
-constexpr double crushing = 50;                    // a mass
-constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips over already
+constexpr double crushing = 50;                    // mass of an object that kills the giant by falling on it
+constexpr double toppleSpeed = 110, upright = 10;  // dead, it tips backward unless it is tilted already
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;
 
@@ -48,9 +48,9 @@ void OgreGretchin::Walk() {
     SetPose("walk");
 }
 
-// --- His axes
+// --- Axes
 
-// Not in his sleep.
+// A giant that is asleep or waking up throws later: `Walk` calls this again.
 void OgreGretchin::ThrowWeapon() {
   isThrower = true;
   if (!IsAsleep() && !InPose("alert")) SetPose("throwAxe");
@@ -73,12 +73,12 @@ void OgreGretchin::ThrowAxe() {
 }
 
 void OgreGretchin::Hurt(const DamageArgs&) {
-  if (HasShield()) return;  // it bore the hit
+  if (HasShield()) return;  // the shield absorbed the hit
   PlaySound("GiantDamage"_sound);
   Splash();
 }
 
-// He shrugs off planks, but no anvil.
+// Only heavy objects that fall on the giant kill it.
 void OgreGretchin::OnContact(const Contact& contact) {
   const bool fallsOnHim = contact.normal.y < -0.5;
   if (!isDead && fallsOnHim && contact.otherBody && contact.otherBody->Mass() > crushing &&
@@ -97,7 +97,7 @@ void OgreGretchin::DieOf(const DamageArgs&) {
   Invoke(&OgreGretchin::DropShieldAndSword, Random::Range(0.1, 0.3));
 }
 
-// The earth shakes when he lands.
+// The ground shakes when the dead giant lands on it.
 void OgreGretchin::OnChildCollision(const Contact& contact) {
   if (!isDead || hasFallen || contact.speed < heavyFall || !contact.other ||
       contact.other->tag != Tags::Ground)

@@ -1,4 +1,4 @@
-// The giant among the beets, behind somebody's front door. Where the ground won't carry him, he throws axes.
+// The giant beet, with a front door as its shield. If the way to the postman is blocked, it throws axes.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -19,7 +19,7 @@ class OgreGretchin final : public GuardedGiant {
 
  protected:
   void Hurt(const DamageArgs& hit) override;
-  void PoisonDamage() override { ReceiveDamage({}); }  // his door doesn't keep it out
+  void PoisonDamage() override { ReceiveDamage({}); }  // its shield doesn't help
   void DieOf(const DamageArgs& hit) override;
 
  private:
@@ -35,8 +35,8 @@ class OgreGretchin final : public GuardedGiant {
   TemplateName swordPrefab, axePrefab;
   SoundName deathSound = "Giant_Death"_sound;
 
-  bool isThrower = false;  // there is no way to the player
-  bool hasFallen = false;  // dead, to the ground
+  bool isThrower = false;  // the way to the postman is blocked
+  bool hasFallen = false;  // its dead body has landed
 };
 
 }  // namespace quill

@@ -26,7 +26,7 @@ void OrkShielder::Init() {
   for (const Ref<ShieldGenerator>& each : generators) each->Object().SetParent(Object().Parent());
 }
 
-// --- His bubble
+// --- Shield
 
 void OrkShielder::OnAlert() {
   if (hasStopped || !shieldStarted)
@@ -47,9 +47,9 @@ void OrkShielder::StopShield() {
   if (!isDead) SetPose("shieldStop");
 }
 
-// --- Walking and scrubbing
+// --- Walking and attacking
 
-// Whoever stands before him already is scrubbed again.
+// Resets the trigger, so that a postman who is already in reach is attacked again.
 void OrkShielder::StartWalk() {
   if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
   SetPose(hasStopped ? "stop" : "walk");
@@ -64,7 +64,7 @@ void OrkShielder::ThrowWeapon() {
   if (InPose("walk")) SetPose("stop");
 }
 
-// Never the same blow twice.
+// Never strikes the same way twice in a row.
 void OrkShielder::AttackPlayer() {
   std::vector<std::string_view> blows{"attack", "attackL", "attackR"};
   std::erase_if(blows, [this](std::string_view blow) { return InPose(blow); });
@@ -94,7 +94,7 @@ void OrkShielder::Hurt(const DamageArgs&) {
 void OrkShielder::DieOf(const DamageArgs& hit) {
   triggers->SetActive(false);
   for (const Ref<ShieldGenerator>& each : generators)
-    if (each) each->SwitchOff();  // fire kills him within his bubble
+    if (each) each->SwitchOff();  // fire can kill it inside its shield
   PlaySound("OrkDeath"_sound);
   FallApart(hit);
 }

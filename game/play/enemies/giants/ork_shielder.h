@@ -1,5 +1,5 @@
-// The dishwasher. He blows up a bubble that bears every hit, walks up to the player and scrubs. When both
-// bottles that feed it are broken, it bursts, and he can be hurt.
+// The dishwasher. It inflates a bubble shield that absorbs every hit, walks up to the postman and scrubs him.
+// The shield bursts when both bottles that power it are broken. Then the dishwasher can be hurt.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -17,7 +17,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Burn() override;
   void AttackPlayer() override;
-  void ThrowWeapon() override;  // he has none: he stops
+  void ThrowWeapon() override;  // has no weapon to throw, so it stops
 
  protected:
   void Init() override;
@@ -38,12 +38,12 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
 
   double speed = 1.5;
   Ref<EnemyShield> shield;
-  std::vector<Ref<ShieldGenerator>> generators;  // they stay where he wakes
-  Ref<SceneObject> triggers;                     // what he feels ahead of him
+  std::vector<Ref<ShieldGenerator>> generators;  // stay in place when it walks
+  Ref<SceneObject> triggers;                     // sensors in front of it
 
   bool shieldStarted = false;
-  bool isScalded = false;   // feels everything from then on, bubble or not
-  bool hasStopped = false;  // there is no way on
+  bool isScalded = false;   // has burned: from now on hits count even inside the shield
+  bool hasStopped = false;  // the way is blocked
 };
 
 }  // namespace quill

@@ -37,7 +37,7 @@ void RobotBoss::EnemyUpdate() {
 // --- Wounds
 
 void RobotBoss::Hurt(const DamageArgs&) {
-  if (HasShield()) return;  // it bore the hit
+  if (HasShield()) return;  // the shield absorbed the hit
   PlaySound("Machine_Damaged"_sound);
   Start(&RobotBoss::PlayElectricity);
 }

@@ -1,5 +1,4 @@
-// The coffee pot that walks, behind a chopping board. When it has borne enough, it runs down, boils over and
-// bursts.
+// The walking coffee pot, with a chopping board as its shield. When it dies, it boils over and explodes.
 #pragma once
 
 #include "game/play/enemies/giants/guarded_giant.h"
@@ -22,7 +21,7 @@ class RobotBoss final : public GuardedGiant {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  Routine PlayElectricity();  // until it bursts; each hit adds more
+  Routine PlayElectricity();  // sparks until it explodes; each hit adds another routine
   void Explode();
 
   std::vector<Ref<ParticleSystem>> electricity;

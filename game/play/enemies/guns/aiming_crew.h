@@ -1,4 +1,4 @@
-// A gun crew that aims by eye: it cranks the barrel to an angle that hits, or at first to one that misses.
+// A gun crew that aims by eye. It cranks the barrel to an angle that hits or, at first, to one that misses.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -21,7 +21,7 @@ class AimingCrew : public GunCrew, public Sketched {
   void Fire();
 
  private:
-  void ReachGun() { SetPose("aim"); }  // called by the clip: he has his hands on it
+  void ReachGun() { SetPose("aim"); }  // called by the clip: its hands are on the gun
   void SwitchIdleAnim();               // called by the clip
   Marksman::Weapon Barrel() const;
 

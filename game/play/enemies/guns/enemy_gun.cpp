@@ -24,7 +24,7 @@ namespace {
 
 constexpr double hardKnock = 6;
 constexpr double strongestPush = 9, fastestSpin = 400;  // of its pieces
-constexpr double shrinkage = 0.7;                       // of their colliders: pictures are round
+constexpr double shrinkage = 0.7;  // collider size relative to the sprite, since most parts are round
 
 }  // namespace
 
@@ -45,7 +45,7 @@ HitAnswer EnemyGun::Damage(const DamageArgs& hit) {
 
 void EnemyGun::OnContact(const Contact& contact) {
   if (isBroken || !contact.other || contact.other->tag == Tags::cannonBall) return;
-  if (contact.other->Get<GrenadeController>()) return;  // which has yet to go off
+  if (contact.other->Get<GrenadeController>()) return;  // grenades only count when they explode
   if (const auto* body = contact.other->Get<Body>()) lifePoints -= contact.speed * body->Mass();
   if (contact.speed > hardKnock || lifePoints <= 0) Break();
 }
@@ -55,7 +55,7 @@ void EnemyGun::Break() {
   AlertEnemies(Object().Position());
   SoundManager::PlayOnceAt(Object().Position(), "Wood_Destruction"_sound);
   for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
-    if (!piece->sprite) continue;  // a picture that only some clips show
+    if (!piece->sprite) continue;  // only some clips set a sprite
     piece->Object().SetLayer(Layer::deadBody);
     auto& box = piece->Object().Add<BoxCollider>();
     box.SetSize(piece->sprite->box.Size() * shrinkage);

@@ -1,5 +1,5 @@
-// A gun on wheels: a cannon or a mortar. It stands on its own feet beside its crew, and breaks in a blast,
-// under hard blows or when it falls. Its figure has the barrel's "Aim" and "Shoot".
+// A gun on wheels, such as a cannon or a mortar. It stands next to its crew and has a body of its own.
+// Explosions, hard hits and falls break it. Its animator has the parameters "Aim" and "Shoot".
 #pragma once
 
 #include "engine/object/component.h"
@@ -19,8 +19,8 @@ class EnemyGun final : public Component, public IDamageable {
   Ref<Animator> anim;
 
   const SceneObject& Muzzle() const;
-  void Flash() const;  // of the muzzle
-  void Break();        // once
+  void Flash() const;  // muzzle flash
+  void Break();        // does nothing the second time
 
   HitAnswer Damage(const DamageArgs& hit) override;
 
@@ -28,7 +28,7 @@ class EnemyGun final : public Component, public IDamageable {
   void OnContact(const Contact& contact) override;
 
  private:
-  double lifePoints = 80;  // worn down by speed × mass of what strikes it
+  double lifePoints = 80;  // each hit subtracts speed × mass
   bool isBroken = false;
 };
 

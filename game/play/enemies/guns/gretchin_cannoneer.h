@@ -1,4 +1,4 @@
-// The cannoneer. Awake, he cranks his cannon up and down, pulls the lever and waits for it to cool.
+// The cannoneer. It cranks its cannon up or down, pulls the lever and waits for the cannon to cool.
 #pragma once
 
 #include "game/play/enemies/guns/aiming_crew.h"
@@ -18,7 +18,7 @@ class GretchinCannoneer final : public AimingCrew {
   void FireProjectile();
 
   double waitAfterShot = 2.5;
-  bool isInitial = true;  // his first aim in life takes twice as long
+  bool isInitial = true;  // its first aim takes twice as long
 };
 
 }  // namespace quill

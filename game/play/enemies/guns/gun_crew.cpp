@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-constexpr double armsLength = 4;  // between them, or he has lost it
+constexpr double armsLength = 4;  // distance from its gun at which it dies
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// A beet who serves a gun. He and his gun share one fate: when one of them falls, so does the other.
+// A beet that operates a gun. When one of them is destroyed, so is the other.
 #pragma once
 
 #include "game/play/enemies/soldier.h"
@@ -19,7 +19,7 @@ class GunCrew : public Soldier {
   void DieOf(const DamageArgs& hit) override;
 
   Ref<EnemyGun> gun;
-  Ref<Hum> creaking;  // of the barrel, while it turns
+  Ref<Hum> creaking;  // plays while the barrel turns
 
  private:
   void LoseGun();

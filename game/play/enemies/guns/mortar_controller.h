@@ -1,4 +1,4 @@
-// The mortar man. Awake, he loads, raises the barrel, fires, and lowers it again.
+// The mortar gunner. It loads, raises the barrel, fires, and lowers the barrel again.
 #pragma once
 
 #include "game/play/enemies/guns/aiming_crew.h"

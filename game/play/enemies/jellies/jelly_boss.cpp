@@ -37,13 +37,13 @@ void JellyBoss::OnAlert() {
   Start(&JellyBoss::JumpToPosition);
 }
 
-// --- On its way
+// --- Moving and shooting
 
-Routine JellyBoss::Leap(double crouch, Vec2 way) {
+Routine JellyBoss::Leap(double crouch, Vec2 direction) {
   constexpr double crouchTime = 0.2;
-  AddForce(spittingSide, Vec2{way.x < 0 ? 0.5 : -0.5, -0.5} * crouch);
+  AddForce(spittingSide, Vec2{direction.x < 0 ? 0.5 : -0.5, -0.5} * crouch);
   co_await Seconds(crouchTime);
-  AddForce(all, way * leapForce);
+  AddForce(all, direction * leapForce);
   PlaySound("JellyBossJump"_sound);
   co_await Seconds(leapPause);
 }
@@ -64,7 +64,7 @@ void JellyBoss::Shoot() {
   ShootingJelly::Shoot();
   if (!spitsTwice) return;
   constexpr double higher = 7;
-  LaunchForce second = launch;  // always a miss
+  LaunchForce second = launch;  // always misses
   second.hitProbabilities = {0};
   second.sizeOfShootingParabola += higher;
   second.Shoot(Bone(8).Object().Position(), playerDamageMain, *this);
@@ -92,7 +92,7 @@ void JellyBoss::DieOf(const DamageArgs& hit) {
   KillHoppers();
 }
 
-// --- Smaller and smaller
+// --- Splitting
 
 void JellyBoss::SplitIfDue() {
   const int health = wounds->Health();
@@ -105,10 +105,10 @@ Routine JellyBoss::Split() {
   constexpr double crouch = 40, shudder = 50, leastWay = 1;
   isInPosition = false;
   Bone(0).Freeze(false, false, true);
-  for (bool getsOn = true; getsOn && Object().Position().x < spawnPositionX;) {
+  for (bool hasMoved = true; hasMoved && Object().Position().x < spawnPositionX;) {
     const double from = Object().Position().x;
     co_await Leap(crouch, backDirection);
-    getsOn = Object().Position().x > from + leastWay;  // else something is in its way
+    hasMoved = Object().Position().x > from + leastWay;  // if not, the way is blocked and it splits here
   }
 
   isGodMode = true;

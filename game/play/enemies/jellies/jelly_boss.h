@@ -1,5 +1,5 @@
-// The jelly boss, one helping of it. It leaps to where it shoots from; hurt enough, it leaps back and splits
-// into the next, smaller helping and a hopper. The last one leaves a green jelly, with which the fight ends.
+// One form of the jelly boss. It leaps to its shooting position. When it has lost enough health, it leaps
+// back and splits into a hopping jelly and the next, smaller form. The last form leaves a green jelly.
 #pragma once
 
 #include "game/play/enemies/jellies/jumping_jelly.h"
@@ -12,7 +12,7 @@ class JellyBoss final : public ShootingJelly {
   static void Describe(Type<JellyBoss>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void OnChildCollision(const Contact&) override {}  // too big to burst at the player's touch
+  void OnChildCollision(const Contact&) override {}  // doesn't burst when it touches the postman
 
  protected:
   void Init() override;
@@ -26,25 +26,25 @@ class JellyBoss final : public ShootingJelly {
  private:
   Routine JumpToPosition();
   Routine Split();
-  Routine Leap(double crouch, Vec2 way);
+  Routine Leap(double crouch, Vec2 direction);
   void SplitIfDue();
   void ReduceBoss();
   void ThrowHopper();
 
   TemplateName next;
-  double splitBelow = 0;  // of the health that the first helping had; with the last heart in any case
+  double splitBelow = 0;  // share of the first form's health; with one heart left it always splits
   bool spitsTwice = false;
   JumpingJelly::Leaps hopper;
   Vec2 forwardDirection{-0.4, 1}, backDirection{0.4, 1};
 
-  // The places of the first helping, for all of them.
+  // Only the first form has these objects. It passes their x coordinates on to the next forms.
   Ref<SceneObject> shootingPosition, jellySpawnPosition;
   double shootingPositionX = 0, spawnPositionX = 0;
   int initialHp = 0;
 
   bool isInPosition = false;
   bool isAboutToSplit = false;
-  bool isGodMode = false;  // while it shudders
+  bool isGodMode = false;  // can't be hurt while it splits
 };
 
 }  // namespace quill

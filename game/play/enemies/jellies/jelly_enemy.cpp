@@ -76,7 +76,7 @@ void JellyEnemy::OnAlert() {
   alert.Raise();
 }
 
-// A revived player finds it as it was; it has only paused to laugh.
+// A jelly stays alerted after a victory, so the postman's respawn only ends its celebration.
 void JellyEnemy::Alert() {
   if (!WakeUp() && !isDead && std::exchange(isWinning, false)) SetPose("alert");
 }

@@ -1,5 +1,5 @@
-// A jelly. It has neither feet nor muscles: whatever it does is a push to some of its bones. Balls only dent
-// it; anything that burns, bursts or cuts is its end.
+// Base class of jellies. A jelly is a soft body that moves only by forces on its bones. Balls do no damage;
+// fire, explosions and blades kill it.
 #pragma once
 
 #include <initializer_list>
@@ -18,16 +18,16 @@ class JellyEnemy : public EnemyController {
   static void Describe(Type<JellyEnemy>& type);
 
   JellyType jellyType = JellyType::Green;
-  bool endsFight = false;  // what is left of a boss
-  Event<> alert;           // once
+  bool endsFight = false;  // the last remains of a boss
+  Event<> alert;           // raised once, when it wakes up
 
-  // Bones: 0 is the middle, 1 the top, and on round its back to 8, which spits.
+  // Bone 0 is the center. Bones 1 to 8 surround it, from the top around the back to bone 8, which spits.
   using Bones = std::initializer_list<int>;
   void AddForce(Bones bones, Vec2 speed);
-  void AddJiggleForce(Bones bones, double factor);  // towards the middle
+  void AddJiggleForce(Bones bones, double factor);  // toward the center
   Body& Bone(int number) const;
 
-  void Appear();  // its face grows
+  void Appear();  // makes its face grow
   void InvertFace(bool inverted);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
@@ -46,13 +46,13 @@ class JellyEnemy : public EnemyController {
   void Burn() override;
   Parts BurningParts() const override;
   void Squash(double speed) { AddForce(spittingSide, Vec2{0.5, -0.5} * speed); }
-  void Burst(double size);  // in its colour, with stains on the rocks around
+  void Burst(double size);  // effect in its color, with stains on rocks nearby
   static void KillHoppers();
 
  private:
   TemplateName explosion;
   Ref<SoftBody> softBody;
-  double soundsFrom = 0;  // game time
+  double soundsFrom = 0;  // game time until which hits are silent
 };
 
 }  // namespace quill

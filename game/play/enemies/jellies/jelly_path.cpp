@@ -19,7 +19,7 @@ COMPONENT(JellyPath);
 
 namespace {
 
-constexpr double near = 0.4;  // counts as there
+constexpr double near = 0.4;  // distance that counts as arrived
 
 }  // namespace
 
@@ -38,7 +38,7 @@ void JellyPath::Init() {
       jelly, {.position = JellyMover->Position(), .angle = Heading(), .parent = Object().Parent()});
   jellyController = made ? made->Get<JellyEnemy>() : nullptr;
   if (!jellyController) return;
-  constexpr double slippery = 0.1;  // or it would hang on corners
+  constexpr double slippery = 0.1;  // so that it doesn't get stuck on corners
   for (Collider* each : made->GetAllInChildren<Collider>()) each->SetFriction(slippery);
   jellyController->Bone(0).SetKind(BodyType::Kinematic);
   jellyController->InvertFace(isReverted = startUpsideDown);
@@ -59,7 +59,7 @@ std::size_t JellyPath::NextCorner() const {
   return (targetIndex + pathPoints.size() + static_cast<std::size_t>(moveDir)) % pathPoints.size();
 }
 
-// Its head goes first.
+// The jelly crawls head first.
 double JellyPath::Heading() const { return (pathPoints[targetIndex] - JellyMover->Position()).Angle() - 90; }
 
 void JellyPath::StartMoving() {
@@ -88,7 +88,7 @@ void JellyPath::GetNextDirection() {
   SoundManager::PlayOnceAt(JellyMover->Position(), "JellyMoving"_sound);
 }
 
-// Only its middle is led; the rest follows, and wobbles round the bends.
+// Moves only the center of the jelly. The rest of the soft body follows.
 void JellyPath::LeadJelly() {
   constexpr double turnTime = 0.1, fastestTurn = 360;
   Body& middle = jellyController->Bone(0);

@@ -1,4 +1,4 @@
-// A way round a rock or under a ceiling, and the jelly that crawls along it once it is awake, head first.
+// A path around a rock or under a ceiling, and the jelly that crawls along it once it is alerted.
 #pragma once
 
 #include <vector>
@@ -30,10 +30,10 @@ class JellyPath final : public StartsWithLevel {
 
   TemplateName jelly;
   double moveSpeed = 4;
-  int startDirection = 1;  // along its corners, or -1 against them
+  int startDirection = 1;  // 1 or -1: the order in which it visits the corners
   bool startUpsideDown = false;
   JellyMove moveType = JellyMove::patrol;
-  int patrolIndexFrom = -1, patrolIndexTo = -1;  // corners at which a patrol turns back; others go round
+  int patrolIndexFrom = -1, patrolIndexTo = -1;  // corners at which a `patrol` turns back
 
   Ref<SceneObject> JellyMock, JellyMover;
   Ref<JellyEnemy> jellyController;

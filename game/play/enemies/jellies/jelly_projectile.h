@@ -1,4 +1,4 @@
-// A mouthful of jelly. What it misses, it stains.
+// A blob of jelly that leaves a stain on the rock that it hits.
 #pragma once
 
 #include "game/play/enemies/jellies/jelly_stain.h"

@@ -43,7 +43,7 @@ void JellyStain::Setup(JellyType type, const Rock& rock, double scale) {
   mask->Object().SetPosition(origin);
   mask->shape = rock.WithinInk();
 
-  // Every frame cuts the splashes out anew: only with what lies below them.
+  // The mask is applied in every frame, so it only contains the pieces of the rock's shape near the splashes.
   Rect reach{Object().Position() - origin, Object().Position() - origin};
   for (const SpriteRenderer* each : splashes->GetAllInChildren<SpriteRenderer>())
     for (const Vec2 corner : each->Bounds().Corners()) reach.Include(corner - origin);

@@ -1,4 +1,4 @@
-// A splash of jelly that stays on a rock, and ends where the rock does.
+// A splash of jelly that stays on a rock. It is clipped to the rock's shape.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ class JellyStain final : public Component {
  public:
   static void Describe(Type<JellyStain>& type);
 
-  // On the side that faces where the jelly burst. Only rock keeps it.
+  // Adds a stain to the side that faces the burst. Does nothing if `touched` isn't rock.
   static void Leave(JellyType type, const Collider& touched, Vec2 burst, double scale);
 
  private:

@@ -1,4 +1,4 @@
-// Hops towards the player for ever, with a crouch before each leap. It hurts by touching.
+// Keeps hopping toward the postman, with a crouch before each leap, and hurts him by touch.
 #pragma once
 
 #include "game/play/enemies/jellies/jelly_enemy.h"
@@ -12,7 +12,7 @@ class JumpingJelly final : public JellyEnemy {
   struct Leaps {
     static void Describe(Type<Leaps>& type);
     double initialDelay = 2, delay = 1.8;
-    double jumpForce = 8;  // from afar
+    double jumpForce = 8;  // while the postman is far away
     Vec2 forward{-0.4, 1}, back{0.4, 1};
   };
   Leaps leaps;

@@ -10,7 +10,7 @@ class ShootingJelly : public JellyEnemy {
  public:
   static void Describe(Type<ShootingJelly>& type);
 
-  void ForceAlert() override;  // it pops into view
+  void ForceAlert() override;  // also makes it appear
 
  protected:
   void OnAlert() override;
@@ -24,7 +24,7 @@ class ShootingJelly : public JellyEnemy {
 
   double shootDelay = 1.5;
   double squash = 100;
-  bool shootInPosition = true;  // or only once somebody has brought it into play
+  bool shootInPosition = true;  // false: shoots only after `ForceAlert`
   Ref<SceneObject> spawnParticle;
 };
 

@@ -1,4 +1,4 @@
-// The string of a bow: from its top to where the arrow lies, and on to its bottom.
+// The string of a bow, drawn from its top to the end of the arrow and on to its bottom.
 #pragma once
 
 #include "engine/object/component.h"
@@ -11,9 +11,9 @@ class BowLine final : public Component {
   static void Describe(Type<BowLine>& type);
 
   void SetOrder(int order);
-  void LetGo() { mid = nullptr; }  // nobody draws it any more
+  void LetGo() { mid = nullptr; }  // the string is straight from now on
 
-  void OnLateFrame() override;  // the hand has moved by then
+  void OnLateFrame() override;  // after the animator has moved the hand
 
  private:
   Ref<SceneObject> top, mid, bottom;

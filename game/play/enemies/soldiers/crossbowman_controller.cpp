@@ -16,7 +16,7 @@ COMPONENT(CrossbowmanController);
 namespace {
 
 constexpr double firstPause = 0.9, restAfterVolley = 0.5;
-constexpr double raiseTime = 0.2;  // before that he sees nothing along his crossbow
+constexpr double raiseTime = 0.2;  // seconds until the crossbow is up and can be aimed
 constexpr int droppedBow = -750;
 constexpr double dropTime = 5;
 
@@ -40,7 +40,7 @@ void CrossbowmanController::Init() {
 }
 
 Routine CrossbowmanController::Attack() {
-  Face(-1);  // he may have looked the other way
+  Face(-1);  // it may have faced right while idle
   for (double rest = firstPause;; rest = waitAfterShot) {
     SetPose("idle");
     co_await Seconds(rest);

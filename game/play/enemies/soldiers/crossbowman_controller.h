@@ -1,5 +1,4 @@
-// The crossbowman. Awake, he loads his bolts, aims, and lets them all fly in one volley; the first volleys
-// miss.
+// The crossbowman. It loads its bolts, aims, and fires them all in one volley. The first volleys miss.
 #pragma once
 
 #include <array>
@@ -37,11 +36,11 @@ class CrossbowmanController final : public Soldier, public Sketched {
   Marksman marksman;
   TemplateName arrowPrefab;
   int arrowsToShoot = 3;
-  double deviationSize = 4;  // hundredths by which a bolt strays
+  double deviationSize = 4;  // largest deviation of a bolt's direction, in hundredths
   double waitAfterShot = 2.6, waitAfterAim = 0.4;
 
-  std::array<Ref<SceneObject>, 3> arrowsLoaded;  // as they lie on the crossbow
-  int shootCounter = 0;                          // bolts of this volley that have left
+  std::array<Ref<SceneObject>, 3> arrowsLoaded;  // the visible bolts on the crossbow
+  int shootCounter = 0;                          // bolts fired in this volley
 };
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// The drunk pirate. Awake, he throws his empties in high arcs, each as likely to hit as the last. Some only
-// drink.
+// The drunk pirate. It throws empty bottles in high arcs, all with the same chance to hit. Some only drink.
 #pragma once
 
 #include "game/play/enemies/soldiers/thrower.h"

@@ -16,7 +16,7 @@ COMPONENT(GretchinArcher);
 
 namespace {
 
-constexpr double firstPause = 0.4, pause = 1.4;  // seconds before he aims
+constexpr double firstPause = 0.4, pause = 1.4;  // seconds before it aims
 constexpr double drawTime = 2, fullPull = 0.98;
 constexpr int bowAtRest = -750, stringAtRest = -760, bowInUse = 1200, stringInUse = 1150;
 constexpr int looseArrow = 5;
@@ -39,7 +39,7 @@ void GretchinArcher::Init() {
 }
 
 Routine GretchinArcher::Attack() {
-  Face(-1);  // he may have looked the other way
+  Face(-1);  // it may have faced right while idle
   SetPose("shooting");
   HoldBow(bowInUse, stringInUse);
   for (double rest = firstPause;; rest = pause) {

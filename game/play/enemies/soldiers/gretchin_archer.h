@@ -1,4 +1,4 @@
-// The archer. Awake, he aims, draws and shoots without end; the first shots miss.
+// The archer. It aims, draws and shoots again and again. The first shots miss.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -30,7 +30,7 @@ class GretchinArcher : public Soldier, public Sketched {
   Marksman marksman;
   TemplateName arrowPrefab;
 
-  Ref<SceneObject> bow, arrow;  // the arrow on the string
+  Ref<SceneObject> bow, arrow;  // `arrow` is the one on the string
   Ref<BowLine> bowline;
 };
 

@@ -29,7 +29,7 @@ constexpr double longestRunDelay = 0.3;
 constexpr double scaredDelay = 0.2;
 constexpr int swordPutAway = -1000, swordInHand = 900, droppedWeapon = -5;
 constexpr Vec2 throwDirection{0.7, 0.3};
-constexpr double ahead = 2;  // of his hand: the end of a steep spear would stick in the ground behind him
+constexpr double ahead = 2;  // distance from the hand; closer, a spear's end would get stuck in the ground
 constexpr double dropTime = 8;
 
 }  // namespace
@@ -65,18 +65,18 @@ void GretchinSwordsman::Init() {
   triggers->SetActive(false);
 }
 
-// --- Waking
+// --- Waking up
 
 void GretchinSwordsman::OnAlert() {
   Soldier::OnAlert();
   Face(-1);
-  // He may have struck the player down before.
+  // The trigger may still be set from the attack that killed the postman.
   if (triggers)
     if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
 }
 
 Routine GretchinSwordsman::Attack() {
-  const bool isCarried = Get<Body>()->Kind() == BodyType::Kinematic;  // by a raft
+  const bool isCarried = Get<Body>()->Kind() == BodyType::Kinematic;  // on a raft
   if (ram)
     SetPose("pushRam");
   else if (isThrower || isCarried)
@@ -87,7 +87,7 @@ Routine GretchinSwordsman::Attack() {
     co_await Run();
 }
 
-// Not all at once.
+// The random delay keeps a group from starting all at once.
 Routine GretchinSwordsman::Run() {
   co_await Seconds(Random::Range(0.0, longestRunDelay));
   SetPose("run");
@@ -126,7 +126,7 @@ void GretchinSwordsman::AbandonRam(bool throwWeapon) {
     Alerted();
 }
 
-// No shield of planks stops a nuke.
+// The ram's shields don't protect against a nuke.
 HitAnswer GretchinSwordsman::DamageEnemy(const DamageArgs& hit) {
   if (ram && hit.Type == KillerType::Nuke) hasProtection = false;
   return Soldier::DamageEnemy(hit);
@@ -137,7 +137,7 @@ void GretchinSwordsman::Celebrate() {
   if (ram) ram->StopMoving();
 }
 
-// It creeps behind the shields.
+// The ram's shields don't protect against poison.
 void GretchinSwordsman::PoisonDamage() {
   hasProtection = false;
   Soldier::PoisonDamage();
@@ -145,7 +145,7 @@ void GretchinSwordsman::PoisonDamage() {
 
 // --- Running
 
-// One without a goal is there already.
+// Without an `obstacle` to run to, it has arrived already.
 bool GretchinSwordsman::HasArrived() const {
   return levelState == SwordsmanGoal::RunToPosition &&
          (!obstacle || (Object().Position().x - obstacle->Position().x) * Facing() > 0);
@@ -178,7 +178,7 @@ void GretchinSwordsman::ScaredSound() {
   if (!isDead && !isThrower && !IsAllBones() && Object().ActiveInHierarchy()) SoundManager::PlayScaredSound();
 }
 
-// Gossips take turns, each for himself.
+// Switches between talking and pausing at random, independently of the others.
 void GretchinSwordsman::Talking() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   if (!anim->GetBool("isTalking") || isAlerted || isDead || !player || player->isDead) return;
@@ -190,7 +190,7 @@ void GretchinSwordsman::Talking() {
   talkingSound = SoundManager::PlayOnce("Enemy_Talking"_sound);
 }
 
-// --- The knife
+// --- Sword
 
 void GretchinSwordsman::AttackPlayer() {
   if (isDead || IsOffBalance()) return;
@@ -206,7 +206,7 @@ void GretchinSwordsman::RepeatAttack() {
   if (InPose("attack")) SetPose(InPose("attack1") ? "attack2" : "attack1");
 }
 
-// --- The spears
+// --- Spears
 
 void GretchinSwordsman::ThrowWeapon() {
   isThrower = true;
@@ -224,7 +224,7 @@ void GretchinSwordsman::HideSword() {
 void GretchinSwordsman::ThrowSpear() {
   const Vec2 hand = figure->Part("javelin")->Position();
   const double weight = Assets::Template(spearPrefab)->Prototype().Get<Body>()->Mass();
-  const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;  // for an impulse
+  const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;  // forces are impulses
   const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DoesNextShotMiss(), ahead);
   const Vec2 free = hand + velocity.Normalized() * ahead;
   EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);
@@ -245,7 +245,7 @@ void GretchinSwordsman::ShowWeapon() { sword->Get<SpriteRenderer>()->order = swo
 void GretchinSwordsman::DropWeapons() {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   if (triggers) triggers->SetActive(false);
-  // The diver has two blades.
+  // The diver has a second blade.
   for (SceneObject* weapon : {sword.Get(), figure->Part("sword2"), spear.Get()})
     if (weapon && weapon->ActiveSelf()) Drop(*weapon, 2, droppedWeapon, dropTime);
 }

@@ -1,5 +1,5 @@
-// The swordsman. Awake, he runs at the player and strikes; where there is no way on, he throws spears, and
-// the first ones miss. Some only cower in their place, others push a ram.
+// The swordsman. It runs to the postman and strikes. If the way is blocked, it throws spears instead, and the
+// first ones miss. Some swordsmen stay in place and cower, others push a ram.
 #pragma once
 
 #include <vector>
@@ -42,7 +42,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   bool HasArrived() const;
   void Cower();
 
-  // The player's shots, while they are in the air.
+  // Called when the player has fired a shot, and when that shot has ended.
   void ListenProjectile(Weapon* weapon, Projectile* projectile);
   void ProjectileEnded();
   void ScaredSound();
@@ -59,18 +59,18 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   void ShowWeapon();
 
   SwordsmanGoal levelState = SwordsmanGoal::Free;
-  Ref<SceneObject> obstacle;  // where a RunToPosition stops
+  Ref<SceneObject> obstacle;  // where `RunToPosition` stops
   bool disableScaredAnimation = false;
   double speed = 7;
   ThrowForce throwForce;
   TemplateName spearPrefab;
-  std::vector<SpriteName> swordVariants;  // he owns one of them
-  Ref<SceneObject> triggers;              // what he feels ahead of him
+  std::vector<SpriteName> swordVariants;  // one is chosen at random
+  Ref<SceneObject> triggers;              // sensors in front of it
 
-  Ref<SceneObject> sword, spear;  // the spear on his back
-  IRam* ram = nullptr;            // that he pushes
+  Ref<SceneObject> sword, spear;  // `spear` is the one on its back
+  IRam* ram = nullptr;            // null unless it pushes one
   Ref<AudioSource> talkingSound;
-  Ref<Hum> rattling;  // of one who is all bones
+  Ref<Hum> rattling;  // only skeletons have it
   bool isThrower = false;
 };
 

@@ -19,8 +19,8 @@ COMPONENT(GunnersBoard);
 
 namespace {
 
-constexpr double speedOfAiming = 0.4, aimTolerance = 2;  // of the whole range in a second; degrees
-constexpr double longestAim = 4;                         // seconds; then he shoots as he stands
+constexpr double speedOfAiming = 0.4, aimTolerance = 2;  // share of the whole range per second; degrees
+constexpr double longestAim = 4;                         // seconds after which it shoots anyway
 constexpr double shieldBurnTime = 2.5;
 constexpr int droppedGun = 25;
 constexpr double dropTime = 8;
@@ -43,7 +43,7 @@ void Gunner::Init() {
   muzzle = figure->Part("bow")->Find("Muzzle");
 }
 
-// --- Fighting
+// --- Attack
 
 Routine Gunner::Attack() {
   launch.shotCount = 1;
@@ -59,12 +59,13 @@ Routine Gunner::Attack() {
   }
 }
 
-// Raises or lowers the gun until it points above the player.
+// Raises or lowers the gun until it points above the postman.
 Routine Gunner::TakeAim() {
   const Vec2 above{0, launch.FreeArc(muzzle->Position())};
   for (double left = longestAim; left > 0; left -= Time::Delta()) {
-    const Vec2 way = launch.WayToPlayer(muzzle->Position()) + above;
-    const double tooHigh = SignedAngle(way.Angle() - (-muzzle->Forward()).Angle()) * (way.x < 0 ? 1 : -1);
+    const Vec2 direction = launch.WayToPlayer(muzzle->Position()) + above;
+    const double tooHigh =
+        SignedAngle(direction.Angle() - (-muzzle->Forward()).Angle()) * (direction.x < 0 ? 1 : -1);
     if (std::abs(tooHigh) < aimTolerance) co_return;
     const double step = std::copysign(speedOfAiming * Time::Delta(), tooHigh);
     anim->SetFloat("Aim", std::clamp(anim->GetFloat("Aim") + step, 0.0, 1.0));
@@ -86,7 +87,7 @@ void Gunner::ResetShoot() {
   SetPose(isSquatted ? "squatIdle" : "idle");
 }
 
-// --- His shield
+// --- Shield
 
 void Gunner::CheckShield() {
   if (isDead || IsOffBalance() || InPose("aim")) return;
@@ -98,15 +99,15 @@ void Gunner::CheckShield() {
   isSquatted = mayHide;
 }
 
-// They bear a whole volley, if it comes at once.
+// The shield also absorbs other shots of the same volley.
 HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
   constexpr double blastTime = 0.3, volleyTime = 0.1;
   const bool isFlesh = hit.Bones == SkeletonType::None;
-  if (isFlesh && Time::Now() < borneUntil) return HitAnswer::Stopped;
+  if (isFlesh && Time::Now() < absorbsUntil) return HitAnswer::Stopped;
   const bool isHeld = shield && isFlesh && hit.BossDamage < 2;
   DamageShield();
   if (!isHeld) return Soldier::DamageEnemy(hit);
-  borneUntil = Time::Now() + volleyTime;
+  absorbsUntil = Time::Now() + volleyTime;
   braced = Frozen::Freeze(*Get<Body>());
   Invoke(&Gunner::StandFree, blastTime);
   return HitAnswer::Stopped;
@@ -120,7 +121,7 @@ void Gunner::DamageShield() {
   shield = nullptr;
 }
 
-// They burn first; then he may catch fire himself.
+// The shield burns first. Only then can the gunner catch fire.
 void Gunner::OnChildParticleHit(SceneObject& flames) {
   if (!shield) return Soldier::OnChildParticleHit(flames);
   if (isDead || isOnFire) return;
@@ -133,7 +134,7 @@ void GunnersBoard::OnParticleHit(SceneObject& flames) {
   if (auto* gunner = GetInParents<Gunner>()) gunner->OnChildParticleHit(flames);
 }
 
-// --- His fall
+// --- Falling
 
 void Gunner::LooseFooting() {
   Soldier::LooseFooting();

@@ -1,4 +1,4 @@
-// The gunner. He ducks behind two boards, which bear the first hit for him, comes up to aim, and fires.
+// The gunner. It crouches behind two boards, which absorb the first hit, and stands up to aim and fire.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -28,7 +28,7 @@ class Gunner final : public Soldier {
   void StandFree() { braced = {}; }
 
   // --- Called by the clips
-  void CheckShield();  // down behind it, or up without it
+  void CheckShield();  // crouches if it has a shield, else stands up
   void Reload();
   void ResetShoot();
 
@@ -37,11 +37,11 @@ class Gunner final : public Soldier {
 
   Ref<SceneObject> shield, muzzle;
   bool isSquatted = false;
-  Hold braced;            // behind his boards a blast doesn't push him
-  double borneUntil = 0;  // what his boards met
+  Hold braced;              // while the shield absorbs a hit, the blast doesn't push the gunner
+  double absorbsUntil = 0;  // game time until which further hits are absorbed
 };
 
-// Flames on one of them are his, too.
+// Forwards flames on a board of the shield to the gunner.
 class GunnersBoard final : public Component {
  public:
   void OnParticleHit(SceneObject& flames) override;

@@ -1,5 +1,5 @@
-// Who lobs something at the player every few seconds: wizards fire, drunk pirates bottles. When he loses his
-// footing, he loses his weapon, too.
+// Base class of soldiers that lob something at the postman every few seconds: wizards throw fire, drunk
+// pirates bottles. A thrower that loses its footing also drops its weapon.
 #pragma once
 
 #include "game/play/enemies/launch_force.h"
@@ -18,12 +18,12 @@ class Thrower : public Soldier {
 
  protected:
   Routine Attack() override;
-  virtual void Swing() = 0;  // its clip lets go
+  virtual void Swing() = 0;  // starts the clip that throws
   void Throw(const SoundName& sound);
   void DropWeapons() override;
 
  private:
-  Ref<SceneObject> weapon;  // a part of his figure
+  Ref<SceneObject> weapon;  // a part of its figure
   double minShootDelay = 2.5, maxShootDelay = 3.5;
 };
 

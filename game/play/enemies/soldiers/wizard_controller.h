@@ -1,4 +1,4 @@
-// The wizard with his staff, and the demon who carries his gun. The first shots rarely hit.
+// The wizard with its staff, and the demon with its gun. The first shots rarely hit.
 #pragma once
 
 #include "game/play/enemies/soldiers/thrower.h"

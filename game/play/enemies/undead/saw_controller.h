@@ -1,5 +1,5 @@
-// A saw off its axle. It rolls wherever it is pushed and cuts whomever it meets, the postman too; whose juice
-// it has drawn shows on its blade.
+// A saw blade that has come loose. It rolls wherever it is pushed and kills enemies and the postman on
+// contact. Blood from its victims stays on the blade.
 #pragma once
 
 #include "engine/object/component.h"
@@ -13,7 +13,7 @@ class Hum;
 
 class SawController final : public Component {
  public:
-  void IgnoreCollisionWith(Collider& other);  // it cuts through, and isn't slowed down
+  void IgnoreCollisionWith(Collider& other);  // so that it cuts through without slowing down
 
   void OnStart() override;
   void OnFrame() override;
@@ -26,7 +26,7 @@ class SawController final : public Component {
 
   Ref<Body> rb;
   Ref<Hum> rolling;
-  int highestOrder = 1;  // of the stains: the last one covers the others
+  int highestOrder = 1;  // sprite order of the next stain, which covers the others
 };
 
 }  // namespace quill

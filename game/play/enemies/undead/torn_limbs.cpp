@@ -14,7 +14,7 @@ namespace quill {
 namespace {
 
 struct Tear {
-  std::string_view stump, loose;  // what stays, and what flies off
+  std::string_view stump, loose;  // `stump` stays, `loose` flies off
 };
 
 constexpr double fastestSpin = 720, hop = 9;

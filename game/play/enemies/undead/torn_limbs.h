@@ -1,5 +1,5 @@
-// How a leftover comes apart: a hit tears two or three of his limbs off, and shows the stumps that his figure
-// keeps for it, each as a hidden "Torn" on the part that stays.
+// How a zombie comes apart: it loses two or three limbs and shows the stumps. These are hidden children named
+// "Torn" of the parts that stay.
 #pragma once
 
 #include <string_view>
@@ -8,7 +8,7 @@ namespace quill {
 
 class Figure;
 
-// Of a limp figure. The limb that is named comes off in any case.
+// The figure must be limp already. The limb named `certain` always comes off.
 void TearLimbsOff(Figure& figure, std::string_view certain = {});
 
 }  // namespace quill

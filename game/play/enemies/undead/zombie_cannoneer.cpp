@@ -21,10 +21,10 @@ COMPONENT(ZombieCannoneer);
 
 namespace {
 
-constexpr double firstWait = 1;                 // before his first shot
-constexpr double burningTime = 1;               // that he bears
-constexpr double closeEnough = 5;               // to the place where he fires
-constexpr int lowestArc = 25, highestArc = 60;  // above the player, at which he aims
+constexpr double firstWait = 1;                 // before its first shot
+constexpr double burningTime = 1;               // seconds in flames before it takes damage
+constexpr double closeEnough = 5;               // distance from `shootPosition` that counts as arrived
+constexpr int lowestArc = 25, highestArc = 60;  // range of the aiming height above the postman
 
 }  // namespace
 
@@ -67,7 +67,7 @@ Routine ZombieCannoneer::Attack() {
   }
 }
 
-// --- Pushing
+// --- Pushing the cannon
 
 bool ZombieCannoneer::HasArrived() const {
   return isStatic || !shootPosition || IsHeldUp() ||
@@ -96,8 +96,9 @@ void ZombieCannoneer::Aim() {
   gun->anim->SetBool("aim", true);
   creaking->SetEnabled(true);
   launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
-  const Vec2 from = Barrel().Position(), way = LaunchForce::WayToPlayer(from) + Vec2{0, launch.FreeArc(from)};
-  Tween::TurnLocal(Barrel(), std::atan2(way.y, std::abs(way.x)) / degreesToRadians, raising)
+  const Vec2 from = Barrel().Position(),
+             direction = LaunchForce::WayToPlayer(from) + Vec2{0, launch.FreeArc(from)};
+  Tween::TurnLocal(Barrel(), std::atan2(direction.y, std::abs(direction.x)) / degreesToRadians, raising)
       .After(delay)
       .With(Ease::Linear);
 }
@@ -144,7 +145,7 @@ void ZombieCannoneer::Interrupt() {
   gun->anim->SetBool("move_FW", false);
 }
 
-// --- His end
+// --- Death
 
 void ZombieCannoneer::Burn() { Invoke(&ZombieCannoneer::PoisonDamage, burningTime); }
 

@@ -1,4 +1,4 @@
-// The pickled gunner. He pushes his cannon to its place, cranks it up, lobs a ball and watches where it went.
+// The pickled gunner. It pushes its cannon into position, cranks up the barrel and lobs balls.
 #pragma once
 
 #include "game/base/sketched.h"
@@ -37,8 +37,8 @@ class ZombieCannoneer final : public GunCrew, public Sketched {
   LaunchForce launch;
   double waitAfterShot = 2.5;
   double pushSpeed = 2.5;
-  bool isStatic = false;           // he fires from where he stands
-  Ref<SceneObject> shootPosition;  // where he stops otherwise
+  bool isStatic = false;           // fires from where it stands
+  Ref<SceneObject> shootPosition;  // where it stops otherwise
 };
 
 }  // namespace quill

@@ -22,16 +22,16 @@ COMPONENT(ZombieWalker);
 
 namespace {
 
-constexpr double flight = 6;        // times as fast, once the ram is gone
-constexpr double burningTime = 1;   // that he bears
-constexpr double clipSpeed = 1.33;  // units a second that his steps cover
+constexpr double runFactor = 6;     // speed factor once the ram is gone
+constexpr double burningTime = 1;   // seconds in flames before it takes damage
+constexpr double clipSpeed = 1.33;  // units per second that the steps of its clip cover
 
 }  // namespace
 
 struct ZombieWalker::Manner {
   std::vector<const char*> idles;
   const char *alert, *walk, *attack;
-  const char* crest;  // what sticks in his head
+  const char* crest;  // what sticks in its head
 };
 
 const ZombieWalker::Manner& ZombieWalker::Ways() const {
@@ -72,14 +72,14 @@ void ZombieWalker::Rest() {
   SetPose(RandomValue(idles));
 }
 
-// --- Waking
+// --- Waking up
 
 void ZombieWalker::OnAlert() {
   PlayWondering("Zombie_Alert"_sound);
   if (InPose("looseFooting")) return;
   SetPose(Ways().alert);
   if (levelState != ZombieGoal::Patrol) Face(-1);
-  // He may have struck the player down before.
+  // The trigger may still be set from the attack that killed the postman.
   if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>(true)) reach->isTriggered = false;
 }
 
@@ -98,7 +98,7 @@ void ZombieWalker::Celebrate() {
   if (!InPose("looseFooting")) Rest();
 }
 
-// --- On his way
+// --- Walking
 
 const char* ZombieWalker::Gait() const { return isRamAbandoned ? "run" : Ways().walk; }
 
@@ -113,11 +113,11 @@ void ZombieWalker::EnemyFixedUpdate() {
 void ZombieWalker::Walk() {
   if (HasPassedMark())
     WhileAlive(TurnRound());
-  else if (!WalkOn(InPose("run") ? speed * flight : speed))
+  else if (!WalkOn(InPose("run") ? speed * runFactor : speed))
     Rest();
 }
 
-// On what holds him up, now and then: once it gives, he goes on.
+// Pushes against an obstacle from time to time, and walks on once it gives way.
 void ZombieWalker::Lean() {
   constexpr double pause = 2, push = 0.4;
   if (std::fmod(Time::Now(), pause) < push && WalkOn(speed)) SetPose(Gait());
@@ -165,7 +165,7 @@ void ZombieWalker::AbandonRam(bool) {
     SetPose("run");
 }
 
-// --- His end
+// --- Falling and death
 
 void ZombieWalker::LooseFooting() {
   if (isDead || InPose("looseFooting")) return;
@@ -189,7 +189,7 @@ void ZombieWalker::Burn() {
   Invoke(&ZombieWalker::PoisonDamage, burningTime);
 }
 
-// It creeps behind the shields.
+// The ram's shields don't protect against poison.
 void ZombieWalker::PoisonDamage() {
   hasProtection = false;
   LimbedEnemy::PoisonDamage();

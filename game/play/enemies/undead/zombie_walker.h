@@ -1,5 +1,5 @@
-// The walking leftover. Awake, he comes on foot, never looks where he steps, and strikes. Some keep to their
-// place or walk up and down between two marks, others push a ram.
+// The walking leftover, a zombie. It walks up to the postman without looking where it steps, and strikes.
+// Some of them stay in place, patrol between two marks or push a ram.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -20,7 +20,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void LooseFooting() override;
   void Jump() override { LooseFooting(); }
   void AttackPlayer() override;
-  void ThrowWeapon() override { Rest(); }  // he has none
+  void ThrowWeapon() override { Rest(); }  // has none to throw, so it stops
   void SetProtection(bool value) override { hasProtection = value; }
   void AbandonRam(bool throwWeapon) override;
 
@@ -36,7 +36,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
 
  private:
   struct Manner;
-  const Manner& Ways() const;  // of his type
+  const Manner& Ways() const;  // poses and crest for its type
 
   void Rest();
   void Walk();
@@ -53,11 +53,11 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   ZombieType zombieType = ZombieType::Standing_1;
   ZombieGoal levelState = ZombieGoal::Free;
   double speed = 2.4;
-  double delayPartolTime = 1;                    // seconds that he rests at a mark
-  Ref<SceneObject> leftObstacle, rightObstacle;  // the marks
-  Ref<SceneObject> triggers;                     // what he feels ahead of him
+  double delayPartolTime = 1;                    // seconds of rest at a mark
+  Ref<SceneObject> leftObstacle, rightObstacle;  // the marks between which it patrols
+  Ref<SceneObject> triggers;                     // sensors in front of it
 
-  IRam* ram = nullptr;  // that he pushes
+  IRam* ram = nullptr;  // null unless it pushes one
   bool isRamAbandoned = false;
 };
 

@@ -21,9 +21,9 @@ COMPONENT(ArmoredCar);
 
 namespace {
 
-constexpr double speed = 4;  // units a second
+constexpr double speed = 4;  // units per second
 constexpr double turningTime = 1;
-constexpr double highest = -31.5, lowest = -10;  // where the gun may point
+constexpr double highest = -31.5, lowest = -10;  // range of the gun's angle
 constexpr double explodesAfter = 1.6, removedAfter = 8;
 
 }  // namespace
@@ -53,15 +53,15 @@ void ArmoredCar::OnAlert() {
   fight = WhileAlive(Fight());
 }
 
-// --- Drives, aims, fires
+// --- Driving and shooting
 
 Routine ArmoredCar::Fight() {
   while (true) {
     Get<Hum>()->ChangeTo("Car_Engine_Work"_sound);
     co_await Seconds(moveDelay);
     Get<Hum>()->ChangeTo(moveForward ? "Car_Move_Forward"_sound : "Car_Move_Backward"_sound);
-    const double to = NextStop(), way = std::abs(to - Object().Position().x);
-    co_await Tween::MoveX(Object(), to, way / speed).With(Ease::InOutSine);
+    const double to = NextStop(), distance = std::abs(to - Object().Position().x);
+    co_await Tween::MoveX(Object(), to, distance / speed).With(Ease::InOutSine);
     Get<Hum>()->ChangeTo("Car_Engine_Work"_sound);
     Tween::KillAll(*gun);
     co_await Tween::TurnLocal(*gun, Random::Range(highest, lowest), turningTime);
@@ -71,7 +71,7 @@ Routine ArmoredCar::Fight() {
   }
 }
 
-// By turns to the left and to the right.
+// Alternates between left and right.
 double ArmoredCar::NextStop() {
   const double side = std::exchange(moveForward, !moveForward) ? -1 : 1;
   const double nearest = Object().Position().x + side * minMoveDistance;
@@ -97,7 +97,7 @@ void ArmoredCar::Shoot() {
 
 void ArmoredCar::Lower() { Tween::TurnLocal(*gun, 0, turningTime).After(moveDelay); }
 
-// Wherever it is in its round.
+// Stops the attack at any point.
 void ArmoredCar::Halt() {
   fight.Stop();
   Tween::KillAll(Object());

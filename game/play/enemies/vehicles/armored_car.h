@@ -1,5 +1,5 @@
-// The armoured car. It drives back and forth, stops, raises its gun and fires, over and over. Only its engine
-// can be hurt; that makes it start over.
+// The armored car. Again and again it drives, stops, raises its gun and fires. Only hits on its engine do
+// damage, and they make it start over.
 #pragma once
 
 #include "game/base/sketched.h"
@@ -29,15 +29,15 @@ class ArmoredCar final : public EnemyController, public Sketched {
 
  private:
   Routine Fight();
-  double NextStop();  // x
+  double NextStop();  // x coordinate
   void Shoot();
-  void Lower();  // the gun
+  void Lower();  // lowers the gun
   void Halt();
   void Explode();
 
   double minMoveDistance = 5;
-  double moveDistanceForward = 20, moveDistanceBack = 20;  // from where it stands at first
-  double moveDelay = 2, shootDelay = 1.4;                  // seconds before a move, and before the shot
+  double moveDistanceForward = 20, moveDistanceBack = 20;  // largest distances from its first position
+  double moveDelay = 2, shootDelay = 1.4;                  // seconds before it drives, and before it shoots
   LaunchForce launch;
 
   Ref<SceneObject> gun, cannon, muzzle, exhaust;
@@ -45,8 +45,8 @@ class ArmoredCar final : public EnemyController, public Sketched {
   Ref<ParticleSystem> exhaustSmoke, engineDamageFX_1, engineDamageFX_2, explosionFX, shootFX;
 
   RoutineHandle fight;
-  double start = 0;         // x
-  bool moveForward = true;  // next time
+  double start = 0;         // x coordinate
+  bool moveForward = true;  // direction of the next drive
 };
 
 }  // namespace quill

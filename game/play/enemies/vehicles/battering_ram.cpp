@@ -26,10 +26,10 @@ namespace {
 constexpr double startDelay = 0.25;
 constexpr double deepestHole = 1, steepest = 10;
 
-// Shot away, or burnt through.
+// Shot off or burned away.
 bool IsLost(const Ref<SceneObject>& part) { return !part || !part->Get<Collider>()->Enabled(); }
 
-// Its crew would stumble over the pieces.
+// The pieces don't collide with the pushers, which would stumble over them.
 void Shatter(SceneObject* part) {
   if (auto* wood = part ? part->Get<Explodable>() : nullptr)
     wood->Explode(false, ScorchType::Fire, true, false);
@@ -99,7 +99,7 @@ void BatteringRam::OnPhysicsStep() {
 
 // --- Breaking
 
-// A flame on its roof is enough for all of it.
+// If one board burns, all boards burn.
 void BatteringRam::SpreadFire() const {
   std::vector<WoodBarricade*> boards;
   for (const Ref<SceneObject>& part : {forwardPart, topPart, aftPart, basePart})
@@ -126,7 +126,7 @@ void BatteringRam::Stop() {
   DropWheel(forwardWheel.Get());
 }
 
-// In a hole or on a slope: they leave it there.
+// The ram is stuck in a hole or on a slope. The pushers leave it and throw their weapons.
 void BatteringRam::BreakWheel() {
   Stop();
   Get<Collider>()->SetEnabled(false);
@@ -164,8 +164,8 @@ void BatteringRam::OnTrigger(const Trigger& trigger) {
 // --- The meat hammer
 
 bool BatteringRam::IsFatal(const DamageArgs& hit) const {
-  constexpr double below = 1;  // the beam's middle
-  // After the last word no ram says anything.
+  constexpr double below = 1;  // distance below the beam's center at which hits still count
+  // Traps and the annihilation gun always destroy the ram.
   if (hit.CustomData.IsOneOf({Tags::Trap, Tags::Annihilation})) return true;
   if (!hit.BreaksDevices() || IsLost(topPart)) return false;
   const Vec2 from = hit.Origin();
@@ -174,7 +174,7 @@ bool BatteringRam::IsFatal(const DamageArgs& hit) const {
 }
 
 HitAnswer BatteringRam::Damage(const DamageArgs& hit) {
-  constexpr double nukeTime = 0.2;  // its pushers outlive the bang behind their boards
+  constexpr double nukeTime = 0.2;  // seconds for which the boards still protect the pushers from the blast
   if (!hangsOnBeam || !IsInited || isBroken) return HitAnswer::Stopped;
   if (IsInvoking(&BatteringRam::BreakRam)) return HitAnswer::FliesOn;
   if (hit.Type == KillerType::Nuke)

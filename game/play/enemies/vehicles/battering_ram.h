@@ -1,6 +1,7 @@
-// The battering ram: a cart that two enemies push at the player, safe behind its shields. It breaks without
-// shields, base or pushers, at the player's feet, and its wheel breaks in a hole. The leftovers' meat hammer
-// hangs on its roof beam: whatever comes down on that breaks all of it, and so do spikes from below.
+// The battering ram: a cart that two enemies push toward the postman, protected by its shields. It breaks
+// when it has lost both shields, its base or its pushers, and when it reaches the postman. In a hole it loses
+// its wheel. The variant with a meat hammer hanging from the roof beam also breaks when something strikes
+// that beam, or spikes strike from below.
 #pragma once
 
 #include "engine/object/type.h"
@@ -24,7 +25,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   void StartMoving() override;
   void StopMoving() override;
 
-  HitAnswer Damage(const DamageArgs& hit) override;  // flies on when all of it gives way
+  HitAnswer Damage(const DamageArgs& hit) override;  // `FliesOn` if the whole ram breaks
   void OnPhysicsStep() override;
   void OnTrigger(const Trigger& trigger) override;
 
@@ -38,29 +39,29 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   void SpreadFire() const;
   void LoseParts();
   bool IsFatal(const DamageArgs& hit) const;
-  void Stop();  // for good
+  void Stop();  // permanently
   void BreakWheel();
   void BreakRam();
   void Free(EnemyController* pusher, bool throwWeapon);
   void DropWheel(SceneObject* wheel);
 
   double speed = 3;
-  bool hangsOnBeam = false;             // without it, all of it falls apart
-  Ref<EnemyController> enemy1, enemy2;  // the first walks behind the front shield
+  bool hangsOnBeam = false;             // losing the beam destroys the whole ram
+  Ref<EnemyController> enemy1, enemy2;  // `enemy1` walks behind the front shield
   Ref<SceneObject> forwardPart, topPart, aftPart, basePart;
   Ref<SceneObject> forwardWheel, backWheel, holeChecker;
-  Ref<SceneObject> bodyCollider;  // what the wreck lies on
+  Ref<SceneObject> bodyCollider;  // on which the wreck rests
 
   Ref<Body> rb;
   Ref<Animator> anim;
   Ref<Hum> rumble;
   Ref<Wounds> wounds;
   int lostParts = 0;
-  double startingYPos = 0;  // of the hole checker
+  double startingYPos = 0;  // of `holeChecker`
   bool isPushing = false, isBroken = false;
 };
 
-// A board of the meat hammer, which feels what strikes it.
+// A board of the meat hammer. A hit on it may destroy the whole ram.
 class BatteringRamPart final : public WoodBarricade {
  public:
   HitAnswer Damage(const DamageArgs& hit) override;

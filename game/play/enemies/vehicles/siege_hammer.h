@@ -1,5 +1,4 @@
-// The head of the siege tower's mallet: crushes the postman and whatever is built in its way. An energy
-// shield holds it up.
+// The head of the siege tower's mallet. It crushes the postman and structures. Energy shields stop it.
 #pragma once
 
 #include "engine/object/component.h"

@@ -44,7 +44,7 @@ enum Part {
   partCount
 };
 
-// What comes down once nothing of what held it is left.
+// The `falling` parts come down once none of the `supports` is left.
 struct Collapse {
   std::vector<Part> supports, falling;
 };
@@ -105,7 +105,7 @@ void SiegeTower::GetSmoke() {
 }
 
 void SiegeTower::Roll(double pace) {
-  constexpr double rolling = 2;  // units a second, for which the wheels' clip is made
+  constexpr double rolling = 2;  // units per second at which the wheels' clip looks right
   if (isDead) pace = 0;
   Get<Body>()->SetVelocity({-speed * pace, 0});
   wheels->Get<Animator>()->SetFloat("MovementSpeed", speed * pace / rolling);
@@ -129,7 +129,7 @@ void SiegeTower::DestroyObstacle() {
   anim->SetTrigger("Clear_Obstacle");
 }
 
-// It creeps on while it strikes.
+// The tower keeps rolling slowly while it strikes.
 void SiegeTower::AttackPlayer() {
   constexpr double creeping = 0.1;
   if (isDead) return;
@@ -144,7 +144,7 @@ void SiegeTower::ShakeCamera() {
 }
 
 bool SiegeTower::CanKillPlayer() const {
-  constexpr double from = 0.2, to = 0.48;  // of the blow
+  constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit him
   const double time = anim->NormalizedTime(hammerLayer);
   return !isDead && !heldHammer.Running() && anim->ClipName(hammerLayer) == "Crush_Player" && time > from &&
          time < to;
@@ -154,7 +154,8 @@ void SiegeTower::StopHammer() {
   if (!heldHammer.Running()) heldHammer = Start(&SiegeTower::HoldHammer);
 }
 
-// It strains against what is in its way, gives up, and winds back. A blow that has landed just rests.
+// If the mallet is blocked in mid-strike, it pushes for a moment, gives up and swings back. After a complete
+// strike it only rests.
 Routine SiegeTower::HoldHammer() {
   constexpr double landed = 0.46, rest = 0.5, strain = 0.01;
   if (anim->NormalizedTime(hammerLayer) > landed) {
@@ -172,7 +173,7 @@ Routine SiegeTower::HoldHammer() {
 
 // --- Hits
 
-// Lightning strikes the rod for as long as there is a roof to hold it.
+// While the roof is there, its lightning rod protects the tower.
 HitAnswer SiegeTower::DamageEnemy(const DamageArgs& hit) {
   if (hit.Bones != SkeletonType::None)
     return Holds(roof) ? HitAnswer::Stopped : EnemyController::DamageEnemy(hit);
@@ -184,12 +185,12 @@ void SiegeTower::Hurt(const DamageArgs&) {
   if (std::exchange(isHammerUp, false)) anim->SetTrigger("Lower_Hammer");
   PlaySound("Wood_Destruction"_sound);
   engineDamaged->Object().SetActive(true);
-  // The blow shakes the storey above the cooker, the next one all of it.
+  // The first wound damages the parts just above the cooker, the second one all parts.
   for (int part = wounds->Health() == 1 ? roof : millFront; part < partCount; ++part)
     if (Holds(part)) ShowDamage(*destroyables[part]);
 }
 
-// --- Its wooden parts
+// --- Wooden parts
 
 bool SiegeTower::Holds(int part) const {
   const Ref<SceneObject>& object = destroyables[part];
@@ -215,7 +216,7 @@ void SiegeTower::LoseProtection() {
     if (each) each->hasProtection = false;
 }
 
-// --- Its end
+// --- Death
 
 void SiegeTower::DieOf(const DamageArgs&) {
   Stop();
@@ -226,9 +227,9 @@ void SiegeTower::DieOf(const DamageArgs&) {
   CountAsDead();
 }
 
-// In several frames: all of it at once would hold up a slow phone.
+// Spread over several frames, or slow phones would stutter.
 Routine SiegeTower::Explosion() {
-  constexpr double light = 10;  // lighter parts whirl
+  constexpr double light = 10;  // mass below which parts spin fast
   constexpr int partsAtOnce = 5;
   co_await Seconds(deathTime);
   const Vec2 engine = cooker->Object().Position();
@@ -244,7 +245,7 @@ Routine SiegeTower::Explosion() {
   shadow->SetActive(false);
   idleSmoke->Stop();
   engineDeath->Stop();
-  machine->Get<Figure>()->GoLimp();  // what is screwed to cooker and mallet goes with them
+  machine->Get<Figure>()->GoLimp();  // parts without a body stay attached to the cooker or the mallet
   const std::vector<SceneObject*> pieces = machine->Children();
   for (SceneObject* each : pieces)
     if (!each->Get<Body>()) each->SetParent(&cooker->Object());
@@ -252,7 +253,7 @@ Routine SiegeTower::Explosion() {
     const double spin = each->Mass() < light ? 1000 : 50;
     Wreck{.spin = Random::Range(-spin, spin), .crumbles = false}.Release(each->Object());
   }
-  // Whatever the blast left whole would lie about for good, pressed into the earth by the machine.
+  // Parts that survived the blast would stay forever, pressed into the ground by the machine.
   for (int part = 0; part < partCount; ++part) {
     if (part % partsAtOnce == 0) co_await NextFrame();
     if (const Ref<SceneObject> each = destroyables[part])

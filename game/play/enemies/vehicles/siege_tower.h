@@ -1,5 +1,5 @@
-// The siege tower: a kitchen dresser under steam, with a mallet for the postman and a crew on its floors.
-// Only its cooker can be hurt. The wood around it comes off piece by piece, and takes along what it carried.
+// The siege tower: a kitchen dresser driven by steam, with a mallet for the postman and soldiers on its
+// floors. Only its cooker can be damaged. Wooden parts break off, and those that they supported fall.
 #pragma once
 
 #include "engine/object/type.h"
@@ -27,8 +27,8 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void AttackPlayer() override;
   void ThrowWeapon() override {}
   void DestroyObstacle() override;
-  bool CanKillPlayer() const;  // it comes down on him
-  void StopHammer();           // something holds it up
+  bool CanKillPlayer() const;  // the mallet is coming down on the postman
+  void StopHammer();           // called when something blocks the mallet
 
  protected:
   void Init() override;
@@ -39,11 +39,11 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  void Roll(double pace);  // 1 is its full speed
+  void Roll(double pace);  // 1 is full speed
   void RaiseHammer();
   Routine HoldHammer();
 
-  // --- Its wooden parts, by their place in the template
+  // --- Wooden parts, by their index in the template
   bool Holds(int part) const;
   void Drop(int part);
   void CheckDestroyables();
@@ -57,13 +57,13 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void Stop() { Roll(0); }
   void ShakeCamera();
 
-  double speed = 1.2;                         // units a second
-  std::vector<Ref<SpriteRenderer>> triggers;  // show whoever lays out a level what the mallet will clear
+  double speed = 1.2;                         // units per second
+  std::vector<Ref<SpriteRenderer>> triggers;  // mark what the mallet will clear; hidden during play
 
   std::vector<Ref<SceneObject>> destroyables;
   Ref<Soldier> cannoneer, archerTop, archerBottom;
   Ref<SceneObject> machine, wheels, shadow;
-  Ref<Collider> midCol, bottomCol;  // floors
+  Ref<Collider> midCol, bottomCol;  // colliders of two floors
   Ref<BoxCollider> cooker;
   Ref<ParticleSystem> idleSmoke, reactSmoke, engineDeath, engineDamaged, hammerDebris;
   bool isHammerUp = true;

@@ -47,7 +47,7 @@ void Tank::Init() {
   newDoorHP = doorHP;
   newHealth = wounds->Health();
   for (Collider* each : Object().GetAllInChildren<Collider>())
-    if (!each->Object().GetInParents<TankOperator>()) each->Object().Add<BodyPart>();  // feels flames
+    if (!each->Object().GetInParents<TankOperator>()) each->Object().Add<BodyPart>();  // forwards flames
   constexpr double shake = 0.2, strength = 0.1;
   Tween::ShakePosition(*exhaust, shake, {.strength = {strength, strength}, .fadesOut = false}).Repeat();
 }
@@ -59,7 +59,7 @@ void Tank::OnAlert() {
 
 void Tank::Celebrate() { Halt(); }
 
-// --- Rolls in, and fires
+// --- Driving and shooting
 
 Tween Tank::Roll(double to, double pace) {
   Get<Hum>()->ChangeTo("Tank_Moving"_sound);
@@ -75,7 +75,7 @@ Routine Tank::Fight() {
   for (const auto& each : sections) co_await each->Rise();
   hasRisen = true;
 
-  const double pause = shootCooldown / 4;  // between the shots of a volley, from the top down
+  const double pause = shootCooldown / 4;  // seconds between the shots of a volley, from the top down
   while (HasTower()) {
     for (std::size_t i = sections.size(); i-- > 0;) {
       co_await Seconds(pause);
@@ -116,7 +116,7 @@ HitAnswer Tank::DamageEnemy(const DamageArgs& hit) {
   return HitAnswer::Stopped;
 }
 
-// Point by point: what a storey doesn't need goes to the next part.
+// Applies the damage point by point: what is left over when a section breaks goes to the next part.
 void Tank::Lose(int damage, double height) {
   const int before = Left();
   for (; damage > 0; --damage) {
@@ -124,7 +124,7 @@ void Tank::Lose(int damage, double height) {
     if (struck == sections.end())
       HitDoor();
     else if (--(*struck)->hp == 0)
-      for (auto each = struck; each != sections.end(); ++each) (*each)->Break();  // with all that it bears
+      for (auto each = struck; each != sections.end(); ++each) (*each)->Break();  // and all above it
     else
       ShowDamage((*struck)->Object());
   }
@@ -132,7 +132,8 @@ void Tank::Lose(int damage, double height) {
   if (!isOpen && (doorHP == 0 || !HasTower())) OpenUp();
 }
 
-// The highest one that is not above a hit. Below them all is the door; without it, the lowest one is hit.
+// Returns the highest section that starts at or below `height`. Null means the door, which is below the
+// tower. If the door is gone, the lowest section is hit.
 TankSection* Tank::StoreyAt(double height) const {
   TankSection* storey = nullptr;
   for (const Ref<TankSection>& each : sections) {
@@ -164,7 +165,7 @@ void Tank::RemoveProtectionOfOperator() {
 
 void Tank::Burn() { Invoke(&Tank::Scorch, scorchedAfter); }
 
-// The tower first, from below.
+// Fire damages the lowest section of the tower or, without a tower, the door.
 void Tank::Scorch() { Lose(1, sections[0]->Foot()); }
 
 // --- Without a door or a tower
@@ -174,7 +175,7 @@ void Tank::OpenUp() {
   for (const Ref<SceneObject>& each : {inside, skirt}) ShowDamage(*each);
   for (const Ref<SceneObject>& part : shell) {
     for (SpriteRenderer* each : part->GetAllInChildren<SpriteRenderer>()) Tween::Fade(*each, 0, fadeTime);
-    if (auto* hull = part->Get<Collider>()) hull->SetEnabled(false);  // shots fly in
+    if (auto* hull = part->Get<Collider>()) hull->SetEnabled(false);  // lets shots in
   }
   Invoke(&Tank::ScareOperator, frightAfter);
   Invoke(&Tank::MakeOperatorCrank, fadeTime + escapeDelay);
@@ -200,7 +201,7 @@ Routine Tank::Escape() {
   BeReplaced();
 }
 
-// By one as strong as it was itself, whatever its template says.
+// The new tank is as strong as this one was at first, whatever its template says.
 void Tank::BeReplaced() {
   constexpr double backAfter = 1;
   SceneObject* object =
@@ -220,7 +221,7 @@ void Tank::BeReplaced() {
   Object().Destroy();
 }
 
-// --- Its end
+// --- Death
 
 void Tank::DieOf(const DamageArgs&) {
   Halt();

@@ -1,5 +1,6 @@
-// A tank: it rolls in, raises its tower and fires. Hits break the tower's storeys and the door. Without
-// either, its operator cranks it back to where it came from, and a mended one returns; it only dies with him.
+// A tank. It rolls in, raises its tower and fires. Hits break its door and the sections of its tower. When
+// either is gone, the operator cranks the tank back to where it came from, and a repaired one returns. The
+// tank only dies with its operator.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -19,7 +20,7 @@ class Tank final : public EnemyController {
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
 
-  void StartEscape();  // the operator has turned it round
+  void StartEscape();  // called when the operator has turned the tank around
 
  protected:
   void Init() override;
@@ -29,15 +30,15 @@ class Tank final : public EnemyController {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  // --- Rolls in, and fires
+  // --- Driving and shooting
   Routine Fight();
   Tween Roll(double to, double pace);
   bool IsInView() const;
   void Halt();
 
-  // --- Its parts
+  // --- Parts
   bool HasTower() const;
-  int Left() const;  // health of all
+  int Left() const;  // health of all parts together
   void Lose(int damage, double height);
   TankSection* StoreyAt(double height) const;
   void HitDoor();
@@ -54,22 +55,22 @@ class Tank final : public EnemyController {
 
   Routine FallApart();
 
-  double speed = 8, fallBackSpeed = 6;  // units a second
-  double distanceFromPlayer = 45;       // where it stops
-  double shootCooldown = 3.4;           // seconds from one volley to the next
-  double escapeDelay = 1;               // of the operator, once he is seen
+  double speed = 8, fallBackSpeed = 6;  // units per second
+  double distanceFromPlayer = 45;       // at which it stops
+  double shootCooldown = 3.4;           // seconds between volleys
+  double escapeDelay = 1;               // seconds until the visible operator starts to crank
   int doorHP = 3;
   TemplateName successor;
 
-  std::vector<Ref<TankSection>> sections;  // from below
-  std::vector<Ref<SceneObject>> shell;     // hides the operator
+  std::vector<Ref<TankSection>> sections;  // of the tower, from the bottom up
+  std::vector<Ref<SceneObject>> shell;     // parts that hide the operator
   Ref<TankOperator> crew;
   Ref<SceneObject> exhaust, gears, door, plank, doorMetal, doorWood, inside, skirt;
   std::vector<Ref<SceneObject>> sparks;
   Ref<ParticleSystem> exhaustSmoke, baseExplosionFX;
 
   RoutineHandle fight, escape;
-  double start = 0;  // x
+  double start = 0;  // x coordinate
   int newDoorHP = 0, newHealth = 0;
   bool hasRisen = false, isOpen = false;
 };

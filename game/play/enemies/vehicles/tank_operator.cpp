@@ -21,11 +21,12 @@ void TankOperator::Describe(Type<TankOperator>& type) {
 
 Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }
 
-// --- What becomes of him
+// --- Hits and death
 
 HitAnswer TankOperator::DamageEnemy(const DamageArgs& hit) {
   if (!isVisible) return HitAnswer::Ignored;
-  if (hasProtection && hit.Bones != SkeletonType::None) return HitAnswer::Ignored;  // it stays in the hull
+  // The hull keeps lightning away from its operator.
+  if (hasProtection && hit.Bones != SkeletonType::None) return HitAnswer::Ignored;
   if (hasProtection && Vehicle()) return Vehicle()->Damage(hit);
   return LimbedEnemy::DamageEnemy(hit);
 }
@@ -48,7 +49,7 @@ void TankOperator::DieOf(const DamageArgs& hit) {
   if (tank) tank->Die(hit);
 }
 
-// --- What he does
+// --- Behavior
 
 void TankOperator::GetScared() {
   isScared = true;
@@ -72,7 +73,7 @@ void TankOperator::Celebrate() {
   SetPose("victory" + std::to_string(Random::Range(1, 4)));
 }
 
-// The player is back from the dead! Who was frightened before has had enough.
+// After a victory, the postman's respawn scares the operator. If it was scared before, it starts to crank.
 void TankOperator::OnAlert() {
   constexpr double fright = 0.7;
   if (!std::exchange(hasWon, false)) return;

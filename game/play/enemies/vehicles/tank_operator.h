@@ -1,5 +1,5 @@
-// He sits in a tank behind its door. While the door stands, whatever hits him hits the tank; without it he is
-// an easy prey, and the tank dies with him.
+// The operator of a tank, who sits behind its door. While the door stands, hits on the operator damage the
+// tank. Without the door, one hit kills the operator, and the tank with it.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -20,7 +20,7 @@ class TankOperator final : public LimbedEnemy {
   void OnChildParticleHit(SceneObject& particles) override;
 
   void GetScared();
-  void StartRotate();  // the crank that turns the tank round
+  void StartRotate();  // turns the crank that drives the tank back
 
  protected:
   void OnAlert() override;
@@ -36,9 +36,9 @@ class TankOperator final : public LimbedEnemy {
   void Invisible() { isVisible = false; }
   void StopIgnoreCollision() { SetPose("idle"); }
 
-  bool isVisible = true;  // he may be hit
+  bool isVisible = true;  // can be hit
   bool isScared = false;
-  bool hasWon = false;  // and the player has not come back
+  bool hasWon = false;  // until the postman respawns
 };
 
 }  // namespace quill

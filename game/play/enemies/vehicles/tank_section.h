@@ -1,4 +1,4 @@
-// A storey of a tank's tower. It comes out of the hull, then its cannon does.
+// A section of a tank's tower. It rises out of the hull, then its cannon slides out.
 #pragma once
 
 #include <optional>
@@ -17,20 +17,20 @@ class TankSection final : public Component {
   static void Describe(Type<TankSection>& type);
 
   int hp = 2;
-  Ref<SceneObject> spark;  // as the whole machine ends
+  Ref<SceneObject> spark;  // lights up when the whole tank explodes
 
-  Routine Rise();  // goes on where it was interrupted
+  Routine Rise();  // continues where it was interrupted
   bool IsOut() const { return isOut; }
   bool IsBroken() const { return hp == 0; }
-  double Foot() const;  // the height at which hits begin to reach it
+  double Foot() const;  // y of its lower edge; only hits above it count
 
   void Shoot(int damage, Component& owner);
   void Break();
 
  private:
-  std::optional<Vec2> out;  // where it stands then; else it has always been there
+  std::optional<Vec2> out;  // position of a raised section; empty if it doesn't need to rise
   Vec2 mountOut{2.12, 4.87}, cannonOut{3.82, 5.21};
-  double riseTime = 0.6;  // seconds, of each
+  double riseTime = 0.6;  // seconds for each movement
   LaunchForce launch;
   Ref<Collider> hull;
   Ref<SceneObject> mount, cannon, muzzle;

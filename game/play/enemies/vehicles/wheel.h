@@ -1,4 +1,4 @@
-// A machine's wheel turns as far as it rolls.
+// Turns a wheel by the distance that it has rolled.
 #pragma once
 
 #include "engine/object/component.h"
@@ -11,7 +11,7 @@ class Wheel final : public Component {
   void OnPhysicsStep() override;
 
  private:
-  double rolledTo = 0;  // x
+  double rolledTo = 0;  // x coordinate
 };
 
 }  // namespace quill
