@@ -19,7 +19,7 @@ COMPONENT(Body);
 
 void Body::OnEnable() { Solver::Enter(*this); }
 void Body::OnDisable() { Solver::Leave(*this); }
-// By now the colliders may have found this body again: they look once more when it is gone.
+// A query since `OnDisable` may have attached the colliders to this body again, so reattach them.
 void Body::OnDestroy() { Solver::Attach(Object()); }
 void Body::OnParentChanged() { Solver::Configure(*this); }
 
@@ -84,7 +84,7 @@ Vec2 Body::VelocityAt(Vec2 worldPoint) const {
   return solid ? FromSolver(solid->GetLinearVelocityFromWorldPoint(ToSolver(worldPoint))) : velocity;
 }
 
-// Forces and impulses turn a body according to its centre and inertia, so colliders must be in place.
+// Forces and impulses depend on center of mass and inertia, so apply pending collider changes first.
 b2Body* Body::Pushable() const {
   Solver::Sync();
   return solid && part == Part::Dynamic ? solid : nullptr;

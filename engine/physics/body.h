@@ -1,5 +1,6 @@
-// A body moves the colliders on its object and below, down to the next body. Dynamic ones obey forces and
-// contacts, kinematic ones their velocity or whoever moves their object, static ones stand still.
+// A body moves the colliders of its own object and of the objects below it in the hierarchy, down to the next
+// body. Forces and contacts move a dynamic body. A kinematic body moves by its own velocity, or with its
+// object. A static body stands still.
 #pragma once
 
 #include <optional>
@@ -27,13 +28,13 @@ class Body final : public Component {
  public:
   static void Describe(Type<Body>& type);
 
-  // Changing the type keeps place and velocity, so that a posed limb turns dynamic where it is.
+  // Changing the type keeps position and velocity, so an animated limb turns dynamic right where it is.
   BodyType Kind() const { return kind; }
   void SetKind(BodyType kind);
-  // A body that is not simulated is out of the world with all its colliders.
+  // When off, the body and all its colliders are removed from the physics world.
   void SetSimulated(bool on);
 
-  // The mass is set, never derived: it stays when colliders come and go.
+  // The mass is always set explicitly. It doesn't change when colliders are added or removed.
   double Mass() const { return mass; }
   void SetMass(double mass);
   Vec2 WorldMassCenter() const;
@@ -51,45 +52,47 @@ class Body final : public Component {
   Vec2 VelocityAt(Vec2 worldPoint) const;
   double Speed() const { return Velocity().Length(); }
 
-  // A force acts over the coming physics step, an impulse at once. Both wake the body.
+  // A force acts during the next physics step, an impulse changes the velocity at once. Both wake the body.
   void AddForce(Vec2 force);
   void AddForceAt(Vec2 force, Vec2 worldPoint);
   void AddImpulse(Vec2 impulse);
   void AddImpulseAt(Vec2 impulse, Vec2 worldPoint);
 
-  // What the solver may not change. A body frozen in all three rides on its parent.
+  // Locks movement along an axis, or rotation. A body with all three frozen moves with its parent instead.
   void Freeze(bool x, bool y, bool rotation);
   void FreezeRotation(bool on) { Freeze(freezeX, freezeY, on); }
 
   bool Awake() const;
   void Wake();
   void SetMaySleep(bool may);
-  // Fast small bodies: swept against other moving bodies as well, not only against static ones. Their
-  // triggers miss nothing on the way either, and hear of it in order.
+  // Continuous collision detection for small, fast bodies: they are also swept against other moving bodies,
+  // not only against static ones. Their triggers don't miss anything on the way either, and report overlaps
+  // in the order in which they happened.
   void SetContinuous(bool on);
-  // A walker's holder does not trip over the sides of what is no higher than its step, and its own friction
-  // alone decides its grip.
+  // A walker doesn't trip over the sides of obstacles up to `StepHeight()`. Its grip depends only on its own
+  // friction, not on that of the ground.
   void SetWalker(bool on);
   double StepHeight() const { return stepHeight; }
 
-  // A kinematic body below another one takes along what stands on it: a deck, a platform. The others only
-  // push, as limbs do.
+  // Makes a kinematic body that has a parent body carry what stands on it, as a deck or platform does.
+  // Without this it only pushes things, as limbs do.
   void SetCarries(bool on);
 
-  // The colliders that belong to this body now.
+  // The colliders that currently belong to this body.
   const std::vector<Collider*>& Colliders() const;
-  // Those of the two bodies never touch each other.
+  // Makes the current colliders of both bodies ignore each other, or undoes that.
   void Ignore(const Body& other, bool ignored = true);
 
-  // Places before and after the last physics step, for drawing in between. Equal unless the solver moved it.
+  // The poses before and after the last physics step, to interpolate between them when drawing. They are
+  // equal unless the solver moved the body.
   const Pose& PreviousPose() const { return previousPose; }
   const Pose& CurrentPose() const { return currentPose; }
-  Vec2 Middle() const;  // the centre of its mass after that step
-  // The solver moved it in the last step, and nobody else has since.
+  Vec2 Middle() const;  // center of mass after the last step
+  // True if the solver moved the body in the last step and nothing else has moved its object since.
   bool IsBetweenPoses() const;
-  // Whether the solver moves this body, rather than its parent, an animator or game code.
+  // True if the solver moves this body; false if its parent, an animator or game code does.
   bool MovedBySolver() const;
-  // How much presses on it from above, as the mass that would do so by lying there.
+  // The load resting on the body, expressed as mass. Computed from the contacts of the last step.
   double Load() const;
 
   void OnEnable() override;
@@ -100,11 +103,11 @@ class Body final : public Component {
  private:
   friend class Solver;
 
-  // What the body is to the solver. Posed ones and decks ride on another body and cannot be pushed.
+  // Role in the solver. Posed bodies, such as limbs, and decks follow their parent body and can't be pushed.
   enum class Part : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
-  bool Moves() const;  // by its own velocity
+  bool Moves() const;  // moves by its own velocity
   b2Body* Pushable() const;
 
   BodyType kind = BodyType::Dynamic;
@@ -122,22 +125,22 @@ class Body final : public Component {
   double angularDrag = 0.05;
   std::optional<Vec2> massCenter;
   std::optional<double> inertia;
-  Vec2 velocity;  // while there is no solid
+  Vec2 velocity;  // only used while `solid` is null
   double angularVelocity = 0;
 
   b2Body* solid = nullptr;
-  b2Joint* rail = nullptr;  // holds a frozen x or y
-  Ref<Body> carrier;        // the body above, on which posed ones and decks ride
+  b2Joint* rail = nullptr;  // constraint for a frozen x or y
+  Ref<Body> carrier;        // the parent body, which posed bodies and decks follow
   std::vector<Collider*> colliders;
   Pose previousPose, currentPose;
-  unsigned carriedMove = 0;  // the object's MoveCount when the solver last carried it
-  float radians = 0;         // as the solver counts them, full turns included
-  float restTime = 0;        // below the sleep limits
+  unsigned carriedMove = 0;  // the object's `MoveCount()` when the solver last moved it
+  float radians = 0;         // angle in the solver, which isn't wrapped at full turns
+  float restTime = 0;        // seconds spent below the sleep thresholds
   unsigned visit = 0;
-  int mover = -1;  // place in the solver's list
+  int mover = -1;  // index in `SolverState::movers`
   Part part = Part::Dynamic;
   bool massIsOld = false;
-  bool feelsNothing = false;  // has slept since it was made
+  bool neverAwake = false;  // asleep since it was created, so its contacts were never evaluated
 };
 
 }  // namespace quill

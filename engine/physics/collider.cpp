@@ -79,7 +79,7 @@ Rect Collider::Bounds() const {
   for (const b2Fixture* each : fixtures)
     for (int child = 0; child < each->GetShape()->GetChildCount(); ++child) {
       each->GetShape()->ComputeAABB(&part, each->GetBody()->GetTransform(), child);
-      // The library grows polygons by a skin, which a game does not see.
+      // Exclude the thin skin that the library adds around polygons.
       if (each->GetType() != b2Shape::e_circle) {
         const b2Vec2 skin(each->GetShape()->m_radius, each->GetShape()->m_radius);
         part.lowerBound += skin;
@@ -123,7 +123,7 @@ Vec2 Collider::ClosestPoint(Vec2 worldPoint) const {
 
 namespace {
 
-// The offset is in the object's frame, as the shape is.
+// Adds the collider's offset, which is in the object's frame.
 Affine Shifted(const Affine& place, Vec2 offset) { return {place.xAxis, place.yAxis, place.Point(offset)}; }
 
 void AddBox(Vec2 size, const Affine& place, ShapeMaker& shapes) {

@@ -1,5 +1,5 @@
-// A collider gives a body its shape. It belongs to the nearest body on its object or above; without one it
-// stands still in the world. It follows its object's place, scale and layer.
+// A collider gives a body its shape. It belongs to the nearest body on its own object or a parent. Without a
+// body it is a static part of the world. It follows the position, scale and layer of its object.
 #pragma once
 
 #include <vector>
@@ -22,10 +22,10 @@ class Collider : public Component {
  public:
   static void Describe(Type<Collider>& type);
 
-  // The body that this belongs to; nothing for a collider of the still world.
+  // The body this collider belongs to, or null if it is a static part of the world.
   Body* AttachedBody() const;
 
-  // A trigger reports overlaps and pushes nothing.
+  // A trigger reports overlaps but doesn't push anything.
   bool IsTrigger() const { return trigger; }
   void SetTrigger(bool on);
   Vec2 Offset() const { return offset; }
@@ -35,19 +35,21 @@ class Collider : public Component {
   double Bounce() const { return bounce; }
   void SetBounce(double bounce);
 
-  // Where several colliders stand for one thing, some meet bodies and others answer queries and triggers.
+  // When several colliders represent one thing, such as ground, some can be reserved for contacts with bodies
+  // and others for queries and triggers.
   enum class Role : unsigned char { Everything, SolidOnly, QueriesOnly };
   void SetRole(Role newRole);
 
-  // The pair never touches again; holds for inactive colliders and survives changes of shape.
+  // Makes two colliders ignore each other, or undoes that. This also works while they are inactive, and
+  // survives changes of their shape.
   void Ignore(Collider& other, bool ignored = true);
   bool Ignores(const Collider& other) const;
 
-  // In the world, right now. A collider that is switched off has none of these: an empty box at its object,
-  // no point inside, and the object's position as the closest point.
+  // Current values in world space. For a disabled collider, `Bounds()` is an empty box at its object's
+  // position, `Contains()` is false and `ClosestPoint()` is the object's position.
   Rect Bounds() const;
   bool Contains(Vec2 worldPoint) const;
-  Vec2 ClosestPoint(Vec2 worldPoint) const;  // the point itself when inside
+  Vec2 ClosestPoint(Vec2 worldPoint) const;  // the point itself if it is inside
 
   void OnCreate() override;
   void OnEnable() override;
@@ -58,7 +60,7 @@ class Collider : public Component {
  protected:
   friend class Solver;
 
-  // Builds convex shapes from local points; `place` leads from the object to the body's frame.
+  // Adds the collider's convex shapes. `place` transforms from the object's frame to the body's.
   virtual void Build(const Affine& place, ShapeMaker& shapes) const = 0;
   void ShapeChanged();
 
@@ -70,14 +72,14 @@ class Collider : public Component {
   double friction = 0.4;
   double bounce = 0;
 
-  b2Body* holder = nullptr;  // the body's solid, or one of its own
+  b2Body* holder = nullptr;  // the body's solid, or a static one if there is no body
   Body* body = nullptr;
   std::vector<b2Fixture*> fixtures;
   Affine builtPlace;
   std::vector<Ref<Collider>> ignored;
   int number = 0;     // in order of creation
-  unsigned mark = 0;  // the overlap search that met this last
-  int area = -1;      // place in the list of triggers
+  unsigned mark = 0;  // id of the last overlap search that found this
+  int area = -1;      // index in the list of triggers, or -1
   bool pending = false;
 };
 
@@ -104,7 +106,7 @@ class CircleCollider final : public Collider {
   double radius = 0.5;
 };
 
-// An upright pill, or a lying one when it is wider than high.
+// A capsule: upright, or lying on its side if it is wider than high.
 class CapsuleCollider final : public Collider {
  public:
   static void Describe(Type<CapsuleCollider>& type);
@@ -116,8 +118,8 @@ class CapsuleCollider final : public Collider {
   Vec2 size{1, 2};
 };
 
-// Filled outlines, concave ones too; one inside another is a hole. Still one collider, however many convex
-// pieces that takes.
+// Filled outlines, which may be concave. An outline inside another one is a hole. This counts as one
+// collider, however many convex pieces it takes.
 class PolygonCollider final : public Collider {
  public:
   static void Describe(Type<PolygonCollider>& type);
@@ -129,10 +131,10 @@ class PolygonCollider final : public Collider {
  private:
   void Build(const Affine& place, ShapeMaker& shapes) const override;
   std::vector<Outline> outlines;
-  mutable std::vector<Outline> pieces;  // convex, made when first needed
+  mutable std::vector<Outline> pieces;  // convex, computed on first use
 };
 
-// A line without inside, solid from both sides.
+// An open line, solid on both sides.
 class EdgeCollider final : public Collider {
  public:
   static void Describe(Type<EdgeCollider>& type);
@@ -144,15 +146,15 @@ class EdgeCollider final : public Collider {
   Outline points;
 };
 
-// Ground comes in numbered tiles, of which single ones are replaced.
+// Ground colliders consist of numbered tiles that can be replaced one by one.
 template <class Piece>
 struct GroundTile {
   std::vector<Piece> pieces;
-  std::vector<b2Fixture*> fixtures;  // by piece; nothing for a sliver
+  std::vector<b2Fixture*> fixtures;  // one per piece; null if the piece was too small
 };
 
-// The ground's filled inside: convex pieces of at most 8 corners each, counter-clockwise, without slivers.
-// Pieces that stay the same keep their contacts.
+// The filled inside of the ground, made of counter-clockwise convex pieces with at most 8 corners and no
+// slivers. When a tile is replaced, pieces that stay the same keep their contacts.
 class CoreCollider final : public Collider {
  public:
   static void Describe(Type<CoreCollider>& type);
@@ -164,13 +166,14 @@ class CoreCollider final : public Collider {
   mutable std::vector<GroundTile<Outline>> tiles;
 };
 
-// The ground's smooth surface, which bodies stand and roll on. It meets bodies only, no query, no trigger.
+// The smooth surface of the ground, on which bodies stand and roll. Only bodies collide with it. Triggers and
+// queries ignore it, except for `Physics::Touching`.
 class SkinCollider final : public Collider {
  public:
-  // The ground lies on the left of the way from point to point.
+  // The ground lies to the left of the line.
   struct Chain {
     Outline points;
-    Vec2 before, after;  // the corners that follow in the neighbouring tiles, so that nothing trips there
+    Vec2 before, after;  // adjacent corners in the neighboring tiles, so that bodies don't trip at the seam
     bool operator==(const Chain&) const = default;
   };
 

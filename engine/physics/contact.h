@@ -1,4 +1,4 @@
-// What physics tells a component about a touch.
+// The data that components receive in contact and trigger callbacks.
 #pragma once
 
 #include <vector>
@@ -12,21 +12,21 @@ class SceneObject;
 class Collider;
 class Body;
 
-// A solid contact. It reaches the collider's object and its body's object, after the step.
+// A solid contact. It is reported after the step, to the collider's object and to its body's object.
 struct Contact {
-  Ref<SceneObject> other;  // holds the other body, or the other collider where there is no body
-  Ref<Collider> collider;  // our own
+  Ref<SceneObject> other;  // object of the other body, or of the other collider if it has no body
+  Ref<Collider> collider;  // the receiver's own
   Ref<Collider> otherCollider;
   Ref<Body> otherBody;       // may be empty
   std::vector<Vec2> points;  // may be empty
-  Vec2 normal;               // from the other towards us
-  Vec2 relativeVelocity;     // the other's velocity less ours, before the solver changed them
-  double speed = 0;          // its length
+  Vec2 normal;               // points from the other collider to the receiver's
+  Vec2 relativeVelocity;     // velocity of the other minus the receiver's, before the impact
+  double speed = 0;          // length of `relativeVelocity`
 };
 
 // An overlap with a trigger.
 struct Trigger {
-  Ref<SceneObject> other;  // holds the other collider itself
+  Ref<SceneObject> other;  // object of the other collider
   Ref<Collider> collider;
   Ref<Collider> otherCollider;
 };

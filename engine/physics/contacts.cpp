@@ -17,17 +17,17 @@ struct Side {
   Ref<Body> body;
 };
 
-// Two colliders that touch, in order of creation.
+// Two touching colliders, in order of creation.
 struct Pair {
   std::array<Side, 2> sides;
   std::uint64_t key = 0;
-  int touching = 0;  // how many of their fixtures do
+  int touching = 0;  // number of touching fixture pairs
   bool began = false;
   bool reported = false;
   bool changed = false;
   std::vector<Vec2> points;
-  Vec2 normal;    // from the second to the first
-  Vec2 velocity;  // of the second less the first's, before the solver changed them
+  Vec2 normal;    // points from the second to the first
+  Vec2 velocity;  // of the second relative to the first, before the solver changed them
 };
 
 struct Report {
@@ -43,7 +43,7 @@ struct State {
   std::vector<int> freePairs;
   std::unordered_map<std::uint64_t, int> places;
   std::vector<int> changed;
-  std::vector<int> staying;  // pairs with somebody who wants to hear so each step
+  std::vector<int> staying;  // pairs with a listener for `ContactStay`
 };
 
 State state;
@@ -52,11 +52,11 @@ Vec2 VelocityOf(const Body* body) { return body ? Solver::CarriedVelocity(*body)
 
 Side SideOf(Collider& collider) { return {collider, collider.Object(), Solver::AttachedTo(collider)}; }
 
-bool Wants(const Side& side, Hook hook) {
+bool Listens(const Side& side, Hook hook) {
   return (side.object && side.object->HasHook(hook)) || (side.body && side.body->Object().HasHook(hook));
 }
-bool SomebodyWants(const std::array<Side, 2>& sides, Hook hook) {
-  return Wants(sides[0], hook) || Wants(sides[1], hook);
+bool HasListener(const std::array<Side, 2>& sides, Hook hook) {
+  return Listens(sides[0], hook) || Listens(sides[1], hook);
 }
 
 Pair& PairOf(Collider& first, Collider& second) {
@@ -90,13 +90,13 @@ class Recorder : public b2ContactListener {
     Pair& pair = PairOf(*first, *second);
     ++pair.touching;
     if (pair.reported || pair.began) {
-      // Known already; but a rebuilt collider may belong to another body by now.
+      // Already known, but a rebuilt collider may belong to another body now.
       pair.sides = {SideOf(*first), SideOf(*second)};
       return;
     }
     pair.began = true;
     pair.sides = {SideOf(*first), SideOf(*second)};
-    if (SomebodyWants(pair.sides, Hook::Contact) || SomebodyWants(pair.sides, Hook::ContactStay)) {
+    if (HasListener(pair.sides, Hook::Contact) || HasListener(pair.sides, Hook::ContactStay)) {
       b2WorldManifold manifold;
       contact->GetWorldManifold(&manifold);
       pair.points.clear();
@@ -119,9 +119,9 @@ class Recorder : public b2ContactListener {
   void PreSolve(b2Contact* contact, const b2Manifold*) override { PushRules::Settle(*contact); }
 };
 
-void Tell(const Report& report, int self) {
+void CallHandlers(const Report& report, int self) {
   const Side &mine = report.sides[self], &theirs = report.sides[1 - self];
-  if (!Wants(mine, report.hook)) return;
+  if (!Listens(mine, report.hook)) return;
   const double sign = self == 0 ? 1 : -1;
   Contact contact;
   contact.other = theirs.body ? Ref<SceneObject>(theirs.body->Object()) : theirs.object;
@@ -142,7 +142,7 @@ void Tell(const Report& report, int self) {
   };
   SceneObject* const object = mine.object.Get();
   SceneObject* const holder = mine.body ? &mine.body->Object() : nullptr;
-  const Ref<SceneObject> holderLater = holder;  // the first receiver may end it
+  const Ref<SceneObject> holderLater = holder;  // the first callback may destroy it
   if (object) object->Deliver(report.hook, call);
   if (holder != object && holderLater) holderLater->Deliver(report.hook, call);
 }
@@ -164,7 +164,7 @@ void Contacts::Listen(b2World& world) {
 void Contacts::Deliver() {
   std::vector<Report> reports;
   const auto report = [&](Hook hook, const Pair& pair) {
-    if (SomebodyWants(pair.sides, hook))
+    if (HasListener(pair.sides, hook))
       reports.push_back({hook, pair.sides, pair.points, pair.normal, pair.velocity});
   };
   for (const int index : state.staying) {
@@ -178,15 +178,15 @@ void Contacts::Deliver() {
     pair.changed = false;
     if (std::exchange(pair.began, false) && !std::exchange(pair.reported, true)) {
       report(Hook::Contact, pair);
-      if (SomebodyWants(pair.sides, Hook::ContactStay)) state.staying.push_back(index);
+      if (HasListener(pair.sides, Hook::ContactStay)) state.staying.push_back(index);
     }
     if (pair.touching > 0) continue;
     if (pair.reported) report(Hook::ContactExit, pair);
     Forget(index);
   }
   for (const Report& each : reports) {
-    Tell(each, 0);
-    Tell(each, 1);
+    CallHandlers(each, 0);
+    CallHandlers(each, 1);
   }
 }
 

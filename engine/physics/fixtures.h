@@ -1,5 +1,5 @@
-// How the physics library's objects lead back to ours. Only engine/physics includes this, so that the library
-// can be exchanged.
+// Conversions between the physics library's types and the engine's. Only files in engine/physics include
+// this, so that the library can be replaced.
 #pragma once
 
 #include <box2d/box2d.h>
@@ -16,13 +16,13 @@ class Collider;
 inline b2Vec2 ToSolver(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
 inline Vec2 FromSolver(b2Vec2 v) { return {v.x, v.y}; }
 
-// What callbacks must know of a fixture at once. It travels in the library's own filter bits, which are free:
-// layers and their matrix are ours.
+// Properties of a fixture that contact callbacks need quickly. They are stored in the library's own filter
+// bits, which are unused because the engine has its own layers and collision matrix.
 enum FixtureFlag : std::uint16_t {
   isTrigger = 1 << 0,
-  isSolidOnly = 1 << 1,    // no queries, no triggers
-  isQueriesOnly = 1 << 2,  // no solid contacts
-  isPosed = 1 << 3,        // pushes, but cannot be pushed
+  isSolidOnly = 1 << 1,    // ignored by queries and triggers
+  isQueriesOnly = 1 << 2,  // ignored by solid contacts
+  isPosed = 1 << 3,        // pushes others, but can't be pushed
   isWalker = 1 << 4,
   ignoresSome = 1 << 5,
   isDeck = 1 << 6,

@@ -1,4 +1,4 @@
-// The two colliders of ground that is cut and healed tile by tile.
+// The two colliders of destructible ground, which are updated tile by tile.
 #include <algorithm>
 
 #include "engine/physics/solver.h"
@@ -7,7 +7,6 @@ namespace quill {
 
 namespace {
 
-// Makes one piece and tells its fixture.
 void MakePiece(const Outline& piece, const Affine& place, ShapeMaker& shapes) {
   shapes.Polygon(piece.data(), piece.size(), place);
 }
@@ -15,6 +14,7 @@ void MakePiece(const SkinCollider::Chain& piece, const Affine& place, ShapeMaker
   shapes.Chain(piece, place);
 }
 
+// Creates one piece. Returns its fixture, or null if the piece was too small.
 template <class Piece>
 b2Fixture* Make(const Piece& piece, const Affine& place, ShapeMaker& shapes) {
   const std::size_t before = shapes.Count();

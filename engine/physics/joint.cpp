@@ -57,7 +57,7 @@ bool Joint::Holds() const {
   return made;
 }
 
-// --- Kinds
+// --- Joint types
 
 COMPONENT(FixedJoint);
 b2Joint* FixedJoint::Make(JointPlace& place) const {
@@ -123,7 +123,7 @@ void SliderJoint::SetMotor(std::optional<JointMotor> newMotor) {
   slider->SetMaxMotorForce(static_cast<float>(motor->strength));
 }
 LimitState SliderJoint::Limit() const {
-  constexpr double near = 0.01;  // a limit gives way by that much
+  constexpr double near = 0.01;  // tolerance, since limits give way slightly
   if (!limits || !Holds()) return LimitState::Between;
   const double travel = static_cast<b2PrismaticJoint*>(made)->GetJointTranslation();
   if (travel <= limits->lower + near) return LimitState::AtLower;

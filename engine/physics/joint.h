@@ -1,5 +1,5 @@
-// Joints tie the body on their object to another one, or to the world where none is named. They can be
-// switched off (SetEnabled) and given another body without losing their settings.
+// Joints connect the body of their object to another body, or to the world if no other body is set. They keep
+// their settings while disabled and when they get another connected body.
 #pragma once
 
 #include <optional>
@@ -21,10 +21,10 @@ class Joint : public Component {
   void SetConnectedBody(Body* body);
   Vec2 Anchor() const { return anchor; }  // in this object's frame
   void SetAnchor(Vec2 anchor);
-  // In the connected body's frame, or in the world. Where none is set, it is wherever the anchor lies when
-  // the joint takes hold.
+  // In the frame of the connected body, or in world space. If not set, it is the position of the joint's own
+  // anchor at the moment when the joint takes effect.
   void SetConnectedAnchor(std::optional<Vec2> anchor);
-  // Both bodies are there and simulated.
+  // True while the joint is in effect. Both bodies must exist and be simulated.
   bool Holds() const;
 
   void OnCreate() override;
@@ -35,18 +35,18 @@ class Joint : public Component {
   friend class Solver;
 
   virtual b2Joint* Make(class JointPlace& place) const = 0;
-  void Changed();  // the joint is made anew before the next step
+  void Changed();  // recreates the joint before the next step
   void MeasureRest();
 
   Ref<Body> connectedBody;
   Vec2 anchor;
   std::optional<Vec2> connectedAnchor;
   bool collide = false;
-  double restAngle = 0;  // between the bodies when the joint was set up; limits count from there
+  double restAngle = 0;  // angle between the bodies at setup; limits are relative to it
   b2Joint* made = nullptr;
 };
 
-// Makes two bodies one.
+// Welds two bodies together.
 class FixedJoint final : public Joint {
  private:
   b2Joint* Make(JointPlace& place) const override;
@@ -58,13 +58,13 @@ struct JointLimits {
 };
 struct JointMotor {
   double speed = 0;         // degrees or units per second
-  double strength = 10000;  // the greatest torque or force
+  double strength = 10000;  // maximum torque or force
   static void Describe(Type<JointMotor>& type);
 };
 
 NAMED_ENUM(LimitState, Between, AtLower, AtUpper)
 
-// Turns about its anchor.
+// Lets the bodies rotate around the anchor.
 class HingeJoint final : public Joint {
  public:
   static void Describe(Type<HingeJoint>& type);
@@ -76,7 +76,7 @@ class HingeJoint final : public Joint {
   std::optional<JointMotor> motor;
 };
 
-// Slides along a line, without turning.
+// Lets the bodies slide along a line without rotating.
 class SliderJoint final : public Joint {
  public:
   static void Describe(Type<SliderJoint>& type);
@@ -91,12 +91,12 @@ class SliderJoint final : public Joint {
   std::optional<JointMotor> motor;
 };
 
-// Keeps two points apart, or at most so far apart.
+// Keeps two anchors at a fixed distance, or limits their distance like a rope.
 class DistanceJoint final : public Joint {
  public:
   static void Describe(Type<DistanceJoint>& type);
   std::optional<double> Distance() const { return distance; }
-  void SetDistance(std::optional<double> distance);  // what it is when the joint takes hold, if not set
+  void SetDistance(std::optional<double> distance);  // if not set, the distance when the joint takes effect
   void SetMaximumOnly(bool on);
 
  private:

@@ -65,7 +65,7 @@ std::uint32_t TouchedBy(int layer) { return table.touches[layer]; }
 std::uint32_t DefaultQueryMask() { return table.queries; }
 
 int Number(std::string_view name) {
-  // Templates name layers even where no table is in force, as in most tests.
+  // Templates use the layers' names even if no table is set, as in most tests.
   if (table.names.empty())
     if (const auto text = ReadJsonFile(AssetsFolder() / "data/layers.json"))
       for (const Json& each : text->at("layers")) table.names.push_back(each.at("name"));

@@ -1,4 +1,4 @@
-// Which layers touch, for solid contacts and triggers alike. The game hands its table over as data.
+// Which collision layers interact, for solid contacts and for triggers. The game's table is data/layers.json.
 #pragma once
 
 #include <cstdint>
@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// A layer in a template, by its name or its number.
+// A layer in a template, given by name or by number.
 struct LayerNumber {
   int value = 0;
   operator int() const { return value; }
@@ -20,7 +20,7 @@ struct FieldTraits<LayerNumber> {
   static void Copy(const LayerNumber& from, LayerNumber& to, const CopyContext&) { to = from; }
 };
 
-// Several of them: ["Ground", "Concrete"].
+// A set of layers in a template: ["Ground", "Concrete"].
 struct LayerMask {
   std::uint32_t value = ~std::uint32_t{0};
   operator std::uint32_t() const { return value; }
@@ -41,15 +41,15 @@ inline constexpr std::uint32_t all = ~std::uint32_t{0};
 
 constexpr std::uint32_t Mask(int layer) { return std::uint32_t{1} << layer; }
 
-// Until a table is set, every layer touches every other.
-//   { "layers": [{ "name": "Default", "touches": [0, 1, 3] }, …],  // by number
-//     "unseenByQueries": [2] }                                      // unless a query names its layers
+// Until a table is set, every layer interacts with every other.
+//   { "layers": [{ "name": "Default", "touches": [0, 1, 3] }, …],  // layer numbers
+//     "unseenByQueries": [2] }                                      // only found by queries that name them
 void SetTable(const Json& table);
 void Reset();
 
 bool Touch(int a, int b);
 std::uint32_t TouchedBy(int layer);
 std::uint32_t DefaultQueryMask();
-int Number(std::string_view name);  // -1 when there is none
+int Number(std::string_view name);  // -1 if there is no such layer
 
 }  // namespace quill::Layers

@@ -15,11 +15,11 @@ void Reset() { Solver::Reset(); }
 Affine DrawnPlace(const SceneObject& object, double share) {
   for (const SceneObject* each = &object; each; each = each->Parent()) {
     const Body* body = Solver::FollowedBody(each->Follower());
-    if (!body || !body->MovedBySolver()) continue;  // rides on what is above it
+    if (!body || !body->MovedBySolver()) continue;  // it follows its parent
     if (!body->IsBetweenPoses()) break;
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
-    const double turned = SignedAngle(to.angle - from.angle);  // one may count 330, the other -30
-    // Its middle goes straight on. Where the object has its origin, perhaps far away, may swing around it.
+    const double turned = SignedAngle(to.angle - from.angle);  // 330 and -30 are the same angle
+    // The center of mass moves in a straight line. The object's origin may be far away and swing around it.
     const Vec2 middle = body->Middle(), before = from.position + (middle - to.position).Rotated(-turned);
     const Affine back = Affine::From(Lerp(before, middle, share), turned * (share - 1), {1, 1});
     const Affine& world = object.World();

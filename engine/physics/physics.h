@@ -1,4 +1,4 @@
-// The physics step, and the places at which things are drawn between two steps.
+// The physics step, and interpolated positions for drawing between two steps.
 #pragma once
 
 #include "engine/data/affine.h"
@@ -13,22 +13,22 @@ namespace Physics {
 
 inline constexpr Vec2 gravity{0, -9.81};
 
-// One step of Time::physicsStep: takes over what was moved, solves, then delivers contacts and triggers.
+// Runs one step of `Time::physicsStep` seconds: applies what the game has moved, solves, then calls the
+// contact and trigger callbacks.
 void Step();
 
-// Where an object is seen `share` (0 to 1) of the way from the last step but one to the last. Whatever the
-// solver does not carry is seen where it is.
+// The object's transform for drawing, interpolated between the last two steps by `share` (0 to 1). An object
+// that the solver doesn't move is drawn where it is.
 Affine DrawnPlace(const SceneObject& object, double share);
 
-// Until something wakes it.
+// Puts the body to sleep until something wakes it.
 void Sleep(Body& body);
 
-// Between two scenes: a solver that has seen nothing yet. What it keeps of earlier scenes would decide in
-// which order it works, and with that how a level goes. It stays where something in it has outlived its
-// scene.
+// Resets the solver between two scenes. Leftover state would change the order in which it works, and so the
+// course of a level. Does nothing if an object with a body or collider outlived its scene.
 void BeginAnew();
 
-// Drops the whole physics world; for tests and the end, after World::Reset.
+// Drops the whole physics world. For tests and shutdown, after `World::Reset`.
 void Reset();
 
 }  // namespace Physics

@@ -9,15 +9,15 @@ namespace quill {
 
 namespace {
 
-constexpr float shoveFrom = 2;  // units a second
+constexpr float pushFromSpeed = 2;  // units per second
 
-// A living limb does not stir what stands beside it. Once that moves, the two are asked again.
-bool Rests(b2Fixture& fixture) {
+// True for a sleeping dynamic body. Limbs don't disturb it; once it moves, the pair is checked again.
+bool IsAsleep(b2Fixture& fixture) {
   const b2Body& solid = *fixture.GetBody();
   return solid.GetType() == b2_dynamicBody && !solid.IsAwake();
 }
 
-// What rides on a body does not push it, nor the others that ride with it.
+// True if one is attached to the other, or both to the same object. Such pairs don't push each other.
 bool CarryEachOther(b2Fixture& a, b2Fixture& b) {
   if (!Has(a, ridesAlong) && !Has(b, ridesAlong)) return false;
   const Body *bodyA = BodyOf(*a.GetBody()), *bodyB = BodyOf(*b.GetBody());
@@ -32,23 +32,25 @@ class TouchFilter : public b2ContactFilter {
     if (either & (isTrigger | isQueriesOnly)) return false;
     if (!Layers::Touch(LayerOf(*a), LayerOf(*b))) return false;
     if (!(either & (ignoresSome | ridesAlong))) return true;
-    if ((Has(*a, isPosed) && Rests(*b)) || (Has(*b, isPosed) && Rests(*a))) return false;
+    if ((Has(*a, isPosed) && IsAsleep(*b)) || (Has(*b, isPosed) && IsAsleep(*a))) return false;
     if (Has(*a, ignoresSome) && Has(*b, ignoresSome) && ColliderOf(*a).Ignores(ColliderOf(*b))) return false;
     return !CarryEachOther(*a, *b);
   }
 };
 
 bool IsSlow(const b2Fixture& fixture) {
-  return fixture.GetBody()->GetLinearVelocity().LengthSquared() < shoveFrom * shoveFrom;
+  return fixture.GetBody()->GetLinearVelocity().LengthSquared() < pushFromSpeed * pushFromSpeed;
 }
 
-// A living limb moves nothing that stands, nor does it shove what leans on its holder.
+// True if the limb reports the contact without pushing. A living limb only pushes bodies that already move
+// fast, not things that stand still or lean on its own holder.
 bool OnlyTouches(const b2Fixture& limb, const b2Fixture& other) {
   return Has(limb, isPosed) &&
          (Has(other, isPosed) || other.GetBody()->GetType() != b2_dynamicBody || IsSlow(other));
 }
 
-// Where planks lie end to end or the ground has a dent, a walker's holder would stumble over their sides.
+// True if the walker only touches the side of an obstacle no higher than its step. Otherwise it would stumble
+// where planks meet or where the ground has a dent.
 bool TripsOver(const b2Contact& contact, b2Fixture& holder) {
   b2WorldManifold manifold;
   contact.GetWorldManifold(&manifold);
@@ -75,7 +77,7 @@ void PushRules::Settle(b2Contact& contact) {
   for (b2Fixture* each : {contact.GetFixtureA(), contact.GetFixtureB()}) {
     if (!Has(*each, isWalker)) continue;
     if (TripsOver(contact, *each)) return contact.SetEnabled(false);
-    // Its sole alone decides the grip: on rough ground it would topple over its own feet.
+    // Ignore the ground's friction: on rough ground the walker would topple over its own feet.
     contact.SetFriction(each->GetFriction());
   }
 }

@@ -1,13 +1,14 @@
-// Who pushes whom: what layers, ignored pairs, living limbs and walkers make of two colliders that meet.
+// Decides whether colliders that meet push each other: by layers, ignored pairs, animated limbs and walkers.
 #pragma once
 
 #include <box2d/box2d.h>
 
 namespace quill::PushRules {
 
-// Decides for the whole world which pairs may touch.
+// Installs the filter that decides which pairs may touch at all.
 void Apply(b2World& world);
-// Decides, before each step in which two touch, whether they push. The touch is told either way.
+// Called before each step for every touching pair: disables the contact if the two shouldn't push each other.
+// Contact callbacks are sent either way.
 void Settle(b2Contact& contact);
 
 }  // namespace quill::PushRules

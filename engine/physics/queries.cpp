@@ -11,16 +11,16 @@ namespace quill::Physics {
 
 namespace {
 
-constexpr double farthest = 10000;  // where endless rays end
-constexpr double touching = 0.001;  // a cast shape this near touches
+constexpr double farthest = 10000;  // maximum length of endless rays and casts
+constexpr double touching = 0.001;  // a cast shape this close counts as touching
 
-// Those equally near in order of creation.
+// Sorts by distance, then by order of creation.
 bool IsNearer(const Hit& a, const Hit& b) {
   return a.distance != b.distance ? a.distance < b.distance
                                   : Solver::Number(*a.collider) < Solver::Number(*b.collider);
 }
 
-// Collects what a search meets: each collider once, with its nearest hit.
+// Collects the results of a search: each collider once, with its nearest hit.
 class Findings {
  public:
   explicit Findings(const Filter& filter, bool skinsToo = false) : filter(filter), skinsToo(skinsToo) {
@@ -64,7 +64,7 @@ class Findings {
   }
 
  private:
-  static std::vector<Hit> hits;  // kept for its memory
+  static std::vector<Hit> hits;  // static, to reuse its memory
   const Filter& filter;
   bool skinsToo;
 };
@@ -76,7 +76,7 @@ const b2FixtureProxy& ProxyOf(int32 id) {
   return *static_cast<const b2FixtureProxy*>(BroadPhase().GetUserData(id));
 }
 
-// Calls `visit` for every admitted fixture whose box meets the given one.
+// Calls `visit` for every fixture that passes the filter and whose bounding box overlaps `bounds`.
 template <class Visit>
 void VisitFixtures(const b2AABB& bounds, const Findings& findings, Visit visit) {
   struct Callback {
@@ -93,7 +93,7 @@ void VisitFixtures(const b2AABB& bounds, const Findings& findings, Visit visit) 
   BroadPhase().Query(&callback, bounds);
 }
 
-// A point, circle or box that looks for others.
+// The point, circle or box with which a query searches.
 struct Probe {
   std::array<b2Vec2, 4> corners;
   int count = 1;
@@ -122,9 +122,9 @@ struct Probe {
 };
 
 struct Gap {
-  double distance;  // below or at 0 when they overlap
-  Vec2 point;       // on the other's surface
-  Vec2 normal;      // from there to the probe
+  double distance;  // 0 or less if they overlap
+  Vec2 point;       // on the surface of the other shape
+  Vec2 normal;      // points from there to the probe
 };
 
 Gap GapTo(const Probe& probe, Vec2 center, const b2Fixture& other, int child) {
@@ -148,14 +148,14 @@ void FindOverlaps(const Probe& probe, Vec2 center, Findings& findings) {
   VisitFixtures(probe.Bounds(center, center), findings, [&](b2Fixture& fixture, int child) {
     const Gap gap = GapTo(probe, center, fixture, child);
     if (gap.distance > 0) return;
-    // Sorted by how far the collider is from the middle.
+    // Results are sorted by the collider's distance from the probe's center.
     const double distance =
         probe.count == 1 ? gap.distance + probe.radius : GapTo(middle, center, fixture, child).distance;
     findings.Add({&ColliderOf(fixture), gap.point, gap.normal, center, std::max(0.0, distance)});
   });
 }
 
-// Moves the probe up to the supporting plane between both shapes, until they touch or pass each other.
+// Repeatedly moves the probe forward by the remaining gap, until the shapes touch or miss each other.
 std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double length, b2Fixture& fixture,
                         int child) {
   constexpr int mostRounds = 24;
@@ -177,40 +177,40 @@ std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double le
 
 void FindCasts(const Probe& probe, Vec2 from, Vec2 direction, double length, Findings& findings) {
   Solver::Sync();
-  const Vec2 way = direction.Normalized();
+  const Vec2 unit = direction.Normalized();
   const double range = std::min(length, farthest);
-  VisitFixtures(probe.Bounds(from, from + way * range), findings, [&](b2Fixture& fixture, int child) {
-    if (const auto hit = Cast(probe, from, way, range, fixture, child)) findings.Add(*hit);
+  VisitFixtures(probe.Bounds(from, from + unit * range), findings, [&](b2Fixture& fixture, int child) {
+    if (const auto hit = Cast(probe, from, unit, range, fixture, child)) findings.Add(*hit);
   });
 }
 
 struct RayCaster {
   Findings& findings;
-  Vec2 from, way;
+  Vec2 from, direction;
   double range;
   bool firstOnly;
 
   RayCaster(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings)
       : findings(findings),
         from(from),
-        way(direction.Normalized()),
+        direction(direction.Normalized()),
         range(std::min(length, farthest)),
         firstOnly(firstOnly) {}
 
-  Vec2 End() const { return from + way * range; }
+  Vec2 End() const { return from + direction * range; }
 
   float RayCastCallback(const b2RayCastInput& input, int32 id) {
     const b2FixtureProxy& proxy = ProxyOf(id);
     b2Fixture& fixture = *proxy.fixture;
     if (!findings.Admits(fixture)) return input.maxFraction;
     if (fixture.TestPoint(input.p1)) {
-      findings.Add({&ColliderOf(fixture), from, -way, from, 0});
-      return input.maxFraction;  // another one may hold the start, too
+      findings.Add({&ColliderOf(fixture), from, -direction, from, 0});
+      return input.maxFraction;  // another collider may contain the start, too
     }
     b2RayCastOutput output;
     if (!fixture.RayCast(&output, input, proxy.childIndex)) return input.maxFraction;
     const double distance = output.fraction * range;
-    const Vec2 point = from + way * distance;
+    const Vec2 point = from + direction * distance;
     findings.Add({&ColliderOf(fixture), point, FromSolver(output.normal), point, distance});
     return firstOnly ? output.fraction : input.maxFraction;
   }
@@ -314,14 +314,14 @@ Surroundings::Surroundings(const Rect& place, const Filter& filter) : filter(fil
 }
 
 Hit Surroundings::Line(Vec2 from, Vec2 to) const {
-  const Rect way{{std::min(from.x, to.x), std::min(from.y, to.y)},
-                 {std::max(from.x, to.x), std::max(from.y, to.y)}};
+  const Rect bounds{{std::min(from.x, to.x), std::min(from.y, to.y)},
+                    {std::max(from.x, to.x), std::max(from.y, to.y)}};
   Findings findings(filter);
   RayCaster caster(from, to - from, Distance(from, to), true, findings);
   b2RayCastInput input{ToSolver(from), ToSolver(caster.End()), 1};
   if (input.p1 == input.p2) return {};
   for (const Near& each : near)
-    if (each.box.Overlaps(way)) input.maxFraction = caster.RayCastCallback(input, each.proxy);
+    if (each.box.Overlaps(bounds)) input.maxFraction = caster.RayCastCallback(input, each.proxy);
   return findings.First();
 }
 

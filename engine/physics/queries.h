@@ -1,10 +1,10 @@
-// What stands where. Every query sees objects as they are in the very call in which they were made or moved.
-// Results go into the caller's buffer, nearest first, and the filled part of it comes back:
+// Spatial queries. They see every object at its current position, even if it was created or moved just before
+// the call. Results are written to the caller's buffer, nearest first. The filled part is returned:
 //
 //   Collider* found[20];
 //   for (Collider* each : Physics::InCircle(center, 7, found, {.triggers = false})) …
 //
-// Where the buffer is too small, the nearest are kept. Each collider is reported once.
+// If the buffer is too small, the nearest results are kept. Each collider is reported once.
 #pragma once
 
 #include <limits>
@@ -24,10 +24,10 @@ struct Filter {
 
 struct Hit {
   Collider* collider = nullptr;
-  Vec2 point;           // where the surface is hit
-  Vec2 normal;          // away from the surface
-  Vec2 center;          // of the cast shape when it touches; the point itself for rays
-  double distance = 0;  // from the start
+  Vec2 point;           // on the surface that was hit
+  Vec2 normal;          // points away from the surface
+  Vec2 center;          // center of the cast shape at the hit; for rays the same as `point`
+  double distance = 0;  // from the start of the cast
 
   explicit operator bool() const { return collider; }
   SceneObject& Object() const { return collider->Object(); }
@@ -39,12 +39,13 @@ std::span<Collider*> InCircle(Vec2 center, double radius, std::span<Collider*> b
                               const Filter& filter = {});
 std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Collider*> buffer,
                            const Filter& filter = {});
-// In order of creation, without the collider's own body. Ground counts twice, by its skin and its core: so a
-// stuck arrow knows that it still holds. A collider that is switched off finds nothing.
+// The colliders that overlap this one, in order of creation, without those of its own body. Ground counts
+// twice, for its skin and its core. A stuck arrow relies on that to detect whether it still holds. A disabled
+// collider finds nothing.
 std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buffer,
                               const Filter& filter = {});
 
-// The first alone, or nothing.
+// The nearest result, or null.
 Collider* FirstAtPoint(Vec2 point, const Filter& filter = {});
 Collider* FirstInCircle(Vec2 center, double radius, const Filter& filter = {});
 
@@ -59,13 +60,13 @@ std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double le
 std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,
                           std::span<Hit> buffer, const Filter& filter = {});
 
-// For many short lines in one place, a burst's splinters for example: what stands there is looked up once, as
-// the last step or query left it. To bring the solver up to date earlier would change in which order it
-// works, and with that, by a hair, how things fall.
+// Speeds up many short line casts in one area, such as for the splinters of an explosion: nearby colliders
+// are collected once, as the last step or query left them. It doesn't sync the solver first, because that
+// would change the order in which the solver works and, very slightly, how things fall.
 class Surroundings {
  public:
   explicit Surroundings(const Rect& place, const Filter& filter = {});
-  Hit Line(Vec2 from, Vec2 to) const;  // as above, within the place
+  Hit Line(Vec2 from, Vec2 to) const;  // like `Physics::Line`, but only within the area
 
  private:
   struct Near {

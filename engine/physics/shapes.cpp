@@ -6,11 +6,11 @@ namespace quill {
 
 namespace {
 
-// Debian's library ends the program when it is given slivers or coinciding corners.
-constexpr float closestCorners = 0.0051f;  // the solver ends the program at 0.005
+// Debian's build of the library aborts the program when it gets slivers or coinciding corners.
+constexpr float closestCorners = 0.0051f;  // the library aborts at 0.005
 constexpr float smallestArea = 2e-4f;
 
-// A point that is surely inside the shape, if it has an inside.
+// A point that is certainly inside the shape, or null if the shape has no inside.
 const b2Vec2* Middle(const b2Shape& shape) {
   if (shape.GetType() == b2Shape::e_circle) return &static_cast<const b2CircleShape&>(shape).m_p;
   if (shape.GetType() == b2Shape::e_polygon) return &static_cast<const b2PolygonShape&>(shape).m_centroid;
@@ -22,8 +22,7 @@ bool HoldsMiddle(const b2Fixture& holder, const b2Fixture& other) {
   return middle && holder.TestPoint(b2Mul(other.GetBody()->GetTransform(), *middle));
 }
 
-// Without those that coincide. The corners are known to be convex, so the library's own search for a hull is
-// left out.
+// Copies the corners, except for coinciding ones. They are known to be convex, so no hull has to be found.
 void CopyCorners(const Vec2* points, std::size_t count, const Affine& place, b2PolygonShape& shape) {
   const auto coincide = [](b2Vec2 a, b2Vec2 b) {
     return b2DistanceSquared(a, b) < closestCorners * closestCorners;
@@ -38,7 +37,7 @@ void CopyCorners(const Vec2* points, std::size_t count, const Affine& place, b2P
   shape.m_count = n;
 }
 
-// Finds sides and centre. The area is negative where the corners run clockwise.
+// Sets the normals and the centroid. Returns the area, which is negative if the corners run clockwise.
 float Measure(b2PolygonShape& shape) {
   const b2Vec2 origin = shape.m_vertices[0];
   float area = 0;
@@ -114,7 +113,7 @@ void ShapeMaker::Chain(const SkinCollider::Chain& chain, const Affine& place) {
     if (corners.empty() || !isNear(corners.back(), corner)) corners.push_back(corner);
   }
   if (corners.empty()) return;
-  // The end must stay, for there the next tile goes on.
+  // Keep the exact end point, because the next tile's chain starts there.
   const b2Vec2 end = ToSolver(place.Point(chain.points.back()));
   while (corners.size() > 1 && isNear(corners.back(), end)) corners.pop_back();
   if (!isNear(corners.back(), end)) corners.push_back(end);

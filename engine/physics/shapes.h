@@ -1,4 +1,4 @@
-// Turns the shapes of colliders into the library's fixtures, and tests whether two of those overlap.
+// Turns colliders into fixtures of the physics library, and tests whether two fixtures overlap.
 #pragma once
 
 #include <vector>
@@ -8,17 +8,17 @@
 
 namespace quill {
 
-// Whether two shapes overlap, their skins included. Much faster than the library's own test for the usual
-// pairs.
+// True if two shapes overlap, including the thin skin that the library adds to polygons. Much faster than the
+// library's own test for common pairs.
 bool Overlap(const b2Fixture& a, int childA, const b2Fixture& b, int childB);
 
-// Makes the fixtures of one collider.
+// Creates the fixtures of one collider.
 class ShapeMaker {
  public:
   ShapeMaker(b2Body& holder, const b2FixtureDef& settings, std::vector<b2Fixture*>& made)
       : holder(holder), settings(settings), made(made) {}
 
-  // Convex, at most `cornersOfAPiece` corners, any winding. Slivers are left out.
+  // A convex polygon with at most `cornersOfAPiece` corners, in either winding order. Slivers are skipped.
   void Polygon(const Vec2* points, std::size_t count, const Affine& place);
   void Circle(Vec2 center, double radius);
   void Edge(Vec2 from, Vec2 to);

@@ -17,16 +17,15 @@ COMPONENT(SoftBody);
 namespace {
 
 constexpr double step = Time::physicsStep;
-constexpr double longest = 1.2;    // rope, against the shape
-constexpr double flattest = 0.15;  // of its area: below, it only wants back
-constexpr double bulge = 0.5;      // pressed flat, it keeps its width at 0 and its area at 1
+constexpr double longest = 1.2;    // maximum length of the ropes, relative to the rest shape
+constexpr double flattest = 0.15;  // share of the full area below which it only returns to its rest shape
+constexpr double bulge = 0.5;      // when pressed flat, 0 keeps the width and 1 keeps the area
 constexpr double immovable = 1e9;
 
-// What a damped spring does in one step, exactly: it stays stable however stiff it is, and loses only what
-// its damping takes.
+// The exact effect of a damped spring over one step. Stable at any stiffness, with no extra loss of energy.
 struct Spring {
-  double pull;   // speed for each unit that it is off
-  double brake;  // share of the speed that goes
+  double pull;   // speed gained per unit of distance from the rest position
+  double brake;  // share of the speed that is lost
 
   Spring(double wobbles, double damping) {
     const double turn = 2 * std::numbers::pi * wobbles * step, fade = std::exp(-damping * turn);
@@ -50,10 +49,10 @@ void SoftBody::OnCreate() {
   const auto weight = [this](Vec2 place) { return place.y > radius ? 1 : footing; };
   double sum = 0;
   for (const SceneObject* each : all) sum += weight(shape.emplace_back(Object().ToLocal(each->Position())));
-  for (std::size_t i = 0; i < all.size(); ++i) Furnish(*all[i], weight(shape[i]) / sum);
+  for (std::size_t i = 0; i < all.size(); ++i) AddBody(*all[i], weight(shape[i]) / sum);
 }
 
-void SoftBody::Furnish(SceneObject& bone, double share) {
+void SoftBody::AddBody(SceneObject& bone, double share) {
   const bool isMiddle = bodies.empty();
   bone.SetLayer(Object().Layer());
   bone.tag = Object().tag;
@@ -66,7 +65,7 @@ void SoftBody::Furnish(SceneObject& bone, double share) {
   body.SetGravityScale(gravityScale);
   body.FreezeRotation(!isMiddle || !rolls);
   if (!isMiddle) {
-    // A chain of ropes: nothing tears a bone out of the lump, and they wake and sleep together.
+    // A rope to the previous bone: it keeps the bones together and makes them wake and sleep as one.
     Body& last = *bodies.back();
     auto& rope = bone.Add<DistanceJoint>();
     rope.SetConnectedBody(&last);
@@ -77,8 +76,8 @@ void SoftBody::Furnish(SceneObject& bone, double share) {
   bodies.emplace_back(body);
 }
 
-// False while all of it sleeps.
-bool SoftBody::Look() {
+// Reads the current state of the bodies. Returns false if all of them sleep or if one is gone.
+bool SoftBody::ReadState() {
   places.clear();
   speeds.clear();
   middle = speed = {};
@@ -103,7 +102,8 @@ bool SoftBody::Look() {
   return true;
 }
 
-// The middle turns along with the others, which gives the lump its frame. Radians a second.
+// Turns the center body along with the others, since its object defines the frame of the jelly. Returns the
+// common angular velocity in radians per second.
 double SoftBody::Roll(Vec2 upright) {
   double spin = 0, inertia = 0;
   for (std::size_t i = 0; i < places.size(); ++i) {
@@ -116,11 +116,11 @@ double SoftBody::Roll(Vec2 upright) {
   return spin;
 }
 
-// Every body is drawn to its place about the common middle. Springs from body to body would find a second
-// rest once the lump is inside out; a place can be reached from everywhere.
+// Pulls every body to its place in the common shape. Springs between the bodies wouldn't do: they have a
+// second rest position in which the jelly is inside out.
 void SoftBody::OnPhysicsStep() {
-  if (!Look()) return;
-  // Pressed flat it grows wide: its places follow the shape that it has now, at its full area.
+  if (!ReadState()) return;
+  // A flattened jelly gets wider: the target shape partly follows the current one, scaled to the full area.
   const Affine now = BestFit(places);
   const double area = now.Determinant(), part = area > flattest ? bulge : 0;
   const Vec2 upright =

@@ -1,10 +1,10 @@
-// Jelly: bodies that keep a common shape, and squash, lean and wobble on the way back to it.
+// Jelly: a group of bodies that keep a common shape. They squash, lean and wobble, then return to that shape.
 //
 //   "SoftBody": { "radius": 0.5, "mass": 42 }
 //
-// This object is the middle of the lump. Bone1, Bone2 … in its figure become round bodies around it; where
-// they stand in the template is the shape. They don't turn by themselves, so that the lump stands and does
-// not roll away. A kinematic middle carries the rest along.
+// This object is the center body. Bone1, Bone2 … in its figure become round bodies around it, and their
+// positions in the template define the shape. Unless `rolls` is set, the bodies don't rotate, so the jelly
+// stands instead of rolling away. If the center body is kinematic, the others follow it.
 #pragma once
 
 #include <vector>
@@ -21,34 +21,34 @@ class SoftBody final : public Component {
  public:
   static void Describe(Type<SoftBody>& type);
 
-  Ref<SceneObject> figure;  // the child of that name
-  double radius = 0.5;      // of each
-  double mass = 42;         // of all together
-  double footing = 4;       // how much heavier what lies low is than what lies high
+  Ref<SceneObject> figure;  // the child object of that name
+  double radius = 0.5;      // of each body
+  double mass = 42;         // of all bodies together
+  double footing = 4;       // how much heavier low bodies are than high ones
   double friction = 2;      // sticky
   double bounce = 0;
   double gravityScale = 3.6;
-  double wobbles = 4.4;  // a second
-  double damping = 0.4;  // 0 wobbles for ever, 1 not once
+  double wobbles = 4.4;  // per second
+  double damping = 0.4;  // 0 wobbles forever, 1 not at all
   bool rolls = false;    // like a ball, instead of staying upright
 
-  const std::vector<Ref<Body>>& Bodies() const { return bodies; }  // the middle first
-  const std::vector<Vec2>& Shape() const { return shape; }  // where they belong, in this object's frame
+  const std::vector<Ref<Body>>& Bodies() const { return bodies; }  // the center body first
+  const std::vector<Vec2>& Shape() const { return shape; }         // rest positions in this object's frame
 
   void OnCreate() override;
   void OnPhysicsStep() override;
 
  private:
-  void Furnish(SceneObject& bone, double share);
-  bool Look();
+  void AddBody(SceneObject& bone, double share);
+  bool ReadState();
   double Roll(Vec2 upright);
 
   std::vector<Ref<Body>> bodies;
   std::vector<Vec2> shape;
 
-  // As they are before a step.
-  std::vector<Moved> places;  // weights add up to 1
-  std::vector<Vec2> speeds;   // against the whole
+  // State before the current step.
+  std::vector<Moved> places;  // the weights add up to 1
+  std::vector<Vec2> speeds;   // relative to `speed`
   Vec2 middle, speed;
 };
 

@@ -10,8 +10,8 @@ namespace quill {
 
 namespace {
 
-constexpr int velocityIterations = 10, positionIterations = 4;  // towers creep with fewer
-constexpr double continuousFrom = 0.16;                         // units a step; slower bodies skip nothing
+constexpr int velocityIterations = 10, positionIterations = 4;  // with fewer, stacked blocks slide slowly
+constexpr double continuousFrom = 0.16;                         // units per step; slower bodies can't tunnel
 constexpr float restSpeed = 0.06f, restTurn = 0.06f;            // units and radians per second
 constexpr int stepsBetweenSleepChecks = 5;
 constexpr float worldsEnd = 1e5f;
@@ -44,7 +44,7 @@ void SolverState::ReleaseFollower(SceneObject& object) {
   object.SetFollower(-1);
 }
 
-// Tells joints that they went with one of their bodies.
+// Notifies joints that the library destroyed together with one of their bodies.
 class SolverListener : public b2DestructionListener {
   void SayGoodbye(b2Joint* joint) override {
     if (auto* owner = reinterpret_cast<Joint*>(joint->GetUserData().pointer)) Solver::Lost(*owner);
@@ -56,7 +56,7 @@ b2World& Solver::World() {
   static SolverListener goodbyes;
   if (!state.world) {
     state.world = std::make_unique<b2World>(ToSolver(Physics::gravity));
-    state.world->SetAllowSleeping(false);  // we have a rule of our own
+    state.world->SetAllowSleeping(false);  // `PutToSleep` does this instead
     state.world->SetAutoClearForces(false);
     PushRules::Apply(*state.world);
     state.world->SetDestructionListener(&goodbyes);
@@ -78,7 +78,7 @@ void Solver::Reset() {
 
 bool Solver::IsEmpty() { return state.freeFollowed.size() == state.followed.size(); }
 
-// Bodies first: colliders lie in their body's frame.
+// Bodies first, because collider shapes are stored in the frame of their body.
 void Solver::FollowMoved() {
   const std::vector<int> moved = std::exchange(SceneObject::movedFollowers, {});
   for (const int index : moved) {
@@ -104,23 +104,23 @@ void Solver::Sync() {
       ApplyMass(*each);
     }
   if (std::exchange(state.jointsMayHold, false) && !state.idleJoints.empty()) {
-    for (Joint* each : state.idleJoints) TryHold(*each);
+    for (Joint* each : state.idleJoints) TryCreate(*each);
     std::erase_if(state.idleJoints, [](const Joint* each) { return each->made; });
   }
 }
 
-// A posed limb takes part in the steps before which it was moved, and only where something is near: most
-// touch nothing and shall cost nothing.
+// Wakes the posed limbs that moved since the last step, but only those with something nearby. Most limbs
+// touch nothing and should cost nothing.
 void Solver::WakePosed() {
   if (state.posed.empty()) return;
-  // The library keeps this behind a constant view, but looks for pairs too late for us.
+  // The library only offers a const contact manager, and would look for new pairs too late.
   const_cast<b2ContactManager&>(World().GetContactManager()).FindNewContacts();
   for (Body* each : std::exchange(state.posed, {}))
     if (each->solid->GetContactList()) each->solid->SetAwake(true);
 }
 
-// Decks follow their objects. But the solver has to know how fast, or they would slip away from under
-// whatever stands on them.
+// Decks follow their objects, but the solver has to know their velocity. Otherwise they would slip away from
+// under whatever stands on them.
 void Solver::DriveDecks() {
   for (Body* deck : state.decks) {
     const Body& driver = DriverOf(*deck);
@@ -139,23 +139,23 @@ void Solver::Step() {
   if (std::exchange(state.forcesActed, false)) world.ClearForces();
   Carry();
   if (++state.stepCount % stepsBetweenSleepChecks == 0) PutToSleep();
-  Sync();  // what rides on the bodies that moved
+  Sync();  // moves what is attached to the bodies that moved
   Triggers::FindOverlaps();
   Contacts::Deliver();
   Triggers::Deliver();
 }
 
-// Puts the objects where the solver has moved their bodies.
+// Moves the objects to where the solver has moved their bodies.
 void Solver::Carry() {
   float fastest = 0;
   bool isLost = false;
   for (Body* body : state.movers) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
-    if (std::exchange(body->feelsNothing, false)) WakeNeighbours(solid);
+    if (std::exchange(body->neverAwake, false)) WakeNeighbors(solid);
     const float speed = solid.GetLinearVelocity().LengthSquared();
     if (body->part != Part::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
-      solid.SetAwake(false);  // or it would keep awake what rests on it
+      solid.SetAwake(false);  // otherwise it would keep everything that rests on it awake
       body->previousPose = body->currentPose;
       continue;
     }
@@ -177,11 +177,11 @@ void Solver::Carry() {
     body->carriedMove = body->Object().MoveCount();
   }
   state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
-  if (isLost) BringBack();
+  if (isLost) RecoverLostBodies();
   KeepLooseBodies();
 }
 
-// A loose body below another one goes its own way.
+// A dynamic body doesn't follow its parent object, so put it back to where the solver has it.
 void Solver::KeepLooseBodies() {
   for (std::size_t i = 0; i < SceneObject::movedFollowers.size(); ++i) {
     Body* body = FollowedBody(SceneObject::movedFollowers[i]);
@@ -192,9 +192,9 @@ void Solver::KeepLooseBodies() {
   }
 }
 
-// Joints that contradict each other can fling a body off to infinity, and with it all that it touches, down
-// to the ground. Such bodies go back to their last place, and their joints take hold anew.
-void Solver::BringBack() {
+// Joints that contradict each other can fling a body to infinity, along with everything it touches, even
+// static ground. Such bodies return to their last position, and their joints are recreated.
+void Solver::RecoverLostBodies() {
   for (b2Body* solid = World().GetBodyList(); solid; solid = solid->GetNext()) {
     const bool inWorld = solid->GetPosition().LengthSquared() < worldsEnd * worldsEnd;
     if (inWorld && solid->GetLinearVelocity().IsValid() && b2IsValid(solid->GetAngularVelocity())) continue;
@@ -208,10 +208,10 @@ void Solver::BringBack() {
     } else {
       solid->SetTransform(b2Vec2_zero, 0);
     }
-    // Only turning static clears a velocity that is not a number.
+    // Only switching to static clears a velocity that is NaN.
     solid->SetType(b2_kinematicBody);
     solid->SetType(b2_staticBody);
-    ReleaseJoints(*solid);
+    RebuildJoints(*solid);
     if (body) Configure(*body);
   }
 }

@@ -1,8 +1,7 @@
-// Keeps the physics library's world in step with the scene's objects: bodies, colliders and joints have a
-// file each, solver.cpp is the step.
+// Keeps the physics library's world in sync with the objects of the scene. solver.cpp runs the physics step.
+// Bodies, colliders, joints, mass and sleep have a solver_*.cpp file each.
 //
-// Changes are taken over lazily: Sync() runs before each step and query, and costs nothing when nothing
-// changed.
+// Changes are applied lazily: `Sync()` runs before each step and query, and costs nothing if nothing changed.
 #pragma once
 
 #include <vector>
@@ -17,13 +16,13 @@ namespace quill {
 
 struct SolverState;
 
-// The two ends of a joint that takes hold: A the connected body or the world, B the joint's own.
+// The two ends of a joint that is being created. `a` is the connected body or the world, `b` the joint's own.
 class JointPlace {
  public:
   b2Body* a;
   b2Body* b;
   b2Vec2 anchorA, anchorB;
-  float restAngle;  // of B against A, in radians, for limits
+  float restAngle;  // of `b` relative to `a`, in radians; limits are relative to it
 
   template <class Definition>
   Definition Start(bool collide) const {
@@ -43,15 +42,15 @@ class Solver {
   static void Sync();
   static void Step();
   static void Reset();
-  static bool IsEmpty();  // of what any object has brought in
+  static bool IsEmpty();  // true if no object has a body or collider here
 
   static void Enter(Body& body);
   static void Leave(Body& body);
   static void Simulate(Body& body, bool on);
-  static void Configure(Body& body);  // after a change of kind, riding, freezing
+  static void Configure(Body& body);  // after a change of type, parent or frozen axes
   static void Sleep(Body& body);
-  static void MassChanged(Body& body);     // or of the colliders that shape its inertia
-  static void Attach(SceneObject& below);  // its colliders may have another body now
+  static void MassChanged(Body& body);     // also when its colliders change: they determine the inertia
+  static void Attach(SceneObject& below);  // reassigns the colliders on and below an object to their bodies
 
   static void Enter(Collider& collider);
   static void Leave(Collider& collider);
@@ -59,7 +58,7 @@ class Solver {
   static void Refilter(Collider& collider);
   static void NumberOnce(Collider& collider);
 
-  // For ground that changes in part: the fixtures that exist already, or nothing while all has to be built.
+  // For ground that is changed piece by piece. `IsBuilt` is false until the whole collider has been built.
   static bool IsBuilt(const Collider& collider) { return collider.holder && !collider.pending; }
   static const Affine& PlaceOf(const Collider& collider) { return collider.builtPlace; }
   static void DropFixture(Collider& collider, b2Fixture* fixture);
@@ -68,7 +67,7 @@ class Solver {
   static void Enter(Joint& joint);
   static void Leave(Joint& joint);
   static void Rebuild(Joint& joint);
-  static void Lost(Joint& joint);  // the library ended it with one of its bodies
+  static void Lost(Joint& joint);  // the library destroyed it together with one of its bodies
 
   static const std::vector<b2Fixture*>& Fixtures(const Collider& collider) { return collider.fixtures; }
   static int Number(const Collider& collider) { return collider.number; }
@@ -88,7 +87,7 @@ class Solver {
   static void MakeSolid(Body& body);
   static void DropSolid(Body& body);
   static void WakeTouching(b2Body& solid);
-  static void WakeNeighbours(b2Body& solid, const b2Fixture* gone = nullptr);
+  static void WakeNeighbors(b2Body& solid, const b2Fixture* gone = nullptr);
   static void ApplyMass(Body& body);
   static void ApplyRail(Body& body, Part part);
   static void Follow(Body& body);
@@ -98,14 +97,14 @@ class Solver {
   static void Unbuild(Collider& collider);
   static b2Filter FilterFor(const Collider& collider);
   static b2FixtureDef SettingsFor(Collider& collider);
-  static void ReleaseJoints(b2Body& solid);
-  static void TryHold(Joint& joint);
+  static void RebuildJoints(b2Body& solid);
+  static void TryCreate(Joint& joint);
   static const Body& DriverOf(const Body& rider);
   static void WakePosed();
   static void DriveDecks();
   static void Carry();
   static void KeepLooseBodies();
-  static void BringBack();
+  static void RecoverLostBodies();
   static void PutToSleep();
   static void FollowMoved();
 

@@ -1,4 +1,4 @@
-// Bodies in the solver's world: what each of them is there, who carries it, and where the game has moved it.
+// Bodies in the solver's world: their role, the body that carries them, and moves made by the game.
 #include <algorithm>
 
 #include "engine/physics/solver_state.h"
@@ -7,7 +7,7 @@ namespace quill {
 
 namespace {
 
-// The solver counts full turns, objects do not: take the turn that is nearest to the last.
+// The solver counts full turns, objects don't. Returns the equivalent angle that is nearest to `radians`.
 float NearestTurn(double degrees, float radians) {
   const double last = radians / degreesToRadians;
   return static_cast<float>((last + SignedAngle(degrees - last)) * degreesToRadians);
@@ -78,8 +78,8 @@ void Solver::MakeSolid(Body& body) {
   body.mover = static_cast<int>(state.movers.size());
   state.movers.push_back(&body);
   Configure(body);
-  body.feelsNothing = !body.startAwake;
-  if (body.feelsNothing) body.solid->SetAwake(false);
+  body.neverAwake = !body.startAwake;
+  if (body.neverAwake) body.solid->SetAwake(false);
   if (body.part == Part::Dynamic || body.part == Part::Kinematic) {
     if (body.velocity != Vec2{}) body.solid->SetLinearVelocity(ToSolver(body.velocity));
     if (body.angularVelocity != 0)
@@ -93,13 +93,13 @@ void Solver::WakeTouching(b2Body& solid) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
 }
 
-// Whatever has slept since it was made has not felt yet what it stands on. It wakes when a neighbour wakes,
-// who may drop away at once, or goes, all of it or one fixture.
-void Solver::WakeNeighbours(b2Body& solid, const b2Fixture* gone) {
+// Wakes neighbors that have slept since they were created. Their contacts were never evaluated, so the
+// library doesn't wake them when their support moves or disappears. `gone` limits this to one fixture.
+void Solver::WakeNeighbors(b2Body& solid, const b2Fixture* gone) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
     const b2Contact& contact = *edge->contact;
-    const Body* neighbour = BodyOf(*edge->other);
-    if (neighbour && neighbour->feelsNothing &&
+    const Body* neighbor = BodyOf(*edge->other);
+    if (neighbor && neighbor->neverAwake &&
         (!gone || contact.GetFixtureA() == gone || contact.GetFixtureB() == gone))
       edge->other->SetAwake(true);
   }
@@ -107,11 +107,11 @@ void Solver::WakeNeighbours(b2Body& solid, const b2Fixture* gone) {
 
 void Solver::DropSolid(Body& body) {
   if (!body.solid) return;
-  WakeNeighbours(*body.solid);
+  WakeNeighbors(*body.solid);
   body.velocity = body.Velocity();
   body.angularVelocity = body.AngularVelocity();
   for (Collider* each : std::exchange(body.colliders, {})) {
-    each->fixtures.clear();  // they go with the solid
+    each->fixtures.clear();  // destroyed together with the solid
     each->holder = nullptr;
     each->body = nullptr;
     Rebuild(*each);
@@ -133,8 +133,8 @@ Body* Solver::CarrierOf(const Body& body) {
   return nullptr;
 }
 
-// What a body is decides whether its joints hold.
-void Solver::ReleaseJoints(b2Body& solid) {
+// Recreates a body's joints after its role has changed, because the role decides whether they take effect.
+void Solver::RebuildJoints(b2Body& solid) {
   for (b2JointEdge* edge = solid.GetJointList(); edge;) {
     auto* joint = reinterpret_cast<Joint*>(edge->joint->GetUserData().pointer);
     edge = edge->next;
@@ -150,11 +150,11 @@ void Solver::Configure(Body& body) {
   if (part == Part::Deck) state.decks.push_back(&body);
   b2Body& solid = *body.solid;
   if (std::exchange(body.part, part) != part) {
-    ReleaseJoints(solid);
-    solid.SetAwake(true);  // a limb that turns loose falls
+    RebuildJoints(solid);
+    solid.SetAwake(true);  // a limb that becomes dynamic has to fall
   }
-  // Posed limbs are dynamic bodies that nothing can move: so the solver itself finds what ground and
-  // structures they touch, and they can turn loose without losing a contact.
+  // Posed limbs are dynamic bodies that nothing can move. This way the library finds their contacts with
+  // ground and structures, and they keep these contacts when they come loose.
   const b2BodyType type = part == Part::Static                            ? b2_staticBody
                           : part == Part::Kinematic || part == Part::Deck ? b2_kinematicBody
                                                                           : b2_dynamicBody;
@@ -178,7 +178,7 @@ void Solver::Configure(Body& body) {
   state.jointsMayHold = true;
 }
 
-// The library can lock a body's rotation only; a rail holds x or y.
+// The library can only lock rotation, so a joint to the world locks x or y.
 void Solver::ApplyRail(Body& body, Part part) {
   if (body.rail) World().DestroyJoint(std::exchange(body.rail, nullptr));
   if (part != Part::Dynamic || (!body.freezeX && !body.freezeY)) return;
@@ -189,14 +189,14 @@ void Solver::ApplyRail(Body& body, Part part) {
     pin.collideConnected = true;
     body.rail = World().CreateJoint(&pin);
   } else {
-    b2WheelJointDef rail;  // the one joint that slides and turns freely
+    b2WheelJointDef rail;  // the only joint that both slides and turns freely
     rail.Initialize(state.ground, body.solid, place, body.freezeX ? b2Vec2(0, 1) : b2Vec2(1, 0));
     rail.collideConnected = true;
     body.rail = World().CreateJoint(&rail);
   }
 }
 
-// Takes over the place to which the game, an animator or a carrier has moved a body.
+// Moves a body to where the game, an animator or its carrier has moved its object.
 void Solver::Follow(Body& body) {
   if (body.Object().MoveCount() == body.carriedMove) return;
   body.carriedMove = body.Object().MoveCount();

@@ -1,4 +1,4 @@
-// Colliders in the solver's world: which body holds their fixtures, and when those are built anew.
+// Colliders in the solver's world: which body holds their fixtures, and when the fixtures are rebuilt.
 #include <algorithm>
 
 #include "engine/physics/solver_state.h"
@@ -8,7 +8,7 @@ namespace quill {
 
 namespace {
 
-// From an object's own frame into the frame of a body, which neither scales nor mirrors.
+// The transform from an object's own frame to the frame of a body, which is neither scaled nor mirrored.
 Affine PlaceIn(const b2Body& solid, Vec2 position, const SceneObject& object) {
   const double c = solid.GetTransform().q.c, s = solid.GetTransform().q.s;
   const auto turnBack = [c, s](Vec2 v) { return Vec2{v.x * c + v.y * s, -v.x * s + v.y * c}; };
@@ -40,7 +40,7 @@ void Solver::Leave(Collider& collider) {
   Unbuild(collider);
   if (collider.area >= 0) Triggers::Remove(collider);
   if (collider.pending) {
-    // The latest are the likeliest.
+    // Search from the end: the newest ones are removed most often.
     const auto at = std::find(state.pending.rbegin(), state.pending.rend(), &collider);
     state.pending.erase(std::next(at).base());
     collider.pending = false;
@@ -94,7 +94,7 @@ ShapeMaker Solver::MoreShapes(Collider& collider) {
 }
 
 void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
-  WakeNeighbours(*collider.holder, fixture);
+  WakeNeighbors(*collider.holder, fixture);
   collider.holder->DestroyFixture(fixture);
   *std::ranges::find(collider.fixtures, fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
@@ -103,7 +103,7 @@ void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
 
 void Solver::Unbuild(Collider& collider) {
   if (collider.holder) {
-    WakeNeighbours(*collider.holder);
+    WakeNeighbors(*collider.holder);
     if (!collider.body) {
       World().DestroyBody(collider.holder);
     } else {
@@ -128,7 +128,7 @@ void Solver::Build(Collider& collider) {
   collider.body = object.GetInParents<Body>();
   if (collider.body) {
     if (!collider.body->solid) {
-      collider.body = nullptr;  // out of the world with its body
+      collider.body = nullptr;  // its body isn't simulated, so the collider isn't either
       return;
     }
     collider.body->colliders.push_back(&collider);
@@ -161,7 +161,7 @@ void Solver::Follow(Collider& collider) {
     }
   }
   if (Same(PlaceNow(collider), collider.builtPlace)) return;
-  // Whoever sleeps beside it would let it through.
+  // A sleeping neighbor would let the collider pass through.
   if (collider.body && !collider.trigger) WakeTouching(*collider.holder);
   Rebuild(collider);
 }

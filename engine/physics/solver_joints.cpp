@@ -1,4 +1,4 @@
-// Joints wait until both their bodies are in the solver's world, and again when one of them leaves it.
+// A joint is created when both its bodies are simulated. If one of them leaves, the joint waits again.
 #include "engine/physics/solver_state.h"
 
 namespace quill {
@@ -26,14 +26,14 @@ void Solver::Rebuild(Joint& joint) {
   Enter(joint);
 }
 
-void Solver::TryHold(Joint& joint) {
+void Solver::TryCreate(Joint& joint) {
   Body* own = joint.GetInParents<Body>();
   Body* other = joint.connectedBody.Get();
-  const bool toWorld = joint.connectedBody.Identity() == 0;  // never named, rather than lost
+  const bool toWorld = joint.connectedBody.Identity() == 0;  // never set, as opposed to destroyed
   if (!own || !own->solid || own == other || (!toWorld && (!other || !other->solid))) return;
-  // Between posed limbs a joint has nothing to do yet.
+  // A joint needs at least one dynamic body to have an effect.
   if (own->part != Part::Dynamic && (!other || other->part != Part::Dynamic)) return;
-  // Nor between a posed limb and the holder that carries it.
+  // Between a posed limb and the body that carries it, a joint has no effect either.
   const auto carries = [](const Body& a, const Body& b) {
     return b.part == Part::Posed && b.Object().IsBelow(a.Object());
   };
@@ -48,7 +48,7 @@ void Solver::TryHold(Joint& joint) {
                       ? place.a->GetLocalPoint(ToSolver(
                             other ? other->Object().ToWorld(*joint.connectedAnchor) : *joint.connectedAnchor))
                       : place.a->GetLocalPoint(anchor);
-  // The bodies may have made full turns since; the joint must not unwind them.
+  // The bodies may have made full turns since the joint was set up, which it must not unwind.
   const double turned = (place.b->GetAngle() - place.a->GetAngle()) / degreesToRadians;
   const double fromRest = SignedAngle(turned - joint.restAngle);
   place.restAngle = static_cast<float>((turned - fromRest) * degreesToRadians);

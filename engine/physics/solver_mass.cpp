@@ -1,4 +1,4 @@
-// Mass is set by the game; its centre and inertia follow from the shapes.
+// Applies the mass set by the game. Center of mass and inertia follow from the shapes, unless set as well.
 #include <algorithm>
 
 #include "engine/physics/solver_state.h"
@@ -9,12 +9,12 @@ namespace {
 
 constexpr float immovable = 1e30f;  // the mass of posed bodies
 
-// What one shape adds, as if the mass were spread evenly over all of them.
+// The contribution of one shape, with the mass spread evenly over the area of all shapes.
 struct Share {
-  double area, inertia;  // about its own centre
+  double area, inertia;  // inertia is relative to `center`
   Vec2 center;
 };
-std::vector<Share> shares;  // kept for its memory
+std::vector<Share> shares;  // global, to reuse its memory
 
 void AddShares(const std::vector<b2Fixture*>& fixtures) {
   for (const b2Fixture* fixture : fixtures) {
@@ -65,7 +65,7 @@ void Solver::ApplyMass(Body& body) {
   b2MassData data{static_cast<float>(body.mass), ToSolver(center), 0};
   const float offset = data.mass * b2Dot(data.center, data.center);
   data.I = static_cast<float>(inertia) + offset;
-  if (data.I - offset <= 0) data.I *= 1.001f;  // rounding ate it
+  if (data.I - offset <= 0) data.I *= 1.001f;  // rounding must not make the inertia 0
   body.solid->SetMassData(&data);
 }
 

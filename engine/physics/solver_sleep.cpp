@@ -14,8 +14,8 @@ void Solver::Sleep(Body& body) {
   body.restTime = 0;
 }
 
-// A group of touching bodies falls asleep together, once all of it has rested long enough. The library's own
-// limits are too strict for heavy gravity.
+// Puts a group of touching bodies to sleep together, once all of them have rested long enough. The library's
+// own thresholds are too strict for this game's strong gravity.
 void Solver::PutToSleep() {
   static std::vector<Body*> group;
   static unsigned visit = 0;

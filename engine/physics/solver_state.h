@@ -1,4 +1,4 @@
-// What the files of the solver share.
+// State shared by the solver_*.cpp files.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// An object that carries a body or colliders, to be told when it is moved.
+// An object with a body or colliders. The solver is notified when it moves.
 struct Followed {
   SceneObject* object = nullptr;
   Body* body = nullptr;
@@ -17,24 +17,24 @@ struct Followed {
 
 struct SolverState {
   std::unique_ptr<b2World> world;
-  b2Body* ground = nullptr;  // what joints without a body hold on to
+  b2Body* ground = nullptr;  // static body for joints that connect to the world
   std::vector<Followed> followed;
   std::vector<int> freeFollowed;
-  std::vector<Body*> movers;       // every body in the world
-  std::vector<Collider*> pending;  // to be built
+  std::vector<Body*> movers;       // all simulated bodies
+  std::vector<Collider*> pending;  // still to be built
   std::vector<Body*> massChanged;
-  std::vector<Body*> posed;  // moved since the last step
+  std::vector<Body*> posed;  // posed bodies that moved since the last step
   std::vector<Body*> decks;
-  std::vector<Joint*> idleJoints;  // lack a body
-  bool jointsMayHold = false;      // now that something has changed
+  std::vector<Joint*> idleJoints;  // waiting for a body
+  bool jointsMayHold = false;      // `idleJoints` are tried again at the next sync
   bool forcesActed = false;
-  double fastest = 0;  // speed of any body
+  double fastest = 0;  // highest speed of any body
   int stepCount = 0;
-  int lastNumber = 0;  // given to a collider
+  int lastNumber = 0;  // of the newest collider
 
   int FollowerFor(SceneObject& object);
   void ReleaseFollower(SceneObject& object);
-  // New pairs are looked for in the coming step, instead of at its end.
+  // Makes the library look for new contact pairs at the start of the next step instead of at its end.
   void LookForPairs() { ground->SetTransform(b2Vec2_zero, 0); }
 };
 

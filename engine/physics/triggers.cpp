@@ -12,19 +12,19 @@ namespace quill {
 
 namespace {
 
-// One side of an overlap, to be told also of its end.
+// One side of an overlap. It has all that is needed to report the exit, even if the collider is gone by then.
 struct Party {
-  int number = 0;  // of the collider
+  int number = 0;  // the collider's number
   Ref<Collider> collider;
   Ref<SceneObject> object;
-  const Body* body = nullptr;  // only to be compared
-  Ref<SceneObject> holder;     // of the body
+  const Body* body = nullptr;  // may be dangling, only for comparison
+  Ref<SceneObject> holder;     // the body's object
 };
 
 struct Watched {
   Party self;
-  Collider* present = nullptr;  // in the world
-  std::vector<Party> others;    // by number
+  Collider* present = nullptr;  // null once it was removed
+  std::vector<Party> others;    // sorted by `number`
 };
 
 struct Report {
@@ -33,7 +33,7 @@ struct Report {
   float when;
 };
 
-// What a trigger overlaps, and which share of the last step had passed when they met.
+// A collider that the trigger overlaps. `when` is the time of first contact within the last step, 0 to 1.
 struct Meeting {
   Collider* other;
   float when;
@@ -56,18 +56,19 @@ bool IsKnown(const Meeting& meeting, const Party& party) {
   return Solver::Number(*meeting.other) == party.number && Solver::AttachedTo(*meeting.other) == party.body;
 }
 
-bool Wants(const Party& party, Hook hook) {
+bool Listens(const Party& party, Hook hook) {
   return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
 }
 
 void Note(Hook hook, const Watched& area, const Party& other, float when = 0) {
-  if (Wants(area.self, hook) || Wants(other, hook)) state.reports.push_back({hook, {area.self, other}, when});
+  if (Listens(area.self, hook) || Listens(other, hook))
+    state.reports.push_back({hook, {area.self, other}, when});
 }
 
 }  // namespace
 
-// Asks the broad phase what a trigger may overlap and tests it exactly. Triggers of continuous bodies also
-// find what they have passed since the last step.
+// Finds the colliders that a trigger overlaps: the broad phase returns candidates, which are then tested
+// exactly. Triggers of continuous bodies also find what they passed through since the last step.
 class OverlapSearch {
  public:
   explicit OverlapSearch(Collider& trigger) : trigger(trigger), mark(++state.mark) {
@@ -76,9 +77,9 @@ class OverlapSearch {
     const b2Body& solid = *Solver::Fixtures(trigger)[0]->GetBody();
     const Pose& before = body->PreviousPose();
     sweeps = solid.IsBullet() && before.position != body->CurrentPose().position;
-    way = {b2Vec2_zero,         ToSolver(before.position),
-           solid.GetPosition(), static_cast<float>(before.angle * degreesToRadians),
-           solid.GetAngle(),    0};
+    sweep = {b2Vec2_zero,         ToSolver(before.position),
+             solid.GetPosition(), static_cast<float>(before.angle * degreesToRadians),
+             solid.GetAngle(),    0};
   }
 
   bool Sweeps() const { return sweeps; }
@@ -91,7 +92,7 @@ class OverlapSearch {
       each->GetShape()->ComputeAABB(&bounds, each->GetBody()->GetTransform(), 0);
       if (sweeps) {
         b2AABB start;
-        each->GetShape()->ComputeAABB(&start, {way.c0, b2Rot(way.a0)}, 0);
+        each->GetShape()->ComputeAABB(&start, {sweep.c0, b2Rot(sweep.a0)}, 0);
         bounds.Combine(start);
       }
       broadPhase.Query(this, bounds);
@@ -110,7 +111,7 @@ class OverlapSearch {
     if (!Layers::Touch(LayerOf(*mine), LayerOf(theirs))) return true;
     Collider& other = ColliderOf(theirs);
     if (Solver::Mark(other) == mark || theirs.GetBody() == mine->GetBody()) return true;
-    // Two triggers find each other twice: the older one's search counts.
+    // Two triggers find each other twice. Only the search of the older one counts.
     if (Has(theirs, isTrigger) && Solver::Number(other) < Solver::Number(trigger)) return true;
     if (&other.Object() == &trigger.Object()) return true;
     if (Has(*mine, ignoresSome) && Has(theirs, ignoresSome) && trigger.Ignores(other)) return true;
@@ -129,7 +130,7 @@ class OverlapSearch {
       input.proxyA.Set(mine->GetShape(), 0);
       input.proxyB.Set(theirs.GetShape(), child);
       const b2Transform& there = theirs.GetBody()->GetTransform();
-      input.sweepA = way;
+      input.sweepA = sweep;
       input.sweepB = {b2Vec2_zero, there.p, there.p, there.q.GetAngle(), there.q.GetAngle(), 0};
       input.tMax = 1;
       b2TOIOutput output;
@@ -140,13 +141,13 @@ class OverlapSearch {
     return Overlap(*mine, 0, theirs, child) ? std::optional(when) : std::nullopt;
   }
 
-  static std::vector<Meeting> found;  // kept for its memory
+  static std::vector<Meeting> found;  // static, to reuse its memory
 
   Collider& trigger;
   const unsigned mark;
   b2Fixture* mine = nullptr;
   b2AABB bounds;
-  b2Sweep way;
+  b2Sweep sweep;
   bool sweeps = false;
 };
 
@@ -165,7 +166,8 @@ void Triggers::Remove(Collider& trigger) {
 
 namespace {
 
-// Areas that went end their overlaps and make room, in an order that does not depend on anything else.
+// Reports the exits of removed triggers and drops them from the list. The others keep their order, so that
+// the game stays deterministic.
 void DropGoneAreas() {
   std::size_t kept = 0;
   for (std::size_t i = 0; i < state.areas.size(); ++i) {
@@ -181,7 +183,7 @@ void DropGoneAreas() {
   state.areas.resize(kept);
 }
 
-// Tells who came, stayed and went. Both lists are in the order of the colliders' numbers.
+// Reports which colliders entered, stayed and left. Both lists are sorted by collider number.
 void Compare(Watched& area, const std::vector<Meeting>& found) {
   static std::vector<Party> now;
   now.clear();
@@ -213,7 +215,7 @@ void Triggers::FindOverlaps() {
     }
     const auto reportsBefore = static_cast<std::ptrdiff_t>(state.reports.size());
     Compare(area, found);
-    if (search.Sweeps())  // a shot hears first of what it hit first
+    if (search.Sweeps())  // a shot receives its hits in the order in which they happened
       std::stable_sort(state.reports.begin() + reportsBefore, state.reports.end(),
                        [](const Report& a, const Report& b) { return a.when < b.when; });
   }

@@ -1,5 +1,5 @@
-// Triggers have an overlap pass of their own: the solver reports no pair without a dynamic body, and areas
-// must reach still structures, too.
+// Finds what triggers overlap. This needs its own pass because the solver only reports pairs with a dynamic
+// body, while triggers must also detect static structures.
 #pragma once
 
 namespace quill {
@@ -8,8 +8,8 @@ class Collider;
 
 namespace Triggers {
 
-void Add(Collider& trigger);     // again after a rebuild: what it overlaps stays known
-void Remove(Collider& trigger);  // its exits are reported after the next step
+void Add(Collider& trigger);     // also called after a rebuild; known overlaps are kept
+void Remove(Collider& trigger);  // its exit callbacks follow after the next step
 void FindOverlaps();
 void Deliver();
 void Reset();

@@ -10,9 +10,9 @@ namespace quill {
 
 namespace {
 
-constexpr double pass = 0.25;      // waves run 12.5 units a second
-constexpr double pull = 0.008;     // back to level
-constexpr double calming = 0.975;  // of the swing is left after each step
+constexpr double pass = 0.25;      // makes waves travel at 12.5 units per second
+constexpr double pull = 0.008;     // pulls the surface back to level
+constexpr double calming = 0.975;  // share of the speed left after each step
 constexpr double highest = 1.6;
 constexpr double calm = 1e-3;
 
@@ -30,7 +30,7 @@ void WaterSkin::Step() {
   rests = liveliest < calm;
 }
 
-// What sinks in presses the columns below it down, and those beside it up.
+// Something that sinks in presses down the columns below it and raises those beside it.
 void WaterSkin::Push(double x, double width, double speed) {
   const double reach = std::max(width / 2, spacing);
   const int first = static_cast<int>(std::ceil((x - 2 * reach) / spacing));

@@ -1,5 +1,5 @@
-// The skin of a water: columns that pass their swing on to their neighbours. It has no ends: a wave that
-// leaves one side comes in at the other, far out of sight, so the water may move along with the view.
+// The surface of water: a row of columns that pass waves on to their neighbors. It wraps around: a wave that
+// leaves on one side comes back on the other, far off screen, so the water can move along with the camera.
 #pragma once
 
 #include <vector>
@@ -15,9 +15,9 @@ class WaterSkin {
       : heights(static_cast<std::size_t>(width / spacing)), speeds(heights.size()) {}
 
   void Step();
-  // Something as wide as that goes through it, up or down.
+  // Makes waves where something of this width passes through the surface. A positive speed is upwards.
   void Push(double x, double width, double speed);
-  double HeightAt(double x) const;  // above the still water
+  double HeightAt(double x) const;  // relative to the still water
   bool Rests() const { return rests; }
 
  private:
@@ -26,7 +26,7 @@ class WaterSkin {
     return static_cast<std::size_t>((column % Count() + Count()) % Count());
   }
 
-  std::vector<double> heights, speeds;  // units; units a step
+  std::vector<double> heights, speeds;  // in units, and in units per step
   bool rests = true;
 };
 
