@@ -10,10 +10,10 @@ namespace quill {
 
 namespace {
 
-constexpr int order = -1090;  // before the scenery, behind all that may stand in a crater
+constexpr int order = -1090;  // in front of the scenery, behind anything that can be in a crater
 constexpr Color slopeEdge{0.26, 0.18, 0.27};
 
-// With a point at least every half unit.
+// The same line with a point at least every half unit.
 OutlineLine Divided(const OutlineLine& line) {
   constexpr double longest = 0.5;
   OutlineLine divided;
@@ -27,13 +27,13 @@ OutlineLine Divided(const OutlineLine& line) {
   return divided;
 }
 
-// With or without craters, nobody sees what lies behind.
+// An area that the back wall or the ground always covers completely, so nothing behind it has to be drawn.
 Rect HiddenBehind(const GroundShape& shape) {
   const auto size = [](const Bank& bank) {
     return bank.IsLevel() ? bank.area.Size().x * bank.area.Size().y : 0;
   };
   const Rect& largest = std::ranges::max_element(shape.Banks(), {}, size)->area;
-  constexpr double edge = 1;  // may be ragged
+  constexpr double edge = 1;  // margin, because edges may be ragged
   Rect area{largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
   while (area.min.x < area.max.x && shape.BackWallAt(area.min.x) < area.max.y) area.min.x += edge;
   while (area.min.x < area.max.x && shape.BackWallAt(area.max.x) < area.max.y) area.max.x -= edge;
@@ -77,7 +77,8 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
       }
     }
   }
-  // A slope has a soft edge, or it would show its pixels. It runs on below a ledge, but not through the air.
+  // Slopes get a soft edge, because their pixels would be visible otherwise. The edge continues below a
+  // ledge, but not through the air.
   MeshPart edge = ColorPart(slopeEdge);
   const auto slopes = [&](Vec2 middle, Vec2 outwards) {
     return outwards.x != 0 &&

@@ -1,4 +1,4 @@
-// The inside of the earth, onto which craters look. It is only drawn.
+// The earth that is visible behind craters and holes. It has no colliders.
 #pragma once
 
 #include "engine/terrain/ground_shape.h"
@@ -11,9 +11,9 @@ class BackWall {
   BackWall() = default;
   BackWall(SceneObject& ground, const GroundShape& shape, const Sprite* picture, bool isConcrete);
 
-  const Sprite* floor = nullptr;  // a strip along the bottom of holes; nothing: they have none
+  const Sprite* floor = nullptr;  // drawn along the bottom of holes, or null
 
-  // Where it can be seen: through those holes, and wherever pixels are gone.
+  // Draws the wall only where it can be seen: in the holes, and where pixels were cut away.
   void Show(const GroundShape& shape, const std::vector<Rect>& holes, const PixelGrid& pixels) const;
 
  private:

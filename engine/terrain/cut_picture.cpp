@@ -18,26 +18,27 @@ namespace {
 const Color hotMetal = Color::FromHex("#FFB04D");
 constexpr double bandDepth = 0.18;
 constexpr double beyondContour = 0.1;
-constexpr double cutProbe = 0.15;  // an edge is a cut where the picture goes on this far outside it
+constexpr double cutProbe = 0.15;  // an edge is a cut if the picture continues this far outside it
 
-// Where nothing was cut, the picture ends by itself: the mesh reaches a little further. By corner.
-using Ways = std::map<std::pair<double, double>, Vec2>;
+// By corner: how far to move it outwards. Where nothing was cut, the mesh extends a little beyond the
+// outline, because the picture itself ends there.
+using Offsets = std::map<std::pair<double, double>, Vec2>;
 template <class IsCut>
-Ways WaysOut(const std::vector<OutlineLine>& lines, IsCut isCut) {
-  Ways ways;
+Offsets OutwardOffsets(const std::vector<OutlineLine>& lines, IsCut isCut) {
+  Offsets offsets;
   for (const OutlineLine& line : lines)
     for (const OutlineRun& contour : RunsWhere(line, std::not_fn(isCut))) {
       const std::vector<Vec2> inwards = Miters(contour);
       for (std::size_t i = 0; i < contour.points.size(); ++i)
-        ways[{contour.points[i].x, contour.points[i].y}] = inwards[i] * -beyondContour;
+        offsets[{contour.points[i].x, contour.points[i].y}] = inwards[i] * -beyondContour;
     }
-  return ways;
+  return offsets;
 }
 
-void Widen(Polygon& piece, const Ways& waysOut, const Rect& box) {
+void Widen(Polygon& piece, const Offsets& outwardOffsets, const Rect& box) {
   for (Vec2& corner : piece) {
-    const auto found = waysOut.find({corner.x, corner.y});
-    if (found == waysOut.end()) continue;
+    const auto found = outwardOffsets.find({corner.x, corner.y});
+    if (found == outwardOffsets.end()) continue;
     corner += found->second;
     corner = {std::clamp(corner.x, box.min.x, box.max.x), std::clamp(corner.y, box.min.y, box.max.y)};
   }
@@ -72,10 +73,10 @@ void CutPicture::Redraw() {
     return alpha.At(middle + outwards * cutProbe) >= halfAlpha;
   };
   std::vector<OutlineLine> lines = JoinOutlines(sprite->Tiles());
-  const auto waysOut = WaysOut(lines, isCut);
+  const auto outwardOffsets = OutwardOffsets(lines, isCut);
   for (const Shape& tile : sprite->Tiles())
     for (Polygon piece : tile.pieces) {
-      Widen(piece, waysOut, whole->sprite->box);
+      Widen(piece, outwardOffsets, whole->sprite->box);
       AddPolygon(picture, piece, [](Vec2 point) { return point; });
     }
   for (OutlineLine& line : lines) {

@@ -1,5 +1,5 @@
-// How a sprite looks once pixels have been cut from it: its picture within the new outline, a glowing edge
-// along every cut, and ink. The sprite renderer is put aside.
+// Draws a sprite after pixels were cut from it: its picture within the new outline, a glowing edge along
+// every cut, and an ink outline. This replaces the object's `SpriteRenderer`, which is disabled.
 #pragma once
 
 #include "engine/object/component.h"

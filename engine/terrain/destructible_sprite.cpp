@@ -39,7 +39,8 @@ PixelGrid PixelsOf(const Sprite& sprite) {
   return grid;
 }
 
-// Every chain knows the corner after its end in the next tile, or bodies would trip where tiles meet.
+// Builds the chains for the skin collider. Each chain also gets the adjacent corners in the neighboring
+// tiles, because bodies would trip at the seams otherwise.
 struct SkinChains {
   const std::vector<Shape>& tiles;
   int across, up;
@@ -54,7 +55,7 @@ struct SkinChains {
       chain.after = points[1];
       return chain;
     }
-    // Where another sprite continues the ground, it goes straight on.
+    // Where another sprite continues the ground, there is no such corner. Assume a straight line.
     const Vec2 *before = CornerBeyond(points[0], false, column, row),
                *after = CornerBeyond(points[count - 1], true, column, row);
     chain.before = before ? *before : points[0] * 2 - points[1];
@@ -63,7 +64,8 @@ struct SkinChains {
   }
 
  private:
-  // Of the stretch that follows there, or of the one that leads there.
+  // If `follows` is set, the second point of the stretch that starts at `end`. Otherwise the second to last
+  // point of the stretch that ends there. Null if there is none.
   const Vec2* CornerBeyond(Vec2 end, bool follows, int column, int row) const {
     for (int y = std::max(0, row - 1); y <= std::min(up - 1, row + 1); ++y)
       for (int x = std::max(0, column - 1); x <= std::min(across - 1, column + 1); ++x)
@@ -97,9 +99,9 @@ void DestructibleSprite::SetPixels(PixelGrid grid) {
   if (Live()) OnEnable();
 }
 
-// The body may have become another kind while this was switched off.
+// The type of the body may have changed while this was disabled, so check again whether this is ground.
 void DestructibleSprite::OnEnable() {
-  if (pixels.Width() == 0) return;  // they are still to come
+  if (pixels.Width() == 0) return;  // the pixels haven't been set yet
   const Body* body = GetInParents<Body>();
   const bool wasGround = isGround;
   isGround = !body || body->Kind() == BodyType::Static;

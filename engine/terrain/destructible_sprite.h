@@ -1,8 +1,9 @@
-// A sprite whose pixels can be cut away and healed while the game runs. Its colliders follow at once.
+// A sprite whose pixels can be cut away and restored while the game runs. Its colliders are updated at once.
 //
-// Without a body, or with a static one, it is ground: bodies roll on its smooth skin, queries and triggers
-// meet its filled core, and what a cut leaves hanging in the air falls. With a dynamic or kinematic body (a
-// metal beam) it is solid, weighs what its pixels weigh, and comes apart where it is cut through.
+// Without a body, or with a static one, it is ground: bodies roll on its smooth `SkinCollider`, queries and
+// triggers use its filled `CoreCollider`, and parts that lose their support fall. With a dynamic or kinematic
+// body, such as a metal beam, it is a solid object: its mass depends on the number of pixels, and it breaks
+// apart where it is cut through.
 #pragma once
 
 #include <vector>
@@ -25,23 +26,23 @@ class DestructibleSprite final : public Component {
   bool indestructible = false;
   double massPerSolidPixel = 0.025;  // a square unit has 10 × 10 pixels
 
-  // It fell apart: all its pieces, this one first. Ground loses pieces, a beam is divided.
+  // Raised when the sprite broke apart, with all pieces. The first one is this sprite itself.
   Event<const std::vector<Ref<DestructibleSprite>>&> split;
-  // A stamp changed it: the changed rectangle, in its own frame.
+  // Raised when a stamp changed the sprite, with the changed rectangle in the sprite's own frame.
   Event<Rect> modified;
-  Event<> changed;  // one of both, for whoever minds no details
-  // Bits too small to be pieces turned to dust, here in the world; and how many square units they were.
+  Event<> changed;  // raised after either of the two
+  // Raised when bits too small for a piece turn to dust: their world position and area in square units.
   Event<Vec2, double> crumbled;
 
   bool IsSolidAt(Vec2 world) const { return pixels.AlphaAt(Object().ToLocal(world)) >= halfAlpha; }
   bool IsGround() const { return isGround; }
 
-  // Pixels come from the object's sprite, unless somebody sets them.
+  // Replaces the pixels, which otherwise come from the object's sprite.
   void SetPixels(PixelGrid grid);
   const PixelGrid& Pixels() const { return pixels; }
   const std::vector<Shape>& Tiles() const { return shapes; }
   bool IsWhole() const { return isWhole; }  // no stamp has changed it
-  int Version() const { return version; }   // grows whenever the outline changes
+  int Version() const { return version; }   // increases whenever the outline changes
   int Version(std::size_t tile) const { return versions[tile]; }
 
   void OnCreate() override;
@@ -59,16 +60,16 @@ class DestructibleSprite final : public Component {
 
   PixelGrid pixels;
   Parts parts;
-  std::vector<Shape> shapes;      // by tile; a movable sprite has one for all
-  std::vector<bool> isOld;        // tiles whose cells changed since their shape was found
-  std::vector<int> versions;      // of the tiles' shapes
-  std::vector<Ref<Body>> buried;  // by healed ground; they are pushed up until they are free
+  std::vector<Shape> shapes;      // one per tile; a movable sprite has a single one
+  std::vector<bool> isOld;        // by tile: cells changed since the shape was traced
+  std::vector<int> versions;      // by tile
+  std::vector<Ref<Body>> buried;  // bodies covered by restored ground, pushed up until they are free
   Ref<CoreCollider> core;
   Ref<SkinCollider> skin;
   int version = 0;
   bool isGround = true;
   bool isWhole = true;
-  bool isCutThrough = false;  // a girder that lay there, held at its ends
+  bool isCutThrough = false;  // a horizontal girder that was cut in two, so both halves need other support
 };
 
 }  // namespace quill

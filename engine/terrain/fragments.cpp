@@ -10,11 +10,11 @@ namespace quill {
 
 namespace {
 
-constexpr double welding = 0.05;       // closer corners become one
-constexpr double longestSide = 1.8;    // longer sides of the outline get corners in between
-constexpr double closestInner = 0.25;  // random points never come closer to one another
+constexpr double welding = 0.05;       // corners closer than this are merged
+constexpr double longestSide = 1.8;    // longer sides of the outline get extra corners
+constexpr double closestInner = 0.25;  // minimum distance between random points
 
-// Random, but never in heaps: long thin pieces look like scratches.
+// Random points with some distance between them, because long thin pieces look like scratches.
 std::vector<Vec2> RandomInside(const Polygon& outline, int count) {
   const Rect box = BoxOf(outline);
   const double spacing = std::max(closestInner, 0.75 * std::sqrt(Area(outline) / std::max(1, count)));
@@ -29,7 +29,7 @@ std::vector<Vec2> RandomInside(const Polygon& outline, int count) {
   return points;
 }
 
-// Parts a piece between a point on or inside it and its corners.
+// Splits a triangle at a point inside it, or on the side `onSide`.
 void InsertPoint(Fragments& fragments, std::size_t piece, Vec2 point, int onSide = -1) {
   const int number = static_cast<int>(fragments.points.size());
   fragments.points.push_back(point);
@@ -46,7 +46,7 @@ void PutCornersOnLongSides(Fragments& fragments) {
     const int parts = static_cast<int>(std::lround(Distance(from, to) / longestSide));
     int last = corner;  // the corner before the next new one
     for (int k = 1; k < parts; ++k) {
-      // Not quite evenly: breaks are crooked.
+      // Uneven distances make the break look natural.
       const Vec2 point = Lerp(from, to, (k + Random::Range(-0.3, 0.3)) / parts);
       const int next = (corner + 1) % count;
       for (std::size_t piece = 0; piece < fragments.pieces.size(); ++piece) {
@@ -67,7 +67,7 @@ bool InCircumcircle(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
          1e-9;
 }
 
-// Turns the diagonals between triangles until none is long and thin for lack of a better neighbour.
+// Flips diagonals between triangles to avoid long thin ones, until the triangulation is Delaunay.
 void MakeDelaunay(const std::vector<Vec2>& points, std::vector<Corners>& triangles) {
   const auto flipOne = [&] {
     for (std::size_t i = 0; i < triangles.size(); ++i)
@@ -93,7 +93,7 @@ void MakeDelaunay(const std::vector<Vec2>& points, std::vector<Corners>& triangl
   }
 }
 
-// The side of a line on which `site` lies rather than `other`.
+// The part of the polygon that is closer to `site` than to `other`.
 Polygon NearerTo(const Polygon& polygon, Vec2 site, Vec2 other) {
   const Vec2 normal = other - site, middle = (site + other) / 2;
   const auto side = [&](Vec2 p) { return Dot(p - middle, normal); };
@@ -135,7 +135,7 @@ bool IsConvex(const std::vector<Vec2>& points, const Corners& piece) {
   return true;
 }
 
-// Pieces that physics cannot take as one are parted, with the same corners.
+// Adds a piece. If it is concave or has too many corners for the physics library, it is split at its corners.
 void AddPiece(Fragments& fragments, const Corners& piece) {
   if (piece.size() < 3) return;
   if (piece.size() <= cornersOfAPiece && IsConvex(fragments.points, piece)) {
@@ -175,7 +175,7 @@ Fragments CutIntoCells(const Polygon& outline, int innerPoints) {
   std::vector<Vec2> sites = RandomInside(outline, std::max(2, innerPoints));
   if (sites.empty()) sites.push_back(Centroid(outline));
   std::vector<Polygon> cells = CellsAround(outline, sites);
-  constexpr int relaxations = 2;  // cells become more alike
+  constexpr int relaxations = 2;  // each makes the cells more even in size
   for (int i = 0; i < relaxations; ++i) {
     for (std::size_t k = 0; k < sites.size(); ++k)
       if (cells[k].size() >= 3) sites[k] = Centroid(cells[k]);

@@ -1,5 +1,5 @@
-// Cuts an outline into convex pieces whose shared corners have one number, so that pieces which belong
-// together are found without comparing places.
+// Cuts an outline into convex pieces. Corners that pieces share have the same index, so adjacent pieces can
+// be found without comparing positions.
 #pragma once
 
 #include <vector>
@@ -11,20 +11,19 @@ namespace quill {
 
 struct Fragments {
   std::vector<Vec2> points;     // in the frame of the object that was cut
-  std::vector<Corners> pieces;  // numbers into the points; counter-clockwise, at most 8
+  std::vector<Corners> pieces;  // indices into `points`, counter-clockwise, at most 8 for each piece
 
   Polygon Outline(int piece) const;
 };
 
-// Splinters between the outline's corners, some along its long sides, and random inner points.
+// Cuts into triangular splinters. Extra corners are added along long sides and at random inner points.
 Fragments CutIntoTriangles(const Polygon& outline, int innerPoints);
-// Rounder pieces, one around each random inner point.
+// Cuts into rounder pieces, one around each random inner point.
 Fragments CutIntoCells(const Polygon& outline, int innerPoints);
-// Cuts every piece once more, around its middle.
+// Cuts every piece into triangles around its center.
 Fragments CutAgain(const Fragments& fragments);
 
-// Which pieces hang together, by their numbers; the largest group first. Pieces touch where they share a
-// corner.
+// Finds groups of connected pieces, which share corners. Returns their indices, the largest group first.
 std::vector<std::vector<int>> FindIslands(const std::vector<Corners>& pieces);
 
 }  // namespace quill

@@ -16,8 +16,8 @@ COMPONENT(Ground);
 namespace {
 
 constexpr double rimDepth = 0.6, cliffDepth = 1;
-constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
-constexpr double steep = 0.95;    // a cliff's edge looks at least so much to the side
+constexpr double cutProbe = 0.3;  // an edge is a cut if there was ground this far outside it
+constexpr double steep = 0.95;    // minimum x of a cliff's outward normal, and minimum y of a floor's
 constexpr double plantSpacing = 1.4;
 
 }  // namespace
@@ -48,25 +48,26 @@ void Ground::OnCreate() {
 }
 
 void Ground::OnStart() {
-  if (!concrete) Grow();
+  if (!concrete) PlacePlants();
 }
 
-// Where another ground goes on, its layers do, too: both are seen side by side while play moves on.
+// The soil layers of neighboring grounds at the borders. This ground's layers join them, because both grounds
+// are visible while the camera moves to the next stage.
 std::vector<Vec2> Ground::BorderLayers() const {
   std::vector<Vec2> layers;
   const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
                right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;
   for (const Ground* each : World::FindAll<Ground>()) {
     if (each == this || each->concrete || each->shape.Banks().empty()) continue;
-    const Vec2 way = each->Object().Position() - Object().Position();
+    const Vec2 offset = each->Object().Position() - Object().Position();
     for (const double border : {left, right})
-      if (each->shape.Reaches(border - way.x))
-        layers.push_back({border, each->shape.StrataTop(border - way.x) + way.y});
+      if (each->shape.Reaches(border - offset.x))
+        layers.push_back({border, each->shape.StrataTop(border - offset.x) + offset.y});
   }
   return layers;
 }
 
-void Ground::Grow() {
+void Ground::PlacePlants() {
   static const std::vector<const char*> onLand{"tuft-1",   "tuft-2",   "tuft-3",  "tuft-2", "daisy",
                                                "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
                                                "pebble-1", "pebble-2", "pebble-3"};
@@ -90,8 +91,8 @@ void Ground::Grow() {
   }
 }
 
-// Where a cliff begins, turf hangs down, but not into a crack. The ground's own ends are left out: there the
-// next stage's goes on.
+// Hangs turf over the edges of cliffs, but not into cracks. The ends of the ground are left out, because the
+// next stage's ground continues there.
 void Ground::HangOverBrinks(const PixelGrid& pixels) {
   constexpr double beside = 0.3, widestCrack = 2, lowestCliff = 0.9;
   const Rect area = pixels.Area();
@@ -109,7 +110,7 @@ void Ground::HangOverBrinks(const PixelGrid& pixels) {
 }
 
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
-  // The first is the one that fell apart.
+  // The first is the sprite that broke apart.
   const auto source =
       std::find_if(all.begin(), all.end(), [&](const Dressed& each) { return each.sprite == pieces[0]; });
   if (source == all.end()) return;
@@ -129,9 +130,9 @@ void Ground::OnLateFrame() {
   std::erase_if(all, [](const Dressed& each) { return !each.sprite; });
   for (Dressed& each : all) {
     if (each.version == each.sprite->Version()) continue;
-    // A blast's own frame has enough to do, and its flash covers the ground.
+    // Redraw one frame later: the frame of a blast is busy enough, and its flash hides the ground.
     const bool isNew = each.version < 0;
-    if (!isNew && (each.waits = !each.waits)) continue;
+    if (!isNew && (each.isPostponed = !each.isPostponed)) continue;
     each.version = each.sprite->Version();
     Dress(each);
   }
@@ -164,7 +165,7 @@ void Ground::Dress(Dressed& dressed) const {
            }))
         AddRim(side < 0 ? lit : shaded, line, cliff, cliffDepth, pixels);
     for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(rim, line, cut, rimDepth, pixels);
-    // What a neighbour continues beyond the border is its own to outline.
+    // Edges that a neighboring ground continues are outlined by that ground.
     const auto isOwn = [&](Vec2 middle, Vec2 outwards) {
       const bool isFloor = isFirst && outwards.y > steep;
       return pixels.Area().Contains(middle - outwards * PixelGrid::cell) && !(isFloor && IsBuried(middle));
@@ -181,13 +182,13 @@ void Ground::Dress(Dressed& dressed) const {
   parts.push_back(std::move(ink));
   parts.push_back(std::move(darkInk));
   if (isFirst && !concrete) AddSlides(parts);
-  if (isFirst) HoldWater(parts);
+  if (isFirst) DrawBasin(parts);
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
   if (!concrete) AddClods(dressed, parts);
   dressed.mesh->SetParts(std::move(parts));
 }
 
-void Ground::HoldWater(const std::vector<MeshPart>& parts) const {
+void Ground::DrawBasin(const std::vector<MeshPart>& parts) const {
   constexpr double highestWave = 0.8;
   std::vector<MeshPart> low;
   const auto add = [&low](MeshPart part) {
@@ -214,13 +215,13 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
       const Vec2 foot{side < 0 ? left : right, height};
       const OutlineLine slide = SlideFrom(foot, side, (right - left) / 2, depth, curve);
       if (slide.points.empty()) continue;
-      // Its layers are the bank's.
+      // It has the same soil layers as the bank.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
       const Bank bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
-      const auto under = [&](Vec2 point) {  // as thick as the turf that it covers, but for its toe
+      const auto under = [&](Vec2 point) {  // covers the turf, and gets thinner towards the end
         return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
       };
-      Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that nothing is left of the cliff
+      Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that it covers the cliff's edge
       for (const Vec2 to : slide.points) {
         pattern.Lay(soils, {from, under(from), under(to), to}, bank, Pattern::allOfIt, {});
         from = to;
@@ -231,7 +232,7 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
   parts.push_back(std::move(ink));
 }
 
-// Those of pools are kettles: steeper, and flat below.
+// Lava pools have steeper banks and a flatter bottom than ponds.
 std::vector<Ground::Bed> Ground::Beds() const {
   constexpr double gentle = 2, steep = 3, aboveFloor = 1;
   const Vec2 here = Object().Position();
@@ -245,7 +246,7 @@ std::vector<Ground::Bed> Ground::Beds() const {
   return beds;
 }
 
-// From the water's edge down to the floor, or nothing where the bank or the floor is gone.
+// The line from the liquid's edge down to the floor. Empty if the bank or the floor is gone.
 OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest, double curve) const {
   constexpr double step = 0.5, inBank = 0.15, flattest = 1.6;
   constexpr int points = 12;
@@ -260,9 +261,9 @@ OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest,
   if (rise < 1 || !isSolid(width / 2, -step) || !isSolid(width, -step)) return {};
   OutlineLine slide;
   for (int i = 0; i <= points; ++i) {
-    const double way = static_cast<double>(i) / points, left = 1 - way;
+    const double progress = static_cast<double>(i) / points, left = 1 - progress;
     slide.points.push_back(foot +
-                           Vec2{side * (inBank - way * (width + inBank)), rise * std::pow(left, curve)});
+                           Vec2{side * (inBank - progress * (width + inBank)), rise * std::pow(left, curve)});
   }
   return slide;
 }
@@ -280,7 +281,7 @@ void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<Me
   }));
 }
 
-// Beside every crater lie two clods that the blast threw out.
+// Draws two clods of earth beside every crater, thrown out by the blast.
 void Ground::AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const {
   const PixelGrid& pixels = dressed.sprite->Pixels();
   const PixelGrid& original = all[0].sprite->Pixels();
@@ -335,9 +336,9 @@ void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
       for (const Polygon& piece : tile.pieces) pattern.Lay({&turf, 1}, piece, lawn, depth, offset);
 }
 
-// The water that it lies in, even if another stands higher farther on.
+// The water level at `x`, or `dry`. Each water extends to the right until the next one begins.
 double Ground::FloodAt(double x) {
-  constexpr double reach = 42;  // to the left of the water's middle
+  constexpr double reach = 42;  // how far water extends to the left of its position
   double line = dry;
   for (const Vec2 flood : floods)
     if (flood.x < x + reach) line = flood.y;
@@ -348,9 +349,9 @@ double Ground::WaterLine() const { return FloodAt(Object().Position().x); }
 
 bool Ground::IsWet(double height) const { return Object().Position().y + height < WaterLine(); }
 
-// The hill of the stage before may run out on this ground.
+// True if other ground covers the surface, such as a hill that belongs to the previous stage.
 bool Ground::IsBuried(Vec2 surface) const {
-  constexpr double above = 0.5;  // where its turf ends
+  constexpr double above = 0.5;  // the turf ends where the other ground is this high
   return Terrain::IsGroundAt(Object().ToWorld(surface + Vec2{0, above}));
 }
 
@@ -362,7 +363,7 @@ void Ground::LayLawns() {
   }
   for (const Bank& slope : shape.Slopes()) {
     lawns.push_back(slope);
-    lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's
+    lawns.back().area.min.y -= depth;  // at its foot, the slope's turf joins that of the plain
   }
 }
 

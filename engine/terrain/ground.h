@@ -1,11 +1,11 @@
-// Destructible earth or concrete: rectangles with hollows, dressed with a folder of pictures.
+// Destructible earth or concrete: rectangles with holes, drawn with the pictures of one art folder.
 //
 //   "Ground": { "art": "ground/meadow", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
 //               "holes": [[-2, -16, 2, -12]], "hills": [[[14, -10], [20, -6], [26, -6], [38, -10]]] }
 //
-// Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
-// multiples of 0.1. A hill is the line over its back, from left to right; it stands at the height of its
-// lowest point. What no longer hangs together with the lowest row falls.
+// Rectangles are [left, bottom, right, top] in the object's own frame. Keep them and the object's position on
+// multiples of 0.1, the size of a cell. A hill is the line of its surface, from left to right, and its lowest
+// point is its base. Ground that is no longer connected to the lowest row falls.
 #pragma once
 
 #include <string>
@@ -28,16 +28,17 @@ class Ground final : public Component {
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
   std::vector<Polygon> hills;
-  Vec2 outskirts;  // from, to: a hill that ends there runs out in a slope, not in a cliff
+  Vec2 outskirts;  // x range in which a hill ends in a slope instead of a cliff
   int order = 0;
 
-  // Water stands before everything but the earth that holds it, and below its line grows what grows there.
-  // Whoever floods the scene tells, from left to right, from where on and how high.
+  // Water is drawn in front of everything except the earth that holds it, and only water plants grow below
+  // its surface. The game's `Water` adds the position of each surface to `floods`, from left to right.
   static constexpr double dry = -1e9;
   static inline std::vector<Vec2> floods;
   static double FloodAt(double x);
-  static constexpr int beforeWater = 61;  // the order of what holds it
-  // So do pools of anything else, each in its rectangle. Whoever keeps one keeps this up to date.
+  static constexpr int beforeWater = 61;  // draw order of the earth that holds water
+  // Pools of other liquids, such as lava, are also drawn behind the earth that holds them. The owner of a
+  // pool adds its rectangle here and removes it at the end.
   static inline std::vector<const Rect*> pools;
 
   void OnCreate() override;
@@ -45,28 +46,28 @@ class Ground final : public Component {
   void OnLateFrame() override;
 
  private:
-  // Flowers and grass, which stand as long as there is ground below them.
+  // A flower or tuft of grass. It disappears when the ground below it is gone.
   struct Plant {
     Vec2 foot;
     const Sprite* sprite = nullptr;
-    int brink = 0;  // that it hangs over: -1 on the left, 1 on the right
+    int brink = 0;  // the edge it hangs over: -1 left, 1 right, 0 none
   };
-  // The soil and turf of a tile.
+  // The meshes for the soil and turf of one tile.
   struct TileDress {
     int version = -1;
     std::vector<MeshPart> parts;
   };
-  // The ground itself, and every piece that fell off it. A piece keeps the look of the place it came from.
+  // How the ground itself, or a piece that fell off it, is drawn. Pieces look like the place they came from.
   struct Dressed {
     Ref<DestructibleSprite> sprite;
     Ref<MeshRenderer> mesh;
     Vec2 offset;  // from the piece's frame to the ground's
     int version = -1;
-    bool waits = false;            // until the next frame
-    std::vector<TileDress> tiles;  // most stay as they are
+    bool isPostponed = false;      // redrawn in the next frame
+    std::vector<TileDress> tiles;  // cached, since most don't change
   };
   std::vector<Vec2> BorderLayers() const;
-  void Grow();
+  void PlacePlants();
   void HangOverBrinks(const PixelGrid& pixels);
   void LayLawns();
   bool IsBuried(Vec2 surface) const;
@@ -79,23 +80,23 @@ class Ground final : public Component {
   void AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const;
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
-  void HoldWater(const std::vector<MeshPart>& parts) const;
-  // What water or a pool may cover, how deep, and the power by which its banks rise.
+  void DrawBasin(const std::vector<MeshPart>& parts) const;
+  // The bottom of a pond or lava pool: its depth, and the exponent of its banks' curve.
   struct Bed {
     double left, right, height, depth, curve;
   };
   std::vector<Bed> Beds() const;
-  // There no bank stands upright: earth has slid down from it. It is only drawn.
+  // Draws earth that has slid down from steep banks below the surface. It has no collider.
   void AddSlides(std::vector<MeshPart>& parts) const;
   OutlineLine SlideFrom(Vec2 foot, int side, double width, double deepest, double curve) const;
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;
-  std::vector<Bank> lawns;  // what turf follows
+  std::vector<Bank> lawns;  // where turf grows
   std::vector<Plant> plants;
   std::vector<Dressed> all;
   BackWall backWall;
-  Ref<MeshRenderer> basin;  // the ground's lower part once more, before the water
+  Ref<MeshRenderer> basin;  // draws the lower part of the ground again, in front of the water
 };
 
 }  // namespace quill

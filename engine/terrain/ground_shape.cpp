@@ -7,11 +7,11 @@ namespace quill {
 
 namespace {
 
-constexpr double longestSide = 1000;  // a mistyped block would take all memory
+constexpr double longestSide = 1000;  // a mistyped block would take up all memory
 constexpr double hollowCorner = 1.5;
-constexpr double gentle = 0.6;  // the slope of what follows a steep surface
+constexpr double gentle = 0.6;  // maximum slope of soil layers and back wall, however steep the surface
 
-// Takes [from, to] out of a list of stretches.
+// Removes the range [from, to] from a list of surfaces.
 void Cover(std::vector<GroundShape::Surface>& surfaces, double from, double to) {
   std::vector<GroundShape::Surface> left;
   for (const auto& each : surfaces) {
@@ -33,7 +33,7 @@ void Fill(PixelGrid& pixels, const Bank& bank) {
     for (int y = pixels.RowAt(first.y); y < pixels.Height(); ++y) {
       const Vec2 center = pixels.CenterOf(x, y);
       const double covered =
-          (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // soft, or it has steps
+          (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // a hard edge would have steps
       if (covered <= 0) break;
       pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
     }
@@ -50,8 +50,8 @@ std::pair<double, double> Bank::Above(double height) const {
 }
 
 GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-                         Vec2 outskirts, std::vector<Vec2> neighbours, bool isLayered)
-    : blocks(std::move(blocks)), holes(std::move(holes)), neighbours(std::move(neighbours)) {
+                         Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered)
+    : blocks(std::move(blocks)), holes(std::move(holes)), neighbors(std::move(neighbors)) {
   HeapUp(hills, outskirts);
   std::vector<Vec2> corners;
   for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
@@ -79,7 +79,7 @@ void GroundShape::HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts) {
     for (std::size_t i = 1; i < hill.size(); ++i)
       if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
   banks.insert(banks.end(), slopes.begin(), slopes.end());
-  // The lower one is painted later: it is a layer that goes on under whatever stands on it.
+  // Lower banks are painted last, because they continue as layers below whatever stands on them.
   std::ranges::stable_sort(banks, [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
   for (Bank& bank : banks) bank.artTop = ArtTop(bank);
 }
@@ -96,17 +96,17 @@ void GroundShape::SlopeDown(Vec2 outskirts, std::vector<Bank>& slopes) {
 
   const double start = hill.max.x, foot = std::min(start + hill.max.y - plain, to);
   const double bottom = std::min(hill.min.y, plain);
-  if (bottom < plain)  // the plain stands beside the hill, not below it
+  if (bottom < plain)  // the plain is beside the hill, not below it
     for (Rect& block : blocks)
       if (block.min.x == start) block.min.x = foot;
   const Bank slope = BankUnder(hill.max, {foot, plain}, bottom);
-  for (Rect& block : blocks)  // layers of the hill end in the open
+  for (Rect& block : blocks)  // the hill's lower layers end at the slope, too
     if (block.max.x >= start && block.max.x < foot && block.max.y < slope.TopAt(block.max.x))
       block.max.x = start + (foot - start) * (hill.max.y - block.max.y) / (hill.max.y - plain);
   slopes.push_back(slope);
 }
 
-// A bank that lies all under a level one continues its picture.
+// If the bank is entirely below a level one, it continues that bank's picture.
 double GroundShape::ArtTop(const Bank& bank) const {
   const Rect& area = bank.area;
   for (const Bank& other : banks)
@@ -116,10 +116,10 @@ double GroundShape::ArtTop(const Bank& bank) const {
   return area.max.y;
 }
 
-// Concrete is poured level. Layers of earth follow the surface, but never steeply: they rise to meet those of
-// a hill. Else its sides would go on as cuts through all the soil below.
+// Layers of concrete are level. Layers of earth follow the surface but are never steep: they rise to meet
+// those of a hill. Otherwise the sides of a hill would continue as vertical cuts through all the soil below.
 void GroundShape::LayStrata(bool isLayered) {
-  // Where another sprite continues the ground, polygons reach half a cell further.
+  // Where another sprite continues the ground, polygons extend half a cell beyond the area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
   if (!isLayered) {
     for (const Bank& bank : banks) {
@@ -139,7 +139,7 @@ void GroundShape::LayStrata(bool isLayered) {
     lastRise = right - left;
   }
   for (Bank& each : strata) {
-    double surface = first.y;  // nothing is painted above it, though a neighbour may reach higher
+    double surface = first.y;  // nothing is painted above it, even if a neighbor is higher
     for (const Bank& bank : banks)
       if (bank.area.min.x < each.area.max.x && bank.area.max.x > each.area.min.x)
         surface = std::max(surface, bank.area.max.y);
@@ -149,7 +149,7 @@ void GroundShape::LayStrata(bool isLayered) {
 
 double GroundShape::StrataTop(double x) const {
   double top = -longestSide;
-  for (const Vec2 each : neighbours) top = std::max(top, each.y - gentle * std::abs(x - each.x));
+  for (const Vec2 each : neighbors) top = std::max(top, each.y - gentle * std::abs(x - each.x));
   for (const Bank& bank : banks) {
     const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
     top = std::max(top, bank.TopAt(nearest) - gentle * std::abs(x - nearest));
@@ -188,7 +188,7 @@ void GroundShape::RaiseBackWall(bool isGentle) {
   }
   backWall.front().x = area.min.x;
   backWall.back().x = area.max.x;
-  // Only where it bends.
+  // Keep only the points where the line bends.
   std::size_t last = 0;
   for (std::size_t i = 1; i + 1 < backWall.size(); ++i) {
     const Vec2 before = backWall[i] - backWall[last], after = backWall[i + 1] - backWall[i];
@@ -246,7 +246,7 @@ std::vector<Bank> GroundShape::Slopes() const {
   return slopes;
 }
 
-// With round corners, but a flat floor where one can walk in.
+// Cuts a hole with rounded corners. A hole at the bottom of a block is a room and gets a flat floor.
 void GroundShape::Hollow(PixelGrid& pixels, const Rect& hole) const {
   const bool isRoom =
       std::ranges::any_of(blocks, [&](const Rect& block) { return block.min.y == hole.min.y; });

@@ -1,5 +1,4 @@
-// How earth is heaped up from blocks, hills and holes: where it is solid, where its surface runs, how its
-// layers lie.
+// Builds earth from blocks, hills and holes: where it is solid, its surface and its soil layers.
 #pragma once
 
 #include <utility>
@@ -10,41 +9,41 @@
 
 namespace quill {
 
-// Earth under a stretch of upper edge, which may rise or fall.
+// Earth below a straight stretch of surface, which may slope.
 struct Bank {
-  Rect area;  // up to the higher end
+  Rect area;  // reaches up to the higher end of the surface
   double leftTop = 0, rightTop = 0;
-  double artTop = 0;  // where its picture begins; higher than the bank if that continues another
+  double artTop = 0;  // top of its picture; higher than the bank if it continues another bank's picture
 
   bool IsLevel() const { return leftTop == rightTop; }
   double TopAt(double x) const {
     return leftTop + (rightTop - leftTop) * (x - area.min.x) / (area.max.x - area.min.x);
   }
-  std::pair<double, double> Above(double height) const;  // from where to where it rises above it
+  std::pair<double, double> Above(double height) const;  // x range in which the surface is higher than this
 };
 
 class GroundShape {
  public:
-  // A stretch of upper edge under the open sky.
+  // A level stretch of the surface, open to the sky.
   struct Surface {
     double left, right, height;
   };
 
   GroundShape() = default;
-  // Between the `outskirts`, a hill that ends there runs out in a slope. Layers follow the surface gently,
-  // and at the borders those of neighbours.
+  // `outskirts` is the x range in which hills end in a slope. If `isLayered` is set, soil layers follow the
+  // surface without getting steep, and join those of the neighbors at the borders.
   GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-              Vec2 outskirts, std::vector<Vec2> neighbours, bool isLayered);
+              Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered);
 
   PixelGrid Pixels() const;
   const std::vector<Bank>& Banks() const { return banks; }
-  const std::vector<Bank>& Strata() const { return strata; }  // what the picture of the soil follows
+  const std::vector<Bank>& Strata() const { return strata; }  // layers that the soil's picture follows
   const std::vector<Surface>& Surfaces() const { return surfaces; }
-  std::vector<Bank> Slopes() const;  // under the open sky, too: a step at a hill's foot buries the rest
+  std::vector<Bank> Slopes() const;  // open to the sky, without parts buried by a step at a hill's foot
   bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
-  double StrataTop(double x) const;  // where the uppermost layer begins; it may lie above the surface
-  // The upper edge of what craters look onto, from left to right. Where earth is dug out of a stair or a
-  // cliff, it is a slope against the sky, not a corner.
+  double StrataTop(double x) const;  // top of the uppermost layer, which may be above the surface
+  // The upper edge of the back wall that is visible in craters, from left to right. Below steps and cliffs it
+  // slopes. Otherwise digging them away would leave a sharp corner against the sky.
   const std::vector<Vec2>& BackWall() const { return backWall; }
   double BackWallAt(double x) const;
 
@@ -58,7 +57,7 @@ class GroundShape {
   void Hollow(PixelGrid& pixels, const Rect& hole) const;
 
   std::vector<Rect> blocks, holes;
-  std::vector<Vec2> neighbours;  // where their layers begin
+  std::vector<Vec2> neighbors;  // where the layers of neighboring grounds begin
   Rect area;
   std::vector<Bank> banks, strata;
   std::vector<Surface> surfaces;

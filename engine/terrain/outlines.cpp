@@ -13,10 +13,10 @@ namespace quill {
 namespace {
 
 constexpr Color ink{0x2b / 255.f, 0x1b / 255.f, 0x36 / 255.f};
-constexpr double mostStray = 0.07;  // of a smoothed line from its corners
+constexpr double mostStray = 0.07;  // maximum distance of a smoothed line from its corners
 constexpr double longestMiter = 2;
 
-// One column of white pixels that fade towards its ends.
+// A column of white pixels that fade towards both ends.
 std::shared_ptr<const Texture> MakeColumn() {
   constexpr int height = 16;
   constexpr int fade = 3;
@@ -26,19 +26,19 @@ std::shared_ptr<const Texture> MakeColumn() {
   return std::make_shared<Texture>(std::move(picture));
 }
 
-// One for all lines and bands, so that a heap of rubble is drawn in few calls.
+// Shared by all lines and bands, so that a heap of rubble takes only a few draw calls.
 std::shared_ptr<const Texture> SharedColumn() {
   static const std::shared_ptr<const Texture> column = MakeColumn();
   return column;
 }
 
-// Where in the column a strip's two sides lie.
+// Texture coordinates in the column for both sides of a strip.
 struct Sides {
   float outer, inner;
 };
 constexpr Sides soft{0, 1}, hard{0.5, 0.5};
 
-// `across` gives the two ends of the strip at each point of the line.
+// `across` returns the outer and inner side of the strip at each point of the line.
 template <class Across>
 void AddStrip(MeshPart& part, const OutlineLine& line, Sides sides, Across across) {
   const std::vector<Vec2> miters = Miters(line);
@@ -55,7 +55,7 @@ void AddStrip(MeshPart& part, const OutlineLine& line, Sides sides, Across acros
   }
 }
 
-// Ends of stretches meet at the edges of tiles.
+// Joins stretches whose ends meet at the borders of tiles.
 class StretchJoiner {
  public:
   explicit StretchJoiner(const std::vector<const Shape::Stretch*>& open) : open(open), used(open.size()) {
@@ -66,7 +66,7 @@ class StretchJoiner {
     std::sort(starts.begin(), starts.end());
   }
 
-  // Those that begin nowhere else come first, so that only rings are left.
+  // Starts with stretches that don't continue another one, so that only closed loops are left.
   void Join(std::vector<OutlineLine>& lines) {
     std::vector<bool> continues(open.size());
     for (std::size_t i = 0; i < open.size(); ++i)
@@ -80,7 +80,7 @@ class StretchJoiner {
  private:
   std::size_t Following(std::size_t i) const {
     const Vec2 end = open[i]->points.back();
-    // Of several that begin there, the last one.
+    // If several stretches start there, take the last one.
     const auto after = std::upper_bound(starts.begin(), starts.end(), Start{end.x, end.y, open.size()});
     if (after == starts.begin()) return open.size();
     const auto [x, y, index] = *std::prev(after);
@@ -102,7 +102,7 @@ class StretchJoiner {
   }
 
   const std::vector<const Shape::Stretch*>& open;
-  using Start = std::tuple<double, double, std::size_t>;  // x, y, which one
+  using Start = std::tuple<double, double, std::size_t>;  // x, y, index of the stretch
   std::vector<Start> starts;
   std::vector<bool> used;
 };
@@ -137,7 +137,7 @@ void Smooth(OutlineLine& line) {
       const Vec2 before = old[(i + count - 1) % count] - here, after = old[(i + 1) % count] - here;
       const double lengthBefore = before.Length(), lengthAfter = after.Length();
       if (lengthBefore == 0 || lengthAfter == 0) continue;
-      // 0 for a straight line, 1 where it turns back.
+      // 0 for a straight line, 1 if it turns back.
       const double bend = ((before / lengthBefore) + (after / lengthAfter)).Length() / 2;
       if (bend < 0.01) {
         points.push_back(here);
@@ -174,7 +174,7 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
 
 MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
   const Vec2 size = sprite.Size();
-  // A pixel short of the border, where the next picture of the page would shine through.
+  // Stay a pixel away from the border, or the neighboring picture in the atlas would bleed in.
   const auto inside = [&](double at, double length) {
     const double pixel = std::min(0.5, 1 / (length * sprite.density));
     return float(std::clamp(at / length, pixel, 1 - pixel));
@@ -193,7 +193,7 @@ void Append(MeshPart& part, const MeshPart& more) {
 MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards) {
   constexpr std::size_t nowhere = -1;
   MeshPart kept{.texture = part.texture, .sprite = part.sprite, .color = part.color, .isLit = part.isLit};
-  std::vector<std::size_t> places(part.vertices.size(), nowhere);  // of the old corners among the kept ones
+  std::vector<std::size_t> places(part.vertices.size(), nowhere);  // new indices of the old vertices
   const auto add = [&](const MeshVertex& corner) {
     kept.vertices.push_back(corner);
     return kept.vertices.size() - 1;
@@ -233,7 +233,7 @@ MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& plac
 MeshPart InkPart() { return ColorPart(ink); }
 
 void AddInk(MeshPart& part, const OutlineLine& line, double width) {
-  const double half = width / 2 * 1.2;  // the column's soft ends lie half outside the line
+  const double half = width / 2 * 1.2;  // compensates for the column's soft ends
   AddStrip(part, line, soft,
            [&](Vec2 point, Vec2 miter) { return std::pair(point - miter * half, point + miter * half); });
 }
@@ -243,7 +243,7 @@ MeshPart ColorPart(const Color& color) { return {.texture = SharedColumn(), .col
 void AddBand(MeshPart& part, const OutlineLine& line, double depth,
              const std::function<bool(Vec2)>& isSolid) {
   constexpr int steps = 4;
-  constexpr double margin = 0.07;  // the line may run a little outside the solid
+  constexpr double margin = 0.07;  // the line may be slightly outside the solid area
   AddStrip(part, line, hard, [&](Vec2 point, Vec2 miter) {
     int step = 0;
     while (step < steps && isSolid(point + miter * (depth * (step + 1) / steps + margin))) ++step;
@@ -253,13 +253,12 @@ void AddBand(MeshPart& part, const OutlineLine& line, double depth,
 
 namespace {
 
-// One end of a strip along a run: it follows the line that goes on from there, or runs out where that turns
-// away.
+// One end of a strip. It follows the rest of the line, or gets narrower if that turns away.
 struct StripEnd {
   Vec2 across;
   bool runsOut = false;
 
-  // `step` leads away from the run.
+  // `step` is added to an index of the line to get away from the run.
   void Follow(const OutlineLine& line, std::size_t end, std::size_t step, double deepest) {
     const std::size_t count = line.points.size();
     const auto at = [&](std::size_t i) { return line.points[i % count]; };
@@ -293,10 +292,10 @@ void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, doub
   across.front() = first.across;
   across.back() = last.across;
 
-  double left = 0;  // of the run
+  double left = 0;  // length of the rest of the run
   for (std::size_t i = 0; i < length; ++i)
     left += Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
-  double place = 0, passed = 0;  // in the picture, and of the run
+  double place = 0, passed = 0;  // position in the picture, and length covered so far
   const auto addPair = [&](std::size_t i) {
     const double most = std::min({deepest, first.runsOut ? passed : deepest, last.runsOut ? left : deepest});
     double depth = 0;
@@ -309,7 +308,7 @@ void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, doub
   };
   for (std::size_t i = 0; i < length; ++i) {
     const double side = Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
-    if (place + side > pictureLength) place = 0;  // it starts anew where it ends
+    if (place + side > pictureLength) place = 0;  // restart the picture
     const auto corner = static_cast<std::uint16_t>(part.vertices.size());
     addPair(i);
     place += side;

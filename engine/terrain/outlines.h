@@ -1,4 +1,4 @@
-// Lines along the edge of things that break: joined, smoothed, and drawn as bands.
+// Outlines of destructible things: joined, smoothed, and drawn as strips.
 #pragma once
 
 #include <functional>
@@ -12,28 +12,30 @@ namespace quill {
 class PixelGrid;
 
 struct OutlineLine {
-  std::vector<Vec2> points;  // the solid on the left
-  bool closed = false;       // the last point is followed by the first
+  std::vector<Vec2> points;  // with the solid side on the left
+  bool closed = false;       // the last point connects to the first
 };
 
-// Joins the stretches of neighbouring tiles.
+// Joins the outlines of neighboring tiles.
 std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles);
-// Cuts every corner twice, but never strays further than a hair from the line.
+// Rounds the corners, but stays very close to the original line.
 void Smooth(OutlineLine& line);
 
-// The runs of sides that pass a test, which is given a side's middle and the way out of the solid.
+// A part of a line in which all sides pass a test. `RunsWhere` finds them. The test gets the middle of a side
+// and the direction that leads out of the solid.
 struct OutlineRun : OutlineLine {
-  std::size_t first = 0;  // where it begins in the whole line
+  std::size_t first = 0;  // index of its first point in the whole line
 };
 std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
                                   const std::function<bool(Vec2 middle, Vec2 outwards)>& test);
 
 using MeshPart = MeshRenderer::Part;
 
-// The mesh's place in a sprite's picture for a point about the sprite's pivot.
+// A vertex at `place` that shows the point `look` of the sprite, in units relative to its pivot.
 MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look);
 
-// A fan over a convex polygon. `look` gives the place in the sprite, in units about its pivot.
+// Adds a convex polygon as a triangle fan. `look` returns the point of the sprite that a corner shows, in
+// units relative to the sprite's pivot.
 template <class Look>
 void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
   const auto first = static_cast<std::uint16_t>(part.vertices.size());
@@ -43,27 +45,27 @@ void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
       part.indices.push_back(static_cast<std::uint16_t>(first + corner));
 }
 
-// All of another part that shows the same picture.
+// Adds the triangles of another part with the same picture.
 void Append(MeshPart& part, const MeshPart& more);
-// What of it lies behind a line through a point.
+// The part of the mesh behind a line through `point`. `outwards` points to the side that is cut off.
 MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards);
 
-// The whole sprite; `place` takes points about its pivot to where they are drawn.
+// A mesh of the whole sprite. `place` maps points relative to its pivot to where they are drawn.
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place);
 
-// A line of the contour's colour, its edges soft.
+// A line with soft edges, in the color of all contours.
 inline constexpr double inkWidth = 0.12;
 MeshPart InkPart();
 void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
-// A plain colour from the line to its left, as deep as the solid goes.
+// A strip of plain color on the left side of the line, up to `depth` wide but only as far as it is solid.
 MeshPart ColorPart(const Color& color);
 void AddBand(MeshPart& part, const OutlineLine& line, double depth, const std::function<bool(Vec2)>& isSolid);
-// A strip of a repeating picture along a run of the line, as deep as the solid goes. Where the line goes on,
-// the strip follows it.
+// A strip with a repeating picture along a run of the line, up to `deepest` wide but only as far as it is
+// solid. At the run's ends the strip follows the rest of the line.
 void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
             const PixelGrid& pixels);
 
-// The direction to the left at each point, longer where the line bends, so that bands keep their width.
+// The direction to the left at each point, longer where the line bends, so that strips keep their width.
 std::vector<Vec2> Miters(const OutlineLine& line);
 
 }  // namespace quill

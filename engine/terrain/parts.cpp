@@ -37,7 +37,7 @@ void Parts::Label(const PixelGrid& grid, int column, int row) {
     LabelPieces(grid, cells, tile);
 }
 
-// Each piece is flooded from the first of its cells.
+// Labels every connected piece by flood fill.
 void Parts::LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile) {
   tile.labels.assign(side * side, 0);
   std::vector<int> open;

@@ -1,5 +1,6 @@
-// Tells which solid cells of a grid hang together, side by side. Each tile labels what hangs together within
-// it; these labels are nodes, joined over the tiles' borders. Only tiles that changed are labelled again.
+// Finds the connected parts of a grid's solid cells. Diagonal neighbors aren't connected. Every tile labels
+// the connected cells within it. These labels are nodes, which are joined across tile borders by union-find.
+// Only changed tiles are labeled again.
 #pragma once
 
 #include <array>
@@ -15,24 +16,24 @@ class Parts {
   enum Edge { Bottom, Right, Top, Left };
   struct Part {
     int cellCount = 0;
-    CellRect cells;                    // roughly: whole tiles
-    std::array<bool, 4> touches = {};  // by edge of the grid: a solid cell lies in its last row or column
+    CellRect cells;                    // approximate: covers whole tiles
+    std::array<bool, 4> touches = {};  // by `Edge`: true if the part reaches that edge of the grid
   };
 
   void Update(const PixelGrid& grid, const CellRect& changed);
   const std::vector<Part>& All() const { return parts; }
-  int At(int x, int y) const;                  // the number of a cell's part; -1 where nothing is solid
-  bool Touches(int part, int x, int y) const;  // one of its cells is this one or lies beside it
+  int At(int x, int y) const;                  // index of the cell's part, or -1 if the cell isn't solid
+  bool Touches(int part, int x, int y) const;  // true if the part contains the cell or one right beside it
   int NearestTo(Vec2 point, const PixelGrid& grid) const;
-  // Cuts a part out into a grid of its own, with the soft cells along its edge.
+  // Copies a part to a grid of its own, including the soft cells along its edge.
   PixelGrid Take(int part, const PixelGrid& from) const;
 
  private:
   static constexpr int side = 32;
 
   struct Tile {
-    std::vector<std::uint16_t> labels;  // from 1 on; empty where the whole tile has one label
-    std::vector<int> counts;            // cells of each label
+    std::vector<std::uint16_t> labels;  // by cell, from 1 on; empty if the tile is all solid or all empty
+    std::vector<int> counts;            // number of cells per label
     int firstNode = 0;
   };
   void Label(const PixelGrid& grid, int column, int row);
@@ -48,7 +49,7 @@ class Parts {
 
   int across = 0, up = 0;
   std::vector<Tile> tiles;
-  std::vector<int> joinedTo;  // another node of the same part; itself for one of them
+  std::vector<int> joinedTo;  // union-find parent of each node; a root points to itself
   std::vector<int> partOfNode;
   std::vector<Part> parts;
 };

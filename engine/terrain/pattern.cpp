@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-constexpr double repeatLength = 22;  // pictures are 24 wide and look the same after 22
+constexpr double repeatLength = 22;  // pictures are 24 wide; their last 2 units repeat the first 2
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void Pattern::Lay(std::span<MeshPart> mixed, const Polygon& polygon, const Bank&
   if (!isCut) return Paint(mixed, polygon, bank, first, offset);
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
-  // Cut and painted as if the bank were level.
+  // Shift the polygon, so that it can be cut and painted as if the bank were level.
   const auto sunk = [&](double x) { return area.max.y - bank.TopAt(x); };
   Polygon shared = Clip(std::move(placed), area);
   for (Vec2& corner : shared) corner.y += sunk(corner.x);

@@ -1,5 +1,5 @@
-// The pictures that fill earth. They follow its layers and repeat over the whole land, so that nobody sees
-// where one ground ends and the next begins.
+// Fills earth with pictures that follow its layers. The pattern repeats at fixed positions in the world, so
+// there is no visible seam between neighboring grounds.
 #pragma once
 
 #include <span>
@@ -10,16 +10,16 @@
 namespace quill {
 
 struct Pattern {
-  double origin = 0;  // where the ground stands
+  double origin = 0;  // x position of the ground
 
-  static constexpr double allOfIt = 2000;  // a depth that no ground has
+  static constexpr double allOfIt = 2000;  // deeper than any ground
 
-  // Lays them, mixed where there are several, over what a polygon and a bank share, down to a depth from the
-  // bank's upper edge. `offset` leads from the polygon's frame to the ground's.
+  // Paints the area that a polygon and a bank share, down to `depth` below the bank's surface. If `mixed` has
+  // several parts, they alternate irregularly. `offset` leads from the polygon's frame to the ground's.
   void Lay(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
            Vec2 offset) const;
 
-  // The same number for the same place: grounds that overlap also grow the same plants.
+  // A pseudorandom number that depends only on the place, so that overlapping grounds grow the same plants.
   static unsigned Scatter(int place);
 
  private:

@@ -85,7 +85,7 @@ bool PixelGrid::IsAsAtFirst(const CellRect& cells) const {
 CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode) {
   CellRect changed;
   if (place.Determinant() == 0) return changed;
-  // Only the part of the frame in which the shape has pixels.
+  // Only check the part of the frame in which the shape has pixels.
   const Rect& used = shape.used;
   std::array corners = used.Corners();
   for (Vec2& each : corners) each = place.Point(each);
@@ -130,7 +130,7 @@ Samples PixelGrid::TileSamples(int tile) const {
 }
 
 CellRect PixelGrid::TilesAt(const CellRect& cells) const {
-  // A cell is a corner of the squares on both its sides.
+  // A cell is a corner of the squares on both sides of it.
   const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TilesAcross() - 1); };
   const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TilesUp() - 1); };
   return {column(cells.left), row(cells.bottom), column(cells.right) + 1, row(cells.top) + 1};

@@ -1,4 +1,4 @@
-// The pixels of a destructible sprite: what is there now, and what was there at first.
+// The pixels of a destructible sprite: their current alpha and the original one.
 #pragma once
 
 #include <algorithm>
@@ -12,7 +12,7 @@
 
 namespace quill {
 
-// A rectangle of cells; right and top are excluded.
+// A rectangle of cells. `right` and `top` are exclusive.
 struct CellRect {
   int left = 0, bottom = 0, right = 0, top = 0;
 
@@ -25,7 +25,7 @@ struct CellRect {
 class PixelGrid {
  public:
   static constexpr double cell = 0.1;
-  static constexpr int tileSide = 32;  // in squares between the cells' centres
+  static constexpr int tileSide = 32;  // in squares between cell centers
 
   PixelGrid() = default;
   PixelGrid(Vec2 corner, int width, int height);
@@ -41,15 +41,15 @@ class PixelGrid {
   int ColumnAt(double x) const { return static_cast<int>(std::floor((x - corner.x) / cell)); }
   int RowAt(double y) const { return static_cast<int>(std::floor((y - corner.y) / cell)); }
 
-  // Around the cells runs a ring, from -1 to width and height, that shows what lies beside the sprite.
+  // The grid has a border one cell wide (indices -1, width and height) with the alpha of adjacent ground.
   int At(int x, int y) const { return current[Index(x, y)]; }
   int OriginalAt(int x, int y) const { return original[Index(x, y)]; }
   bool IsAsAtFirst(const CellRect& cells) const;
   bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
   int CountSolid(const CellRect& cells) const;
-  int CountLost() const;  // solid ones that were cut away
+  int CountLost() const;  // solid cells that were cut away
   bool Holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
-  // Alpha at a point of the sprite's frame; 0 outside.
+  // Alpha at a point in the sprite's frame; 0 outside.
   int AlphaAt(Vec2 point) const;
   int OriginalAlphaAt(Vec2 point) const;
 
@@ -57,21 +57,21 @@ class PixelGrid {
     current[Index(x, y)] = static_cast<std::uint8_t>(alpha);
     wasChanged[x + 1] = true;
   }
-  void SetOriginal(int x, int y, int alpha);  // and what is there now
-  // Fills a rectangle of the sprite's frame with solid cells, or empties it.
+  void SetOriginal(int x, int y, int alpha);  // sets the current alpha, too
+  // Makes a rectangle in the sprite's frame solid or empty.
   void Fill(const Rect& area, bool solid);
 
-  // `place` leads from the frame of the stamp, 0 to 1 both ways, to the sprite's frame. All cells that
-  // changed lie in the rectangle.
+  // Cuts or restores cells. `place` transforms from the stamp's frame (0 to 1 on both axes) to the sprite's.
+  // Returns a rectangle that contains all changed cells.
   CellRect Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode);
 
-  // The last tile of a row or column takes what is left, so that none is a mere strip.
+  // The last tile in a row or column also covers the remainder, so no tile is just a narrow strip.
   int TilesAcross() const { return std::max(1, (width + 1) / tileSide); }
   int TilesUp() const { return std::max(1, (height + 1) / tileSide); }
   int TileCount() const { return TilesAcross() * TilesUp(); }
-  // The cells, ring included, whose squares a tile covers.
+  // The cells that a tile's squares cover, including border cells.
   Samples TileSamples(int tile) const;
-  // The columns and rows of tiles whose squares touch some cells.
+  // The range of tiles whose squares touch the given cells.
   CellRect TilesAt(const CellRect& cells) const;
   Samples AllSamples() const;
 
@@ -82,7 +82,7 @@ class PixelGrid {
   Vec2 corner;
   int width = 0, height = 0;
   std::vector<std::uint8_t> current, original;
-  std::vector<bool> wasChanged;  // by column, ring included; it may have healed since
+  std::vector<bool> wasChanged;  // by column, with the border; stays true after healing
 };
 
 }  // namespace quill

@@ -16,25 +16,25 @@ COMPONENT(Rock);
 
 namespace {
 
-constexpr double pictureSide = 12;  // of the rock, which repeats both ways
-constexpr double edgeLength = 6;    // of the edges, which repeat along the outline
-constexpr double cornerSide = 1.2;  // of the pictures for right-angled corners
+constexpr double pictureSide = 12;  // size of the rock's picture, which repeats in both directions
+constexpr double edgeLength = 6;    // length of the edges' picture, which repeats along the outline
+constexpr double cornerSide = 1.2;  // size of the pictures for right-angled corners
 constexpr int stepsOfACurve = 8;
-constexpr double plainDensity = 48;  // at which the picture has its own size
-// Vertices are numbered with 16 bits, and a mistyped place must not hang the game.
+constexpr double plainDensity = 48;  // density at which the picture has its own size
+// Vertex indices have 16 bits, and a mistyped position must not freeze the game.
 constexpr double mostPictures = 4000;
-constexpr double upwards = 0.7;  // an edge whose normal rises more than this is a top
-constexpr double gentle = 0.4;   // the same for one that may have a crack
+constexpr double upwards = 0.7;  // edges are top edges if the y of their normal is above this
+constexpr double gentle = 0.4;   // the same for edges that may have a crack
 constexpr double crackSpacing = 13;
 constexpr double longestShoulder = 3;
-constexpr double mostStray = 0.35;  // of a boulder's outline from the corners that one can touch
+constexpr double mostStray = 0.35;  // maximum distance of a boulder's outline from the collider's corners
 constexpr double boulderInk = 0.14;
 
 bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular().y > upwards; }
 
 bool Has(const Polygon& corners, Vec2 corner) { return std::ranges::find(corners, corner) != corners.end(); }
 
-// The corners where two sides with room for a corner's picture meet at a right angle.
+// Marks right-angled corners with enough space on both sides for a corner picture.
 std::vector<bool> RightAngles(const Polygon& polygon, const Polygon& sharp) {
   const std::size_t count = polygon.size();
   std::vector<bool> found(count);
@@ -47,7 +47,7 @@ std::vector<bool> RightAngles(const Polygon& polygon, const Polygon& sharp) {
   return found;
 }
 
-// With round shoulders in place of corners, which stray but little from them.
+// Replaces corners with curves that stay close to them.
 Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
   const std::size_t count = polygon.size();
   Polygon round;
@@ -55,7 +55,7 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
     const Vec2 here = polygon[i], before = polygon[(i + count - 1) % count] - here,
                after = polygon[(i + 1) % count] - here;
     const Vec2 back = before.Normalized(), on = after.Normalized();
-    const double bend = (back + on).Length() / 4;  // how far the curve's middle strays, for a shoulder of 1
+    const double bend = (back + on).Length() / 4;  // how far a curve with a shoulder of 1 is from its corner
     if (bend < 0.005 || Has(sharp, here)) {
       round.push_back(here);
       continue;
@@ -68,21 +68,21 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
       round.push_back(here + back * (shoulder * (1 - t) * (1 - t)) + on * (shoulder * t * t));
     }
   }
-  // Shoulders that share a whole side meet in one point.
+  // Where two curves share a whole side, they meet in the same point.
   const auto isDouble = [](Vec2 a, Vec2 b) { return Distance(a, b) < 1e-6; };
   round.erase(std::unique(round.begin(), round.end(), isDouble), round.end());
   if (isDouble(round.front(), round.back())) round.pop_back();
   return round;
 }
 
-// Lays the repeating picture of an edge along an outline, but for the corners that have pictures of their
-// own. `shares` gives how much of its depth the edge has at both ends of a side.
+// Draws the repeating edge picture along an outline, except at corners that have their own picture. `shares`
+// returns how much of its full depth the edge has at both ends of a side.
 template <class Shares>
 void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& hasPicture, Shares shares) {
   constexpr double tiny = 1e-6;
   const std::vector<Vec2> miters = Miters({polygon, true});
   const auto cornerOf = [&](std::size_t i) { return !hasPicture.empty() && hasPicture[i] ? cornerSide : 0; };
-  double along = 0;  // in the edge's picture
+  double along = 0;  // position in the edge's picture
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const std::size_t next = (i + 1) % polygon.size();
     const auto [first, last] = shares(i);
@@ -111,7 +111,7 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
   }
 }
 
-// Bands and cracks near a sharp corner would reach beyond it: only what lies on the stone is kept of them.
+// Near a sharp corner, bands and cracks would extend beyond the stone. Keeps only what is on the stone.
 MeshPart Within(const Polygon& stone, const std::vector<Polygon>& pieces, const MeshPart& part) {
   MeshPart kept{.sprite = part.sprite};
   for (std::size_t i = 0; i < part.indices.size(); i += 3) {
@@ -242,7 +242,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
   return part;
 }
 
-// Right-angled corners have a picture of their own, between strips along the sides; others are mitred.
+// Right-angled corners have their own picture between the strips of their sides. Other corners are mitered.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const std::vector<bool> hasPicture = RightAngles(polygon, SharpCorners());
   for (const bool isTop : {false, true}) {
@@ -257,8 +257,8 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
     if (hasPicture[i]) parts.push_back(CornerPicture(polygon, i));
 }
 
-// Pictures show a top left corner: along the top to the right, down the side. Inner ones show a floor on the
-// left that meets a wall.
+// The picture for outer corners shows a top left one: along the top to the right, and down the side. The
+// picture for inner corners shows a floor on the left that meets a wall.
 MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
   const std::size_t count = polygon.size();
   const Vec2 before = polygon[(corner + count - 1) % count], here = polygon[corner],
@@ -274,7 +274,7 @@ MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
   });
 }
 
-// Stone lies in its own shadow below, and catches the light above.
+// Draws shade along a boulder's lower edges and light along its upper ones, then cracks and the outline.
 void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const std::vector<Vec2> inwards = Miters({polygon, true});
   const auto band = [&](const char* name, double side) {
@@ -295,11 +295,11 @@ void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) cons
   AddInk(parts.back(), {polygon, true}, boulderInk);
 }
 
-// From the upper edge into the stone, one for each boulder and more for cliffs.
+// Draws cracks from the upper edge into the stone: one for each boulder, more for cliffs.
 void Rock::AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const Sprite& crack = *Art("rock-crack");
   double since = crackSpacing / 2;
-  int number = 0;  // no two neighbours look alike
+  int number = 0;  // varies the cracks, so that neighbors look different
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const Vec2 from = polygon[i], to = polygon[(i + 1) % polygon.size()];
     const double length = Distance(from, to);

@@ -1,9 +1,9 @@
-// Ground that never breaks: an outline of points with tangents, filled with rock and edged all round.
+// Indestructible ground: an outline of points with tangents, filled with rock and drawn with an edge.
 //
 //   "Rock": { "art": "ground/meadow", "outline": [{ "at": [-68, -36] }, { "at": [68, -36] }, …] }
 //
-// A plain block is written shorter: "block": [left, bottom, right, top]. Its object's MeshRenderer draws it
-// as a boulder with round shoulders; where the art has pictures of corners, as in the tower, it looks built.
+// For a rectangle, write "block": [left, bottom, right, top] instead. The object's MeshRenderer draws the
+// rock as a boulder with rounded corners or, if the art folder has pictures of corners, as masonry.
 #pragma once
 
 #include <string>
@@ -19,10 +19,10 @@ struct RockPoint {
   static void Describe(Type<RockPoint>& type);
 
   Vec2 at;
-  // Away from the point, towards the one before it and the one after it; zero for a straight line.
+  // Relative to `at`, towards the previous point and the next one. Zero for a straight line.
   Vec2 leftTangent;
   Vec2 rightTangent;
-  bool isSharp = false;  // a plain corner: no round shoulder, no picture of its own
+  bool isSharp = false;  // a plain corner: not rounded, and without a corner picture
 };
 
 class Rock final : public Component {
@@ -30,19 +30,19 @@ class Rock final : public Component {
   static void Describe(Type<Rock>& type);
 
   SheetName art;
-  std::vector<RockPoint> outline;  // either way round
+  std::vector<RockPoint> outline;  // in either winding order
   Rect block;                      // instead of an outline
   double colliderOffset = 0;       // outwards from the outline
-  double fillDensity = 48;         // pixels per unit; fewer make the rock's pattern larger
+  double fillDensity = 48;         // pixels per unit; a lower value enlarges the rock's pattern
 
-  // After a change; picture and collider are right when this returns. Throws when there is too much rock.
+  // Call this after a change. It updates picture and collider at once, and throws if the rock is too large.
   void Rebuild();
-  std::vector<Polygon> WithinInk() const;  // what one can paint on, in convex pieces
+  std::vector<Polygon> WithinInk() const;  // convex pieces of the area inside the ink outline
   void OnCreate() override;
 
  private:
-  Polygon Flattened() const;  // counter-clockwise, curves as short lines
-  Polygon Drawn() const;      // boulders have round shoulders
+  Polygon Flattened() const;  // counter-clockwise, with curves as short lines
+  Polygon Drawn() const;      // the same, with rounded corners for boulders
   bool IsBuilt() const;
   Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;

@@ -12,9 +12,9 @@ namespace quill {
 
 namespace {
 
-constexpr double solidShare = 0.6;  // of a frame's width
+constexpr double solidShare = 0.6;  // of the frame's width
 
-// Full over the solid part, then fading out over a sixteenth of the frame.
+// Opaque in the solid part, then fading out over a sixteenth of the frame.
 std::shared_ptr<const StampShape::Pixels> RoundHole() {
   auto pixels = std::make_shared<StampShape::Pixels>();
   constexpr int side = StampShape::Pixels::side;
@@ -28,7 +28,7 @@ std::shared_ptr<const StampShape::Pixels> RoundHole() {
   return pixels;
 }
 
-// A picture may have lost its empty margin; the frame is found again from the part that is solid.
+// The picture may have lost its empty margin, so the frame is reconstructed from the solid part.
 std::shared_ptr<const StampShape::Pixels> ShapeOf(const AlphaPicture& picture) {
   Rect solid{{INFINITY, INFINITY}, {-INFINITY, -INFINITY}};
   const Vec2 pixel = {picture.box.Size().x / picture.width, picture.box.Size().y / picture.height};
@@ -64,7 +64,7 @@ void StampShape::Pixels::FindUsed() {
       bottom = std::min(bottom, y);
       top = std::max(top, y + 1);
     }
-  // Between samples the alpha reaches half a sample further.
+  // Interpolation between samples extends the shape by half a sample.
   const auto share = [](double sample) { return std::clamp(sample / side, 0.0, 1.0); };
   used =
       left < right ? Rect{{share(left - 1), share(bottom - 1)}, {share(right + 1), share(top + 1)}} : Rect{};

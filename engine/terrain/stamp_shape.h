@@ -1,4 +1,4 @@
-// What a blast cuts out of the ground: a soft-edged picture whose opaque part goes.
+// The shape that a blast cuts out of the ground: a soft-edged picture, whose opaque part is removed.
 #pragma once
 
 #include <cstdint>
@@ -13,17 +13,17 @@ namespace quill {
 
 class StampShape {
  public:
-  StampShape() = default;  // a soft round hole over 60 % of its frame
-  // A sprite's address: "ground/meadow/stamp". In templates, a field of this type is that text.
+  StampShape() = default;  // a soft round hole, 60% as wide as its frame
+  // Takes a sprite's name, such as "ground/meadow/stamp". In templates, a field of this type is that text.
   explicit StampShape(std::string sprite) : sprite(std::move(sprite)) {}
 
   const std::string& Sprite() const { return sprite; }
 
-  // Alpha from 0 to 255 over a square of side × side samples, the first row below.
+  // Alpha from 0 to 255 in side × side samples. The first row is the lowest.
   struct Pixels {
     static constexpr int side = 128;
     std::vector<std::uint8_t> alpha = std::vector<std::uint8_t>(side * side);
-    Rect used;  // where there are pixels; 0 to 1 over the frame
+    Rect used;  // the part of the frame that isn't empty, 0 to 1
     void FindUsed();
 
     int At(double u, double v) const {
@@ -37,7 +37,7 @@ class StampShape {
       return (below * (256 - up) + above * up) >> 16;
     }
   };
-  const Pixels& Look() const;  // read when the first stamp of its sprite needs it
+  const Pixels& Look() const;  // loaded on first use and cached by sprite
 
  private:
   std::string sprite;
@@ -49,7 +49,7 @@ struct FieldTraits<StampShape> {
     SpriteName name;
     FieldTraits<SpriteName>::Read(value, name, context);
     field = StampShape(name);
-    field.Look();  // or the first blast would have to wait for it
+    field.Look();  // load it now, so that the first blast doesn't have to wait
   }
   static void Copy(const StampShape& from, StampShape& to, const CopyContext&) { to = from; }
 };

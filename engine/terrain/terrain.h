@@ -1,4 +1,4 @@
-// Cuts and heals everything in the scene that is made of destructible pixels.
+// Cuts and restores all destructible sprites in the scene.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -10,12 +10,12 @@ enum class StampMode { Cut, Heal };
 
 namespace Terrain {
 
-// Presses a shape into every destructible sprite on the layers of the mask (1 << layer). Size is the frame's
-// width and height, the angle in degrees. Colliders are right when this returns.
-void Stamp(const StampShape& shape, Vec2 centre, Vec2 size, double angle, StampMode mode, unsigned layerMask);
+// Applies a shape to every destructible sprite on the layers in `layerMask` (1 << layer). `size` is the width
+// and height of the shape's frame, `angle` is in degrees. Colliders are up to date when this returns.
+void Stamp(const StampShape& shape, Vec2 center, Vec2 size, double angle, StampMode mode, unsigned layerMask);
 
-// Reads the pixels alone: unlike a query it can't disturb the solver, and suits whatever is only looked at.
-bool IsGroundAt(Vec2 place);
+// Reads only the pixels. Unlike a physics query it can't affect the simulation, so visual effects can use it.
+bool IsGroundAt(Vec2 position);
 
 }  // namespace Terrain
 

@@ -16,7 +16,7 @@ namespace quill {
 
 namespace {
 
-constexpr int smallestPiece = 30;  // in cells; what is smaller turns to dust
+constexpr int smallestPiece = 30;  // in cells; smaller pieces turn to dust
 constexpr double earthGravity = 3.6;
 constexpr double earthMassPerPixel = 0.015;
 
@@ -37,7 +37,7 @@ Vec2 MiddleOf(const PixelGrid& grid) {
   return count ? sum / count : grid.Area().Center();
 }
 
-// The largest first.
+// Indices of the parts, largest first.
 std::vector<int> BySize(const Parts& parts) {
   std::vector<int> order(parts.All().size());
   std::iota(order.begin(), order.end(), 0);
@@ -45,7 +45,7 @@ std::vector<int> BySize(const Parts& parts) {
   return order;
 }
 
-// The edge on which a sprite stands, however it is turned.
+// The edge of the sprite that currently points down.
 Parts::Edge LowestEdge(const SceneObject& object) {
   const Vec2 down = object.World().InverseDirection({0, -1});
   if (std::abs(down.y) >= std::abs(down.x)) return down.y < 0 ? Parts::Bottom : Parts::Top;
@@ -63,13 +63,13 @@ void TerrainEdit::Add(DestructibleSprite& sprite) {
   Live().push_back(&sprite);
   if (!sprite.isGround) return;
   const Rect area = WorldArea(sprite, sprite.pixels.All());
-  for (DestructibleSprite* each : Live()) LookBeside(*each, area);
+  for (DestructibleSprite* each : Live()) UpdateBorder(*each, area);
 }
 
 void TerrainEdit::Remove(DestructibleSprite& sprite) {
   if (std::erase(Live(), &sprite) == 0 || !sprite.isGround) return;
   const Rect area = WorldArea(sprite, sprite.pixels.All());
-  for (DestructibleSprite* each : Live()) LookBeside(*each, area);
+  for (DestructibleSprite* each : Live()) UpdateBorder(*each, area);
 }
 
 Rect TerrainEdit::WorldArea(const DestructibleSprite& sprite, const CellRect& cells) {
@@ -83,19 +83,20 @@ int TerrainEdit::AlphaAt(Vec2 world, std::span<DestructibleSprite* const> ground
   return alpha;
 }
 
-// Renews what a sprite knows of its neighbours: where one continues the ground, there is no outline.
-void TerrainEdit::LookBeside(DestructibleSprite& sprite, const Rect& area) {
+// Updates the border cells of a sprite, which hold the alpha of adjacent ground. Where another sprite
+// continues the ground, there is no outline.
+void TerrainEdit::UpdateBorder(DestructibleSprite& sprite, const Rect& area) {
   PixelGrid& grid = sprite.pixels;
   const Rect own = WorldArea(sprite, grid.All());
   if (!sprite.isGround || !own.Overlaps(area)) return;
-  std::vector<DestructibleSprite*> neighbours = Live();
-  std::erase_if(neighbours, [&](const DestructibleSprite* each) {
+  std::vector<DestructibleSprite*> neighbors = Live();
+  std::erase_if(neighbors, [&](const DestructibleSprite* each) {
     return each == &sprite || !WorldArea(*each, each->pixels.All()).Overlaps(own);
   });
   const auto look = [&](int x, int y) {
     const Vec2 world = sprite.Object().ToWorld(grid.CenterOf(x, y));
     if (!area.Contains(world)) return;
-    const int alpha = AlphaAt(world, neighbours);
+    const int alpha = AlphaAt(world, neighbors);
     if (alpha == grid.At(x, y)) return;
     grid.Set(x, y, alpha);
     sprite.MarkOld({x, y, x + 1, y + 1});
@@ -142,7 +143,7 @@ void TerrainEdit::Finish() {
     if (each.sprite->isGround) {
       const Rect area = WorldArea(*each.sprite, each.cells);
       for (DestructibleSprite* other : Live())
-        if (other != each.sprite.Get()) LookBeside(*other, area);
+        if (other != each.sprite.Get()) UpdateBorder(*other, area);
       each.sprite->Rebuild();
       if (mode == StampMode::Heal) Lift(each);
     } else {
@@ -158,7 +159,8 @@ void TerrainEdit::Finish() {
   }
 }
 
-// A girder that lies has a lowest edge all along: in two, its pieces need others that hold them.
+// A horizontal girder touches its lowest edge along its whole length, so both halves would still count as
+// held after a cut. From then on, each needs other ground that holds it.
 void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
   const auto isPiece = [](const Parts::Part& part) { return part.cellCount >= smallestPiece; };
   const Parts::Edge lowest = LowestEdge(sprite.Object());
@@ -172,7 +174,7 @@ bool TerrainEdit::Stands(const DestructibleSprite& sprite, int part) {
   return !sprite.isCutThrough && sprite.parts.All()[part].touches[LowestEdge(sprite.Object())];
 }
 
-// Ground stands on its sprite's lowest edge, or on other ground that does.
+// Drops unsupported ground. Support comes from the sprite's lowest edge or from other supported ground.
 void TerrainEdit::DropLooseGround() {
   const std::vector<DestructibleSprite*> sprites = Live();
   for (DestructibleSprite* sprite : sprites) {
@@ -186,7 +188,7 @@ void TerrainEdit::DropLooseGround() {
         const Island island = IslandOf(*sprite, part);
         if (island.isHeld) continue;
         Drop(island);
-        again = true;  // the parts have new numbers
+        again = true;  // the parts have new indices
       }
     }
   }
@@ -203,7 +205,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
     for (DestructibleSprite* other : Live()) {
       if (other == owner || !other->isGround || !WorldArea(*other, other->pixels.All()).Overlaps(area))
         continue;
-      // Sprites may lie side by side or one over the other.
+      // Sprites may be side by side or overlap.
       for (int y = found.cells.bottom - 1; y <= found.cells.top; ++y)
         for (int x = found.cells.left - 1; x <= found.cells.right; ++x) {
           if (!owner->parts.Touches(number, x, y)) continue;
@@ -221,7 +223,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
 }
 
 void TerrainEdit::Drop(const Island& island) {
-  // Sprites that lie one over the other hold the same ground: the largest share falls, the others vanish.
+  // Overlapping sprites contain the same ground: the largest share falls, the others disappear.
   const auto largest =
       std::max_element(island.members.begin(), island.members.end(), [](const auto& a, const auto& b) {
         return a.sprite->parts.All()[a.part].cellCount < b.sprite->parts.All()[b.part].cellCount;
@@ -242,7 +244,7 @@ void TerrainEdit::Drop(const Island& island) {
   if (island.cellCount < smallestPiece) return Crumble(source, middle, island.cellCount);
   Changed& changed = ChangeOf(source);
   if (changed.pieces.empty()) changed.pieces.push_back(source);
-  if (source.Get<SpriteRenderer>()) {  // a girder shows its own picture
+  if (source.Get<SpriteRenderer>()) {  // a girder keeps its own picture
     changed.pieces.push_back(BreakOff(source, std::move(taken)));
     return;
   }
@@ -258,8 +260,7 @@ void TerrainEdit::Drop(const Island& island) {
   changed.pieces.push_back(piece);
 }
 
-// The largest part stays the object that it was; the others become copies of it. What hangs on the whole goes
-// with the part that it touches.
+// The largest part keeps the original object, the others become copies. Children go with the nearest part.
 void TerrainEdit::Divide(Changed& changed) {
   DestructibleSprite& sprite = *changed.sprite;
   const Parts parts = sprite.parts;
@@ -286,7 +287,7 @@ void TerrainEdit::Divide(Changed& changed) {
   sprite.SetPixels(parts.Take(order[0], whole));
 }
 
-// It flies on as it did within the whole; nothing holds it any longer.
+// Creates the object for a piece that broke off. It keeps the motion of the whole, but none of its joints.
 DestructibleSprite& TerrainEdit::BreakOff(DestructibleSprite& whole, PixelGrid pixels) {
   const SceneObject& object = whole.Object();
   SceneObject& copy = Instantiate(
@@ -295,7 +296,7 @@ DestructibleSprite& TerrainEdit::BreakOff(DestructibleSprite& whole, PixelGrid p
   while (SceneObject* child = copy.Child(0)) child->DestroyNow();
   if (Body* own = copy.Get<Body>(); own && own->Kind() == BodyType::Static) own->SetKind(BodyType::Dynamic);
   copy.SetActive(true);
-  // Whoever held the whole holds the largest piece.
+  // The joints stay with the largest piece.
   for (Joint* joint : copy.GetAll<Joint>()) {
     joint->SetEnabled(false);
     joint->Destroy();
@@ -307,7 +308,7 @@ DestructibleSprite& TerrainEdit::BreakOff(DestructibleSprite& whole, PixelGrid p
   if (Body* own = copy.Get<Body>(); own && from) {
     own->SetVelocity(from->VelocityAt(own->WorldMassCenter()));
     own->SetAngularVelocity(from->AngularVelocity());
-    own->Wake();  // from a girder that lay asleep
+    own->Wake();  // the original may have been asleep
   }
   return piece;
 }
@@ -326,13 +327,13 @@ void TerrainEdit::Lift(const Changed& changed) {
   }
 }
 
-void Terrain::Stamp(const StampShape& shape, Vec2 centre, Vec2 size, double angle, StampMode mode,
+void Terrain::Stamp(const StampShape& shape, Vec2 center, Vec2 size, double angle, StampMode mode,
                     unsigned layerMask) {
   TerrainEdit edit(mode);
-  edit.Press(shape.Look(), centre, size, angle, layerMask);
+  edit.Press(shape.Look(), center, size, angle, layerMask);
   edit.Finish();
 }
 
-bool Terrain::IsGroundAt(Vec2 place) { return TerrainEdit::AlphaAt(place, Live()) >= halfAlpha; }
+bool Terrain::IsGroundAt(Vec2 position) { return TerrainEdit::AlphaAt(position, Live()) >= halfAlpha; }
 
 }  // namespace quill

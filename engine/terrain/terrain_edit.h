@@ -1,4 +1,4 @@
-// Knows all destructible sprites of the scene, and carries a stamp through them.
+// Keeps a list of all destructible sprites in the scene, and applies a stamp to them.
 #pragma once
 
 #include <span>
@@ -23,9 +23,9 @@ class TerrainEdit {
   struct Changed {
     Ref<DestructibleSprite> sprite;
     CellRect cells;
-    std::vector<Ref<DestructibleSprite>> pieces;  // that came off
+    std::vector<Ref<DestructibleSprite>> pieces;  // the sprite itself, then the pieces that broke off
   };
-  // Cells that hang together over the borders of sprites.
+  // Connected cells, possibly of several sprites.
   struct Island {
     struct Member {
       DestructibleSprite* sprite;
@@ -36,7 +36,7 @@ class TerrainEdit {
     int cellCount = 0;
   };
 
-  static void LookBeside(DestructibleSprite& sprite, const Rect& area);
+  static void UpdateBorder(DestructibleSprite& sprite, const Rect& area);
   static Rect WorldArea(const DestructibleSprite& sprite, const CellRect& cells);
 
   void DropLooseGround();

@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-constexpr double smallestPiece = 0.004;  // square units; slivers only trouble the physics
+constexpr double smallestPiece = 0.004;  // in square units; smaller slivers only cause physics problems
 
 double DistanceToLine(Vec2 point, Vec2 from, Vec2 to) {
   const Vec2 along = to - from;
@@ -34,7 +34,7 @@ void KeepFar(const std::vector<Vec2>& line, std::size_t from, std::size_t to, do
   KeepFar(line, split, to, tolerance, kept);
 }
 
-// A closed line without its repeated last point; empty when nothing with an area is left.
+// Simplifies a closed line without a repeated last point. The result is empty if no area is left.
 void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
   const auto farthest = std::ranges::max_element(
       loop, [&](Vec2 a, Vec2 b) { return (a - loop[0]).LengthSquared() < (b - loop[0]).LengthSquared(); });
@@ -47,7 +47,7 @@ void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
   if (loop.size() < 3) loop.clear();
 }
 
-// Most of the ground is like this.
+// A completely solid rectangle, which is the most common case.
 Shape WholeOf(const Samples& samples) {
   const int width = samples.width, height = samples.height;
   return {.pieces = {{samples.Place(0, height), samples.Place(0, 0), samples.Place(width, 0),
@@ -57,7 +57,7 @@ Shape WholeOf(const Samples& samples) {
 }  // namespace
 
 std::optional<bool> Samples::IsSolid(int fromRow, int toRow) const {
-  static_assert(halfAlpha == 128);  // one bit tells
+  static_assert(halfAlpha == 128);  // so a sample's highest bit tells whether it is solid
   int any = 0, all = 255;
   for (int y = fromRow; y <= toRow; ++y) {
     const std::uint8_t* row = first + y * stride;
@@ -87,8 +87,8 @@ void Tracer::Link(int from, int to, bool border) {
   used.push_back(from);
 }
 
-// The point between two neighbouring samples at which alpha passes one half. Numbers: three for each sample,
-// itself, the way to its right and the way up.
+// Sets the point between two neighboring samples where alpha passes one half, and returns its index. Each
+// sample has three indices: for itself, for the point to its right and for the point above.
 int Tracer::Across(const Samples& samples, int x, int y, bool upwards) {
   const int number = 3 * (y * (samples.width + 1) + x) + (upwards ? 2 : 1);
   const int a = samples.At(x, y), b = upwards ? samples.At(x, y + 1) : samples.At(x + 1, y);
@@ -99,7 +99,7 @@ int Tracer::Across(const Samples& samples, int x, int y, bool upwards) {
   return number;
 }
 
-// Walks once around the rectangle, its inside on the left.
+// Follows the rectangle's border once, with the inside on the left.
 void Tracer::LinkBorder(const Samples& samples) {
   const int width = samples.width, height = samples.height;
   const auto solid = [&](int x, int y) { return samples.At(x, y) >= halfAlpha; };
@@ -108,7 +108,7 @@ void Tracer::LinkBorder(const Samples& samples) {
     crossings[number].point = samples.Place(x, y);
     return number;
   };
-  int open = -1;  // where the solid stretch began that goes on
+  int open = -1;  // index where the current solid stretch began, or -1
   bool isSolid = solid(0, 0);
   if (isSolid) open = corner(0, 0);
   const auto step = [&](int x, int y, int toX, int toY) {
@@ -132,10 +132,10 @@ void Tracer::LinkBorder(const Samples& samples) {
   for (int y = height; y > 0; --y) step(0, y, 0, y - 1);
 }
 
-// Solid corners that only touch over a square's diagonal stay apart, as they do when parts are counted.
+// Solid samples that only touch diagonally stay separate, as in `Parts`.
 void Tracer::LinkInside(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
-    if (samples.IsSolid(y, y + 1).has_value()) continue;  // no outline comes through
+    if (samples.IsSolid(y, y + 1).has_value()) continue;  // all solid or all empty, so there is no outline
     for (int x = 0; x < samples.width; ++x) {
       const bool solid[4] = {samples.At(x, y) >= halfAlpha, samples.At(x + 1, y) >= halfAlpha,
                              samples.At(x + 1, y + 1) >= halfAlpha, samples.At(x, y + 1) >= halfAlpha};
@@ -153,7 +153,7 @@ void Tracer::LinkInside(const Samples& samples) {
             return Across(samples, x, y, true);
         }
       };
-      // Counter-clockwise around the square, every solid run is closed from its end back to its beginning.
+      // Counter-clockwise around the square, link the end of every solid run to its beginning.
       for (int begin = 0; begin < 4; ++begin) {
         if (solid[(begin + 3) % 4] || !solid[begin]) continue;
         int end = begin;
@@ -164,7 +164,7 @@ void Tracer::LinkInside(const Samples& samples) {
   }
 }
 
-// The loop that begins here; empty where it was taken before.
+// Moves the loop that begins here to `loop`, which is empty if the loop was taken before.
 void Tracer::TakeLoop(int start) {
   loop.clear();
   for (int at = start; at >= 0 && crossings[at].next >= 0;) {
@@ -173,16 +173,16 @@ void Tracer::TakeLoop(int start) {
   }
 }
 
-// Simplifies the loop, and notes what of it does not run along the rectangle's border.
+// Simplifies the loop, and adds the parts that don't run along the rectangle's border to `outline`.
 Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
   const std::size_t count = loop.size();
   const auto at = [&](std::size_t i) -> const Crossing& { return crossings[loop[i % count]]; };
-  // Begin where the outline enters from the border, so that no stretch is cut in two.
+  // Start where the loop leaves the border, so that no stretch is cut in two.
   std::size_t begin = 0;
   while (begin < count && !(at(begin + count - 1).border && !at(begin).border)) ++begin;
   Polygon polygon;
   polygon.reserve(count);
-  if (begin == count) {  // all of it runs along the border, or nothing
+  if (begin == count) {  // all of it runs along the border, or none of it
     for (const int each : loop) polygon.push_back(crossings[each].point);
     if (at(0).border) return polygon;
     SimplifyLoop(polygon, tolerance);
@@ -210,7 +210,7 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
 Shape Tracer::Trace(const Samples& samples) {
   if (const std::optional<bool> solid = samples.IsSolid(0, samples.height))
     return *solid ? WholeOf(samples) : Shape{};
-  // What earlier traces linked, they took out again.
+  // Links don't need to be reset: `TakeLoop` has removed those of earlier traces.
   const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
   if (crossings.size() < count) crossings.resize(count);
   used.clear();

@@ -1,4 +1,4 @@
-// Finds the outline of the solid part of a rectangle of alpha samples, and fills it with convex polygons.
+// Traces the outline of the solid area in a rectangle of alpha samples, and fills it with convex polygons.
 #pragma once
 
 #include <cstdint>
@@ -10,18 +10,18 @@
 
 namespace quill {
 
-inline constexpr int halfAlpha = 128;  // from here on a sample is solid
+inline constexpr int halfAlpha = 128;  // samples are solid from this alpha on
 
 struct Samples {
-  const std::uint8_t* first = nullptr;  // lower left
+  const std::uint8_t* first = nullptr;  // the lower left sample
   int stride = 0;
-  int width = 0, height = 0;  // in squares between samples: there is one sample more each way
-  // Places are counted from one origin for all rectangles of a grid, so that shared borders are bit-equal.
+  int width = 0, height = 0;  // in squares between samples, so there is one more sample each way
+  // All rectangles of a grid calculate positions from one origin, so that shared borders match exactly.
   int column = 0, row = 0;
   Vec2 origin;
   double spacing = 0.1;
 
-  // Nothing where some samples of these rows are solid and some are not.
+  // True if all samples in these rows are solid, false if none is, and no value if they are mixed.
   std::optional<bool> IsSolid(int fromRow, int toRow) const;
   int At(int x, int y) const { return first[y * stride + x]; }
   Vec2 Place(int x, int y) const {
@@ -30,7 +30,7 @@ struct Samples {
 };
 
 struct Shape {
-  // A part of the outline, the solid on its left. An open one begins and ends on the rectangle's border.
+  // A part of the outline, with the solid area on its left. Open ones begin and end on the border.
   struct Stretch {
     std::vector<Vec2> points;
     bool closed = false;
@@ -39,8 +39,8 @@ struct Shape {
   std::vector<Polygon> pieces;  // convex
 };
 
-// Outlines are simplified by up to `tolerance`, less than half a cell. Points on the border stay, so that
-// neighbours meet exactly.
+// Outlines are simplified by up to `tolerance`, which is less than half a cell. Points on the border are
+// kept, so that neighboring tiles meet exactly.
 class Tracer {
  public:
   static constexpr double tolerance = 0.04;
@@ -51,7 +51,7 @@ class Tracer {
   struct Crossing {
     Vec2 point;
     int next = -1;
-    bool border = false;  // the way to the next point runs along the rectangle's border
+    bool border = false;  // the line to the next point runs along the rectangle's border
   };
   void Link(int from, int to, bool border);
   void LinkBorder(const Samples& samples);
@@ -61,11 +61,11 @@ class Tracer {
   Polygon PolygonOfLoop(std::vector<Shape::Stretch>& outline) const;
 
   std::vector<Crossing> crossings;
-  std::vector<int> used;  // crossings from which a way goes on
-  std::vector<int> loop;  // the one in hand
+  std::vector<int> used;  // crossings that have a `next`
+  std::vector<int> loop;  // indices of the current loop's crossings
 };
 
-// Leaves out points that lie within the tolerance of the line without them; both ends stay.
+// Removes points that are within the tolerance of the simplified line. Both ends are kept.
 void Simplify(std::vector<Vec2>& line, double tolerance);
 
 }  // namespace quill
