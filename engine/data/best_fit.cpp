@@ -14,7 +14,7 @@ Affine BestFit(std::span<const Moved> points) {
   from = from / weight;
   to = to / weight;
 
-  // Least squares: the points' moments about their middle, before and after.
+  // Least squares, with positions relative to the centers before and after.
   Vec2 x, y, spread;
   double slant = 0;
   for (const Moved& each : points) {

@@ -1,4 +1,4 @@
-// The one linear map that takes points closest to where they are now.
+// Finds the affine transform that best maps points from their old to their new positions.
 #pragma once
 
 #include <span>
@@ -12,7 +12,7 @@ struct Moved {
   double weight = 1;
 };
 
-// Its origin takes the points' common middle along. Points on one line give the identity, moved.
+// Maps the points' weighted center exactly. If all points are on one line, the result is only a translation.
 Affine BestFit(std::span<const Moved> points);
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// A colour with straight (not premultiplied) alpha; every channel 0 to 1.
+// A color with straight (not premultiplied) alpha. All channels are 0 to 1.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ struct Color {
   constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
   constexpr bool operator==(const Color&) const = default;
 
-  // "#RGB", "#RRGGBB" or "#RRGGBBAA"; anything else is logged and gives white.
+  // Reads "#RGB", "#RRGGBB" or "#RRGGBBAA". Anything else logs an error and returns white.
   static Color FromHex(std::string_view text);
   std::string ToHex() const;
 };

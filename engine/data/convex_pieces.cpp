@@ -11,11 +11,11 @@ namespace quill {
 
 namespace {
 
-constexpr double flat = 1e-9;  // twice a triangle's area, below which it counts as a line
+constexpr double flat = 1e-9;  // twice the area below which a triangle counts as a line
 
 double Turn(Vec2 a, Vec2 b, Vec2 c) { return Cross(b - a, c - b); }
 
-// A polygon that loses one ear after the other. Holes are joined to it by a bridge there and back.
+// Triangulates a polygon by ear clipping. A bridge that runs there and back connects each hole.
 class EarClipper {
  public:
   EarClipper(const std::vector<Vec2>& points, std::vector<Corners>& triangles)
@@ -23,7 +23,7 @@ class EarClipper {
 
   void Clip(std::vector<int> outline, std::vector<std::vector<int>> holes) {
     ring = std::move(outline);
-    // From right to left, so that a bridge never has to cross a hole that is still to come.
+    // From right to left, so that no bridge crosses a hole that isn't connected yet.
     std::ranges::sort(holes, [&](const auto& a, const auto& b) {
       return points[a[Rightmost(a)]].x > points[b[Rightmost(b)]].x;
     });
@@ -50,7 +50,7 @@ class EarClipper {
     return false;
   }
 
-  // Whether the polygon's inside lies at corner i in the direction of a point.
+  // True if the direction from corner `i` to a point leads into the polygon.
   bool Opens(std::size_t i, Vec2 towards) const {
     const Vec2 before = At(i + ring.size() - 1), here = At(i), after = At(i + 1);
     const bool leftOfEntry = Cross(here - before, towards - here) > 0;
@@ -73,7 +73,7 @@ class EarClipper {
       best = i;
       bestDistance = distance;
     }
-    if (best == ring.size()) return;  // the hole touches the outline: filled, it is smaller than a cell
+    if (best == ring.size()) return;  // a hole smaller than a cell that touches the outline: fill it
     std::vector<int> joined(ring.begin(), ring.begin() + best + 1);
     for (std::size_t i = 0; i <= hole.size(); ++i) joined.push_back(hole[(start + i) % hole.size()]);
     joined.insert(joined.end(), ring.begin() + best, ring.end());
@@ -94,7 +94,8 @@ class EarClipper {
   void CutEar() {
     const std::size_t count = ring.size();
     for (std::size_t tried = 0; tried < count; ++tried) {
-      // Going round, not always from the same corner: fans of long thin triangles merge badly.
+      // Continue after the last ear. Always starting at the same corner would create fans of long thin
+      // triangles, which merge badly.
       const std::size_t i = (next + tried) % count;
       const bool isLine = std::abs(Turn(At(i + count - 1), At(i), At(i + 1))) <= flat;
       if (!isLine && !IsEar(i)) continue;
@@ -103,7 +104,7 @@ class EarClipper {
       next = i + 1;
       return;
     }
-    // The outline crosses itself by less than its tolerance: drop the smallest corner.
+    // No ear is left, because the outline crosses itself within its tolerance. Drop the smallest corner.
     std::size_t smallest = 0;
     for (std::size_t i = 1; i < count; ++i)
       if (std::abs(Turn(At(i + count - 1), At(i), At(i + 1))) <
@@ -153,11 +154,11 @@ std::vector<Corners> Triangulate(std::span<const Polygon> loops) {
 
 namespace {
 
-// A side that two pieces share.
+// A side shared by two pieces.
 struct SharedSide {
   double length;  // squared
   int from, to;
-  int left, right;  // the pieces that it parts
+  int left, right;  // the pieces on both sides
 };
 
 std::vector<SharedSide> SharedSides(std::span<const Vec2> points, const std::vector<Corners>& pieces) {
@@ -184,7 +185,7 @@ std::vector<SharedSide> SharedSides(std::span<const Vec2> points, const std::vec
   return sides;
 }
 
-// Around both pieces: a runs along the side from → to, b runs to → from.
+// Merges two pieces. In `a` the shared side runs from → to, in `b` it runs to → from.
 Corners Joined(const Corners& a, const Corners& b, const SharedSide& side) {
   const std::size_t inA = std::ranges::find(a, side.to) - a.begin();
   const std::size_t inB = std::ranges::find(b, side.from) - b.begin();
@@ -239,7 +240,7 @@ std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops) {
 
 namespace {
 
-// A hair within its first side: a corner may be a neighbour's, too.
+// A point just inside the first side. A corner could also belong to a neighboring polygon.
 Vec2 PlaceWithin(const Polygon& outline) {
   constexpr double hair = 1e-6;
   const Vec2 inwards = (outline[1] - outline[0]).Normalized().Perpendicular() * (Area(outline) > 0 ? 1 : -1);

@@ -1,4 +1,4 @@
-// Cuts polygons into convex ones, as physics wants them.
+// Splits polygons into convex ones, as the physics library needs them.
 #pragma once
 
 #include <span>
@@ -8,23 +8,23 @@
 
 namespace quill {
 
-inline constexpr int cornersOfAPiece = 8;  // at most
+inline constexpr int cornersOfAPiece = 8;  // maximum
 
-// Numbers of a piece's corners in a shared list of points.
+// A piece, as indices into a shared list of points.
 using Corners = std::vector<int>;
 
-// Triangles that fill the loops: outlines counter-clockwise, holes clockwise. Their corners count through all
-// points of the loops in order.
+// Fills the loops with triangles. Outlines must run counter-clockwise, holes clockwise. Indices count through
+// the points of all loops in order.
 std::vector<Corners> Triangulate(std::span<const Polygon> loops);
 
-// Joins pieces over their longest shared sides while they stay convex.
+// Merges pieces across their longest shared sides. They stay convex, with up to `cornersOfAPiece` corners.
 std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
 
-// Both in one: convex polygons that fill the loops.
+// Both in one: fills the loops with convex polygons.
 std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops);
 
-// The same for outlines that were drawn by hand: any winding, with corners that coincide or lie on a line. An
-// outline inside another one is a hole.
+// The same for outlines drawn by hand: they may run in either direction and have corners that coincide or lie
+// on a line. An outline inside another one is a hole.
 std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines);
 
 }  // namespace quill

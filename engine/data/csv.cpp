@@ -8,7 +8,7 @@ namespace quill {
 
 namespace {
 
-// Reads one row; cells in quotes may hold commas and line ends. False at the end of the file.
+// Reads one row. Quoted cells may contain commas and line breaks. Returns false at the end of the file.
 bool ReadRow(std::istream& stream, std::vector<std::string>& cells) {
   cells.clear();
   if (stream.peek() == std::char_traits<char>::eof()) return false;

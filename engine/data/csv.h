@@ -1,4 +1,4 @@
-// Tables as comma-separated values: the first line names the fields.
+// Reads tables of comma-separated values. The first line names the fields.
 #pragma once
 
 #include <filesystem>
@@ -8,9 +8,9 @@
 
 namespace quill {
 
-// One object a row. Numbers, true and false are read as such, empty cells are left out, "Gold.x" is a field
-// of the record "Gold", and columns whose name begins with '#' are for human readers. A missing file is
-// logged.
+// Returns one object per row. Numbers, true and false are converted and empty cells are left out. A column
+// "Gold.x" sets the field "x" of the object "Gold". Columns whose name begins with '#' are notes for people
+// and are skipped. Logs an error if the file can't be opened.
 std::vector<Json> ReadCsvFile(const std::filesystem::path& path);
 
 }  // namespace quill

@@ -1,4 +1,5 @@
-// A smooth curve through given points, each with its slope before and after. It keeps its end values outside.
+// A smooth curve through given points, each with a slope before and after it. Outside of them it keeps the
+// value of the first or last point.
 #pragma once
 
 #include <vector>
@@ -15,7 +16,7 @@ struct CurveKey {
 
 struct Curve {
   static void Describe(Type<Curve>& type);
-  std::vector<CurveKey> keys;  // in order
+  std::vector<CurveKey> keys;  // sorted by `at`
   double At(double x) const;
 };
 

@@ -1,4 +1,4 @@
-// JSON as the game reads and writes it: keys keep their order.
+// The JSON type used throughout the game. Objects keep the order of their keys.
 #pragma once
 
 #include <filesystem>
@@ -9,7 +9,7 @@ namespace quill {
 
 using Json = nlohmann::ordered_json;
 
-// Reads a file of JSON with comments. A missing or broken file is logged, with its line, and gives nothing.
+// Reads a JSON file, which may have comments. Logs an error and returns no value if it is missing or invalid.
 std::optional<Json> ReadJsonFile(const std::filesystem::path& path);
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// The application log: three levels, plain texts.
+// The application log.
 #pragma once
 
 #include <fmt/format.h>
@@ -11,7 +11,7 @@ enum class Level { Info, Warning, Error };
 
 void Write(Level level, std::string_view text);
 
-// How many errors were logged so far; tests and the driver watch it.
+// The number of errors logged so far, which tests and the driver check.
 int ErrorCount();
 
 template <class... Args>

@@ -1,4 +1,4 @@
-// Equations.
+// Solves quadratic equations.
 #pragma once
 
 #include <optional>
@@ -12,7 +12,8 @@ struct QuadraticEquation {
   double a = 0, b = 0, c = 0;
 };
 double Descriminant(const QuadraticEquation& equation);
-// Where it is 0; the smaller root first unless a is negative. Nothing when there is no single answer.
+// The two roots, the smaller one first unless `a` is negative. If `a` is 0, both are the same. No value if
+// there is no real root or if every x is one.
 std::optional<Vec2> SolveQuadraticEquation(const QuadraticEquation& equation);
 
 }  // namespace quill::Math

@@ -1,4 +1,4 @@
-// Enumerations that know their members' names, for text files, saves and addresses.
+// Enumerations whose member names are available to the program, for text files and saves.
 #pragma once
 
 #include <optional>

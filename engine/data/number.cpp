@@ -6,7 +6,7 @@
 namespace quill {
 
 std::optional<double> ReadNumber(std::string_view text) {
-  // strtod would skip spaces, and knows more than decimal numbers.
+  // strtod would also accept leading spaces, hexadecimal numbers, "inf" and "nan".
   if (text.empty() || text.find_first_not_of("+-.0123456789eE") != std::string_view::npos)
     return std::nullopt;
   const std::string copy(text);

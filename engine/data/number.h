@@ -1,4 +1,4 @@
-// Numbers in texts. Nothing unless the whole text is one.
+// Reads numbers from text. Returns no value unless the whole text is a number.
 #pragma once
 
 #include <charconv>
@@ -7,7 +7,7 @@
 
 namespace quill {
 
-// With a fraction; not every platform's std::from_chars reads those.
+// Reads a decimal number, with or without a fraction. Not every platform's std::from_chars can do that.
 std::optional<double> ReadNumber(std::string_view text);
 
 template <class Integer = int>

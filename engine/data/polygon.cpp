@@ -8,7 +8,7 @@ namespace quill {
 
 namespace {
 
-// The part of a convex polygon in which `distance`, a linear measure, is not negative.
+// The part of a convex polygon in which `distance`, a linear function of the position, isn't negative.
 template <class Distance>
 Polygon ClipBy(const Polygon& polygon, Distance distance) {
   Polygon kept;
@@ -33,7 +33,7 @@ double Area(std::span<const Vec2> polygon) {
 Vec2 Centroid(std::span<const Vec2> polygon) {
   Vec2 sum;
   double twice = 0;
-  const Vec2 origin = polygon[0];  // near the polygon, so that little is lost to rounding
+  const Vec2 origin = polygon[0];  // close to the polygon, to reduce rounding errors
   for (std::size_t i = 1; i + 1 < polygon.size(); ++i) {
     const Vec2 a = polygon[i] - origin, b = polygon[i + 1] - origin;
     sum += (a + b) * Cross(a, b);

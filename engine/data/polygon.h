@@ -10,14 +10,14 @@ namespace quill {
 
 using Polygon = std::vector<Vec2>;  // counter-clockwise; holes run clockwise
 
-double Area(std::span<const Vec2> polygon);  // negative when it runs clockwise
+double Area(std::span<const Vec2> polygon);  // negative if it runs clockwise
 Vec2 Centroid(std::span<const Vec2> polygon);
 bool Contains(std::span<const Vec2> polygon, Vec2 point);
 double DistanceToOutline(std::span<const Vec2> outline, Vec2 point);
 Rect BoxOf(std::span<const Vec2> points);
-// What a convex polygon and an area share; fewer than three corners when that is nothing.
+// The intersection of a convex polygon and a rectangle. Has fewer than three corners if they don't overlap.
 Polygon Clip(Polygon polygon, const Rect& area);
-// What of it lies behind a line through a point; `outwards` leads away from there.
+// The part of a convex polygon behind a line through `point`. `outwards` points to the side that is cut off.
 Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards);
 
 }  // namespace quill

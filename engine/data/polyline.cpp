@@ -10,23 +10,23 @@ double Polyline::Length() const {
   return length;
 }
 
-Vec2 Polyline::At(double way) const {
+Vec2 Polyline::At(double distance) const {
   for (std::size_t i = 1; i < points.size(); ++i) {
     const double length = Distance(points[i - 1], points[i]);
-    if (way < length) return Lerp(points[i - 1], points[i], std::max(0.0, way) / length);
-    way -= length;
+    if (distance < length) return Lerp(points[i - 1], points[i], std::max(0.0, distance) / length);
+    distance -= length;
   }
   return points.back();
 }
 
-double Polyline::Nearest(Vec2 place) const {
-  double nearest = 0, shortest = Distance(points.front(), place), passed = 0;
+double Polyline::Nearest(Vec2 point) const {
+  double nearest = 0, shortest = Distance(points.front(), point), passed = 0;
   for (std::size_t i = 1; i < points.size(); ++i) {
-    const Vec2 from = points[i - 1], way = points[i] - from;
-    const double length = way.Length();
+    const Vec2 from = points[i - 1], side = points[i] - from;
+    const double length = side.Length();
     if (length == 0) continue;
-    const double along = std::clamp(Dot(place - from, way) / length, 0.0, length);
-    const double distance = Distance(from + way * (along / length), place);
+    const double along = std::clamp(Dot(point - from, side) / length, 0.0, length);
+    const double distance = Distance(from + side * (along / length), point);
     if (distance < shortest) {
       shortest = distance;
       nearest = passed + along;

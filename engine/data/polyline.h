@@ -1,5 +1,5 @@
-// A line through points, measured by the way along it from its first point: where a cable is cut, how far a
-// fuse has burnt.
+// A line through several points. A place on it is given by the distance along the line from its first point,
+// such as where a cable is cut or how far a fuse has burned.
 #pragma once
 
 #include <vector>
@@ -12,9 +12,9 @@ struct Polyline {
   std::vector<Vec2> points;  // at least one
 
   double Length() const;
-  Vec2 At(double way) const;  // the line's end for ways beyond it
-  double Nearest(Vec2 place) const;
-  Polyline Part(double from, double to) const;  // what lies between two ways, in its own order
+  Vec2 At(double distance) const;  // clamped to both ends of the line
+  double Nearest(Vec2 point) const;
+  Polyline Part(double from, double to) const;  // the part between two distances
 };
 
 }  // namespace quill

@@ -11,7 +11,7 @@ constexpr std::uint64_t step = 0x9E3779B97F4A7C15;
 Stream course(step);
 Stream looks(~step);
 
-// Written out, because the distributions of the standard library differ between platforms.
+// Implemented here because the distributions of the standard library differ between platforms.
 std::uint64_t Stream::Next() {
   std::uint64_t z = (state += step);
   z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;

@@ -1,4 +1,4 @@
-// The game's sources of chance. Seeded, a run repeats exactly.
+// Random number generators. With the same seed, a run of the game repeats exactly.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,10 @@ class Stream {
  public:
   explicit Stream(std::uint64_t seed) : state(seed) {}
 
-  int Range(int from, int below);        // the upper bound is excluded
-  double Range(double from, double to);  // the upper bound is included
-  double Value();                        // 0 to 1
-  Vec2 InsideCircle();                   // a point of the unit disc
+  int Range(int from, int below);        // `below` is exclusive
+  double Range(double from, double to);  // `to` is inclusive
+  double Value();                        // 0 to 1, both inclusive
+  Vec2 InsideCircle();                   // a point in the unit disc
 
  private:
   std::uint64_t Next();
@@ -24,21 +24,21 @@ class Stream {
 
 void Seed(std::uint64_t seed);
 
-// For what can change the course of a game.
+// For everything that can affect gameplay. The functions below use this stream.
 extern Stream course;
 int Range(int from, int below);
 double Range(double from, double to);
 double Value();
 Vec2 InsideCircle();
 
-// For what is only seen or heard: one more sparkle loses no level.
+// For purely visual or audible effects, so that a new effect doesn't change the course of a level.
 extern Stream looks;
 
 }  // namespace quill::Random
 
 namespace quill {
 
-// Any element; an empty value where there is none.
+// A random element, or a default value if the list is empty.
 template <class List>
 typename List::value_type RandomValue(const List& list, Random::Stream& from = Random::course) {
   const int size = static_cast<int>(std::size(list));

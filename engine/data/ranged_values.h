@@ -1,4 +1,4 @@
-// A range to draw from.
+// Ranges from which random values are drawn.
 #pragma once
 
 #include "engine/data/random.h"
@@ -16,7 +16,7 @@ struct RangedFloat {
 
 struct RangedInt {
   static void Describe(Type<RangedInt>& type);
-  int minValue = 0, maxValue = 0;  // the greatest is never drawn
+  int minValue = 0, maxValue = 0;  // `maxValue` is exclusive
   int GetRandomValue(Random::Stream& from) const { return from.Range(minValue, maxValue); }
 };
 

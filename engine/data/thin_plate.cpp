@@ -7,8 +7,8 @@ namespace quill {
 
 namespace {
 
-double Kernel(Vec2 way) {
-  const double square = way.LengthSquared();
+double Kernel(Vec2 offset) {
+  const double square = offset.LengthSquared();
   return square > 0 ? square * std::log(square) : 0;
 }
 
@@ -50,11 +50,11 @@ ThinPlate::ThinPlate(std::span<const Vec2> all) : points(all.begin(), all.end())
   inverse = std::move(right);
 }
 
-std::vector<double> ThinPlate::PullsAt(Vec2 place) const {
+std::vector<double> ThinPlate::PullsAt(Vec2 position) const {
   const std::size_t count = points.size(), size = count + 3;
   std::vector<double> near;
-  for (const Vec2 each : points) near.push_back(Kernel(place - each));
-  near.insert(near.end(), {1, place.x, place.y});
+  for (const Vec2 each : points) near.push_back(Kernel(position - each));
+  near.insert(near.end(), {1, position.x, position.y});
   std::vector<double> pulls(count);
   for (std::size_t i = 0; i < count; ++i)
     for (std::size_t k = 0; k < size; ++k) pulls[i] += inverse[i * size + k] * near[k];

@@ -1,4 +1,4 @@
-// The smoothest way to bend everything along when a few points are moved, as a thin sheet of metal would.
+// Thin plate spline: when a few points move, everything else follows as smoothly as a bent sheet of metal.
 #pragma once
 
 #include <span>
@@ -11,16 +11,16 @@ namespace quill {
 class ThinPlate {
  public:
   ThinPlate() = default;
-  // At least three points that don't lie on one line.
+  // Needs at least three points that aren't all on one line.
   explicit ThinPlate(std::span<const Vec2> points);
 
-  // How much a place follows each of the points. Together they are 1: a place goes where the points' new
-  // places, times these, add up to.
-  std::vector<double> PullsAt(Vec2 place) const;
+  // The weights with which a position follows the points. They add up to 1. The position moves to the sum of
+  // the points' new positions, each multiplied by its weight.
+  std::vector<double> PullsAt(Vec2 position) const;
 
  private:
   std::vector<Vec2> points;
-  std::vector<double> inverse;  // of the equations between the points; square
+  std::vector<double> inverse;  // inverse of the square matrix of the spline's equations
 };
 
 }  // namespace quill

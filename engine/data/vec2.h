@@ -1,4 +1,4 @@
-// Points and directions of the flat world, in world units. Angles are in degrees, counter-clockwise.
+// Points and directions in two dimensions, in world units. Angles are in degrees, counter-clockwise.
 #pragma once
 
 #include <algorithm>
@@ -29,7 +29,7 @@ struct Vec2 {
 
   constexpr double LengthSquared() const { return x * x + y * y; }
   double Length() const { return std::hypot(x, y); }
-  // The same direction with length 1; a zero vector stays zero.
+  // The same direction with length 1. A zero vector stays zero.
   Vec2 Normalized() const {
     const double length = Length();
     return length > 0 ? *this / length : Vec2{};
@@ -50,13 +50,13 @@ inline double Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
 constexpr Vec2 Lerp(Vec2 a, Vec2 b, double t) { return a + (b - a) * t; }
 constexpr double Lerp(double a, double b, double t) { return a + (b - a) * t; }
 inline Vec2 FromAngle(double degrees) { return Vec2{1, 0}.Rotated(degrees); }
-// From a to d, leaving towards b and arriving from c.
+// A point on the cubic Bézier curve from `a` to `d` with the control points `b` and `c`. `t` is 0 to 1.
 constexpr Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
   const Vec2 ab = Lerp(a, b, t), bc = Lerp(b, c, t), cd = Lerp(c, d, t);
   return Lerp(Lerp(ab, bc, t), Lerp(bc, cd, t), t);
 }
 
-// The same direction as an angle from 0 to below 360, or from above -180 to 180.
+// The same angle in the range [0, 360), or in (-180, 180].
 inline double PositiveAngle(double degrees) {
   const double turned = std::fmod(degrees, 360);
   return turned < 0 ? turned + 360 : turned;
@@ -66,7 +66,7 @@ inline double SignedAngle(double degrees) {
   return turned > 180 ? turned - 360 : turned;
 }
 
-// A step on the way that never goes past its end.
+// Moves `from` towards `to` by `step`, but never past it.
 inline double Towards(double from, double to, double step) {
   return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
@@ -81,12 +81,12 @@ struct Rect {
 
   constexpr Vec2 Size() const { return max - min; }
   constexpr Vec2 Center() const { return (min + max) / 2; }
-  // Counter-clockwise from the lower left one.
+  // Counter-clockwise, starting at the lower left.
   constexpr std::array<Vec2, 4> Corners() const { return {min, Vec2{max.x, min.y}, max, Vec2{min.x, max.y}}; }
   constexpr bool Contains(Vec2 p) const {
     return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
   }
-  // Grows until it holds the point and as much around it.
+  // Grows the rectangle until it contains the point with a margin of `around`.
   constexpr void Include(Vec2 p, double around = 0) {
     min = {std::min(min.x, p.x - around), std::min(min.y, p.y - around)};
     max = {std::max(max.x, p.x + around), std::max(max.y, p.y + around)};
