@@ -61,7 +61,7 @@ void PopupNoVideo::OnStart() {
 }
 
 void NotSavedPopup::OnFrame() {
-  static bool isTold = false;  // in any menu
+  static bool isTold = false;  // static, so that the popup opens only once across all menus
   if (Storage::IsSafe()) isTold = false;
   if (Storage::IsSafe() || isTold || Topmost()) return;
   isTold = true;
@@ -80,7 +80,8 @@ void PopupNoConnection::OnStart() {
   });
 }
 
-// Also in a paused or ended level, but not once the player fights on.
+// Checks the store again after two seconds. In a level it only does so while a menu or popup is open, so that
+// it never interrupts a fight.
 void PopupNoConnection::TryAgain() {
   ClosePopup();
   if (Purchases* store = Purchases::Instance()) store->Open();
@@ -120,7 +121,7 @@ void PopupNoMoney::ShowTexts() {
   }
 }
 
-// A level stands still behind it.
+// A level is paused behind this popup, so the animation has to run in real time there.
 void PopupNoMoney::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   ShowTexts();
   PopUp::OpenPopup(independentUpdate || isInLevel, std::move(onComplete));

@@ -11,7 +11,7 @@ namespace quill {
 class Image;
 struct Sprite;
 
-// With a button that says yes to what stands there.
+// A message with one button, which closes it.
 class OkPopup : public PopUp {
  public:
   static void Describe(Type<OkPopup>& type);
@@ -20,7 +20,7 @@ class OkPopup : public PopUp {
   Ref<Button> okBtn;
 };
 
-// What an ad has added to a level's reward.
+// Shows how much extra gold or gems the player got for watching an ad after a level.
 class RewardIncreasedPopup final : public OkPopup {
  public:
   static void Describe(Type<RewardIncreasedPopup>& type);
@@ -33,21 +33,21 @@ class RewardIncreasedPopup final : public OkPopup {
   std::vector<const Sprite*> itemSprites;  // gold, gems
 };
 
-// Whoever asks for a video where none is ready gets this. The gem shop brings one into a level that has its
-// own.
+// Opens when the player asks for a video and none is ready. The gem shop brings a second instance into
+// levels; only the one returned by `Instance()` reacts.
 class PopupNoVideo final : public OkPopup, public One<PopupNoVideo> {
  public:
   void OnStart() override;
 };
 
-// Nothing can be saved any more. Told once, and again if it comes back.
+// Warns that progress can't be saved. It opens once, and again only if saving has worked in between.
 class NotSavedPopup final : public OkPopup {
  public:
   void OnFrame() override;
 };
 
-// Whoever wants to buy something while the store can't be reached gets this. It comes back two seconds after
-// every try, until the store has opened.
+// Opens when the player tries to buy something while the store can't be reached. After a retry it opens again
+// two seconds later if the store is still closed.
 class PopupNoConnection final : public PopUp, public One<PopupNoConnection> {
  public:
   static void Describe(Type<PopupNoConnection>& type);
@@ -60,14 +60,14 @@ class PopupNoConnection final : public PopUp, public One<PopupNoConnection> {
   Ref<Button> tryAgainBtn;
 };
 
-// Offers the gem shop to a player who has too little.
+// Tells the player that their gold or gems don't suffice, and offers to open the shop.
 class PopupNoMoney final : public PopUp {
  public:
   static void Describe(Type<PopupNoMoney>& type);
 
-  bool isGold = false;  // what is missing, gold or gems; set it before opening
+  bool isGold = false;  // true if gold is missing, false for gems; set it before opening
 
-  // The shop shall open where gold, or else gems, are sold.
+  // Asks the gem shop to open: at the gold offers if true, else at the gems.
   static inline Event<bool> ShopWanted;
 
   void OnStart() override;

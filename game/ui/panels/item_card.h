@@ -1,4 +1,4 @@
-// What lies in a pack: a thing and its name, or money.
+// Shows one part of a pack: an item's picture and name, or an amount of money.
 #pragma once
 
 #include "engine/object/type.h"

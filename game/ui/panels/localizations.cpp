@@ -11,7 +11,7 @@ namespace quill {
 
 namespace {
 
-constexpr double blackOutline = 0.1;  // in em, as everywhere in the interface
+constexpr double blackOutline = 0.1;  // in em, like the default of `Label`
 
 std::string Replaced(std::string text, std::string_view param) {
   constexpr std::string_view mark = "{0}";
@@ -27,7 +27,7 @@ std::string InnerText(const pugi::xml_node& node) {
   return text;
 }
 
-// Calls back with every entry of a table and its id.
+// Calls `read(id, element)` for each entry of a text table. Throws if the file can't be read.
 template <class Function>
 void ReadTable(const std::string& file, Function read) {
   pugi::xml_document document;
@@ -58,7 +58,7 @@ void Localizations::Init() {
 void Localizations::SetLanguageCode() {
   const Device::Facts& device = Device::GetFacts();
   LanguageID = chosenLanguage.Exists() ? chosenLanguage.Get() : device.language + "_" + device.region;
-  // Whatever the country: in Vienna and Zurich they read German too.
+  // Ignores the country: players in Austria and Switzerland read German, too.
   const std::string language = LanguageID.substr(0, LanguageID.find('_')) + "_";
   LanguageCode = quill::LanguageCode::en_US;
   for (const EnumName& each : NamesOf(LanguageCode))

@@ -1,5 +1,5 @@
-// What the game says, in the player's language. Every text has an id and a default in English, which stands
-// wherever a table lacks the id.
+// The game's texts in the player's language. Each text has an id and an English default, which is shown when
+// the language's table lacks the id.
 #pragma once
 
 #include <map>
@@ -11,7 +11,7 @@
 
 namespace quill {
 
-// A member's name is the language's id: in the save, and in the names of its tables.
+// The enumerators' names are the language ids in the save file and in the names of the text tables.
 NAMED_ENUM(LanguageCode, en_US, ar_AA, bg_BG, de_DE, es_ES, fi_FI, fr_FR, it_IT, ja_JP, ko_KR, nl_NL, fa_FA,
            pt_PT, ru_RU, tr_TR, uk_UA, zh_CN)
 
@@ -22,27 +22,28 @@ class Localizations {
     std::string Description;
   };
 
-  static constexpr Storage::Text chosenLanguage{"LangID"};  // by the player, if he has
+  static constexpr Storage::Text chosenLanguage{"LangID"};  // missing until the player chooses a language
   static inline std::string LanguageID = "en_US";
   static inline quill::LanguageCode LanguageCode = quill::LanguageCode::en_US;
 
-  static void Init();             // the saved language, else the device's
-  static void SetLanguageCode();  // chooses it without reading its tables
+  static void Init();             // loads the chosen language, else the device's
+  static void SetLanguageCode();  // selects the language without loading its texts
   static void ProcessTranslationLoad(quill::LanguageCode languageCode);
 
   static std::string GetTranslation(std::string_view id, std::string_view defaultText);
-  // Fills a label. A "{0}" becomes the parameter.
+  // Shows a text in a label, with `param` in place of each "{0}". `disableAutosize` keeps the font size
+  // chosen for this text when the label's text changes later.
   static void GetTranslation(std::string_view id, std::string_view defaultValue, Label* text,
                              bool disableAutosize = true, bool isFontBlack = false,
                              std::string_view param = {});
-  // Of a weapon, a piece of armour, a skill or a pet; nothing when the tables lack it.
+  // Texts of a weapon, a piece of armor, a skill or a pet; null if the tables lack it.
   static const OutfitLocalization* GetOutfitTranslation(std::string_view id);
 
   static bool IsArabic();
-  static std::string_view
-  GetFontName();  // the typeface for the language's script; all labels without one of their own use it
-  static void SetSize(Label& text);                         // keeps the size that the present text gets
-  static void ApplyDefaultFont(Label& text, bool isBlack);  // for digits, whatever the language
+  // The font for the language's script, used by all labels that don't name their own.
+  static std::string_view GetFontName();
+  static void SetSize(Label& text);  // keeps the font size that auto-size chose for the current text
+  static void ApplyDefaultFont(Label& text, bool isBlack);  // Latin, for digits in every language
 
  private:
   static inline std::map<std::string, std::string, std::less<>> _translations;

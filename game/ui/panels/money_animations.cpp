@@ -8,7 +8,7 @@ namespace quill::MoneyAnimations {
 
 namespace {
 
-constexpr int steps = 40;  // for large amounts; small ones count by one
+constexpr int steps = 40;  // for large changes; small ones count by one
 constexpr double secondsAStep = 0.02;
 constexpr int stepsACoin = 4;
 

@@ -1,4 +1,4 @@
-// Amounts on the screen: how they are written, and how they count up and down.
+// Formats amounts of money, and counts a label up or down to a new amount.
 #pragma once
 
 #include <cstdint>
@@ -10,10 +10,10 @@
 
 namespace quill::MoneyAnimations {
 
-std::string ParseLongToMoney(std::int64_t money);  // 1234567: "1,234,567"
+std::string ParseLongToMoney(std::int64_t money);  // 1234567 becomes "1,234,567"
 std::int64_t ParseMoneyToLong(std::string_view money);
 
-// From what the text shows, in real time: Start(MoneyAnimations::CountTo(text, 1000)).
+// Counts from the amount the label shows, in real time: Start(MoneyAnimations::CountTo(text, 1000)).
 Routine CountTo(Ref<Label> moneyText, std::int64_t amount);
 
 }  // namespace quill::MoneyAnimations

@@ -21,7 +21,7 @@ void MoneyCounter::OnCreate() {
   waits.Changed().Add(this, &MoneyCounter::Follow);
 }
 
-// Money may have come while somebody talked in front of it.
+// The amount may have changed while the counter was inactive.
 void MoneyCounter::OnEnable() {
   if (PlayerProgress::Instance()) Follow();
 }

@@ -1,4 +1,4 @@
-// Shows how much gold or gems the player has, and runs to the new amount after every change.
+// Shows how much gold or gems the player has. After a change it counts up or down to the new amount.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -12,7 +12,7 @@ class MoneyCounter final : public Component {
  public:
   static void Describe(Type<MoneyCounter>& type);
 
-  // Whoever tells of a gain in his own time lets the counter wait for him.
+  // While a Hold exists, the counter keeps showing the old amount. Use it to animate a reward first.
   Held waits;
 
   void OnCreate() override;

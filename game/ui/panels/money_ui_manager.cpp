@@ -16,9 +16,9 @@ COMPONENT(MoneyUIManager);
 namespace {
 
 constexpr double flight = 0.8, latestStart = 0.5;
-constexpr double strays = 100;  // units
+constexpr double strays = 100;  // interface units
 
-// From anywhere around the middle of the screen.
+// Moves a coin from a random position near the middle of the screen to the counter's icon.
 void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
   SceneObject& object = coin->Object();
   coin->SetPosition({Random::looks.Range(-strays, strays), Random::looks.Range(-strays, strays)});

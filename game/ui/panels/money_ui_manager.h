@@ -1,4 +1,4 @@
-// The bar with the player's gold and gems. It only shows: PlayerProgress::Give changes them.
+// The bar that shows the player's gold and gems. It never changes them: `PlayerProgress::Give` does.
 #pragma once
 
 #include <array>
@@ -19,17 +19,17 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
 
   Ref<MoneyCounter> gold, gems;
 
-  // --- Nothing happens where there is no bar.
-  static void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
-  // The counters, which wait as long as they are hidden.
+  // --- The static functions do nothing in a scene without the bar.
+  static void AnimateCoins(bool isCoin, bool isGems);  // coins fly into the counters
+  // Shows or hides the counters. Hidden counters keep the old amount until they are shown again.
   static void ShowButtons(bool doShow, bool isImmediate);
   static bool AreButtonsShown() { return Instance() && !Instance()->hidden[0]; }
-  static void ShowPluses();  // where it started without them
+  static void ShowPluses();  // the buttons that lead to the shop; levels start without them
 
-  void SetCanvasOrder(int order);  // above a popup
+  void SetCanvasOrder(int order);  // draws the bar above a popup
   void SetCanvasOrderToOrigin() { SetCanvasOrder(originalOrderIndex); }
 
-  static constexpr Storage::Flag showsFps{"FPSCounter"};  // by the player's choice
+  static constexpr Storage::Flag showsFps{"FPSCounter"};  // set by the player in the settings
   void SetFps(bool value);
 
   void OnCreate() override;
@@ -37,7 +37,7 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   void OnFrame() override;
 
  private:
-  std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // rest hidden in the middle of the screen
+  std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // inactive until `AnimateCoins`
   Ref<Label> fpsCounter;
   int originalOrderIndex = 0;
   std::array<Hold, 2> hidden;

@@ -16,7 +16,7 @@ COMPONENT(PopUp);
 namespace {
 
 constexpr double overlayFade = 0.2;
-constexpr float overAnother = 0.92f;  // hides the window below
+constexpr float overAnother = 0.92f;  // opacity that hides a popup below this one
 
 std::vector<Ref<PopUp>> opened;
 
@@ -55,9 +55,9 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   UIEffects::PanelOpenTransition(
       *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
   SoundManager::PlayOnce("Pop_up"_sound);
-  UIManager::DisableUI();  // whatever lies below the finger now has not been chosen
+  UIManager::DisableUI();  // ignores taps that were meant for the screen below
   isOpen = true;
-  isClosing = false;  // he may want it back while it still leaves
+  isClosing = false;  // the popup may be reopened during its closing animation
   std::erase(opened, Ref<PopUp>(this));
   opened.push_back(this);
 }

@@ -1,5 +1,5 @@
-// A panel of the scene that opens over a darkened screen. It is there all the time, hidden until somebody
-// opens it, and keeps the ad beside the game away while it is open.
+// A panel that opens over a darkened screen. It is part of the scene and stays inactive until opened. While
+// it is open, the rectangular ad is hidden.
 #pragma once
 
 #include <functional>
@@ -17,32 +17,32 @@ class PopUp : public Component {
  public:
   static void Describe(Type<PopUp>& type);
 
-  // With independentUpdate everything runs on real time, as it must while the game is paused.
+  // With `independentUpdate` the animation runs in real time, as it must while the game is paused.
   virtual void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {});
   virtual void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {});
 
   bool isOpen = false;
   Event<> Opening, Closing;
 
-  // The one that was opened last and is still open.
+  // The popup that was opened last among those still open; null if there is none.
   static PopUp* Topmost();
-  // Whether the scene's menu is all that is to be seen, and he stays. No other time is right for what opens
-  // by itself.
+  // True if no popup is open, the scene's menu is visible, and the player isn't leaving the scene. Check this
+  // before anything opens by itself.
   static bool IsNothingOpen();
 
   void OnCreate() override;
 
   Ref<CanvasGroup> overlay;     // darkens the screen
   Ref<SceneObject> background;  // the panel itself
-  Ref<Button> closeBtn;         // may be missing
-  bool hidesMenu = false;       // the scene's
+  Ref<Button> closeBtn;         // optional
+  bool hidesMenu = false;       // hides the scene's menu while this popup is open
 
  private:
   void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
 
-  Hold adAside, menu;
+  Hold adAside, menu;  // hide the ad and the menu while the popup is open
   Tween fade;
-  float veil = 0;  // how much of the screen the overlay hides
+  float veil = 0;  // the overlay's authored opacity
   bool isClosing = false;
 };
 

@@ -1,4 +1,4 @@
-// A row that begins where the language does: in Arabic and Persian its parts change sides.
+// A row of elements that is mirrored in right-to-left languages.
 #pragma once
 
 #include "engine/object/component.h"

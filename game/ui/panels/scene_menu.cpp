@@ -35,7 +35,7 @@ void SceneMenu::SetAlive(bool alive) {
   if (menuCanvas) menuCanvas->interactable = isAlive && !hidden && !fade.Playing();
 }
 
-// Any window that a tap opens now would leave with the scene.
+// Blocks taps: a window that opened now would disappear with the scene.
 void SceneMenu::StartLeaving() { veil = UIManager::Veil(); }
 
 void SceneMenu::LoadScene(Scene scene) {

@@ -1,7 +1,7 @@
-// What the controllers of the menus and maps have in common: controls that fade away behind popups and come
-// back, and a way to another scene.
+// Base class of the controllers of menus, maps and levels. Fades the scene's controls out behind popups, and
+// leads to other scenes.
 //
-//   class WorldMapManager final : public SceneMenu, public One<WorldMapManager> { … };
+//   class WorldMapManager final : public SceneMenu { … };
 #pragma once
 
 #include <functional>
@@ -19,16 +19,17 @@ class CanvasGroup;
 class SceneMenu : public Component {
  public:
   static void Describe(Type<SceneMenu>& type);
-  static SceneMenu* Current();  // the open scene's; nothing where it has none
+  static SceneMenu* Current();  // the open scene's menu; null if it has none
 
-  // It stays away as long as anybody holds it so. Whoever waits until it is gone always hears of it.
+  // Keeps the menu hidden until all such Holds are released. `onComplete` always runs: when the fade ends, or
+  // at once if the menu is already hidden.
   [[nodiscard]] Hold HideMenu(std::function<void()> onComplete = {});
   virtual bool IsMenuShown() const { return !hidden; }
 
-  // Dead controls stay so, whatever opens and closes over them.
+  // Controls disabled here stay disabled when popups open and close.
   void SetAlive(bool alive);
 
-  // He can press nothing from then on.
+  // Leads to another scene, and blocks all input until that opens.
   virtual void LoadScene(Scene scene);
   bool IsBeingLeft() const { return static_cast<bool>(veil); }
 
@@ -36,27 +37,27 @@ class SceneMenu : public Component {
 
  protected:
   void StartLeaving();
-  virtual void OnMenuSwitched(bool /*shown*/) {}  // before the fade
+  virtual void OnMenuSwitched(bool /*shown*/) {}  // called before the fade
 
-  Ref<CanvasGroup> menuCanvas;                // holds the controls
-  std::vector<Ref<SceneObject>> menuToHide;   // fade with them: canvas groups, and figures of the world
-  std::vector<Ref<SceneObject>> menuEffects;  // switched off as long as the menu is hidden
+  Ref<CanvasGroup> menuCanvas;                // contains the controls
+  std::vector<Ref<SceneObject>> menuToHide;   // canvas groups and sprites that fade with the controls
+  std::vector<Ref<SceneObject>> menuEffects;  // inactive while the menu is hidden
 
  private:
   struct Part {
     Ref<Faded> target;
-    float alpha;  // at rest
+    float alpha;  // the opacity when fully shown
   };
 
   void Switch(bool isHidden);
   void CollectParts();
 
   Held hidden;
-  Hold veil;  // while he leaves
+  Hold veil;  // blocks input while the player leaves the scene
   bool isAlive = true;
   double shownShare = 1;
   std::vector<Part> parts;
-  std::vector<std::function<void()>> waiting;  // for the end of the running fade
+  std::vector<std::function<void()>> waiting;  // callbacks for the end of the running fade
   Tween fade;
 };
 

@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(DownloadingSeasonPopup);
 COMPONENT(TryAgainPopup);
 
-// --- On its way
+// --- Download progress
 
 void DownloadingSeasonPopup::Describe(Type<DownloadingSeasonPopup>& type) {
   type.Inherit<PopUp>();
@@ -37,13 +37,13 @@ void DownloadingSeasonPopup::Setup(const std::string& pack) {
 }
 
 void DownloadingSeasonPopup::UpdateValues(const AssetPacks::Progress& progress) {
-  constexpr int megabyte = 20;  // as a power of two
+  constexpr int megabyte = 20;  // 2^20 bytes
   progressBar->fill = progress.total ? static_cast<double>(progress.done) / progress.total : 0;
   progressText->SetText(
       progress.total ? fmt::format("{}/{}mb", progress.done >> megabyte, progress.total >> megabyte) : "");
 }
 
-// --- It did not come
+// --- Failed download
 
 void TryAgainPopup::Describe(Type<TryAgainPopup>& type) {
   type.Inherit<PopUp>();
@@ -73,7 +73,7 @@ void TryAgainPopup::SetupPopup(AssetPacksManager::Problem problem, std::function
   Localizations::GetTranslation(mine.textId, mine.text, text.Get());
   for (int i = 0; i < static_cast<int>(stickmen.size()); ++i) stickmen[i]->SetActive(i == mine.picture);
 
-  // Another try would not help against what nobody understands.
+  // After an unknown error there is only an OK button, since a retry wouldn't help.
   const bool mayRetry = problem != AssetPacksManager::Problem::Other;
   Localizations::GetTranslation(mayRetry ? "TRYAGAIN" : "00000001", mayRetry ? "Try again" : "Ok",
                                 btnText.Get());

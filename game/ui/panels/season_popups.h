@@ -1,4 +1,4 @@
-// How a season comes from the store, and what went wrong if it doesn't.
+// Popups for downloading a season from the store: the progress, and what went wrong if it fails.
 #pragma once
 
 #include <array>
@@ -22,7 +22,7 @@ class DownloadingSeasonPopup final : public PopUp {
 
   Ref<Label> title, progressText;
   Ref<Image> progressBar;
-  std::array<Ref<SceneObject>, AssetPacksManager::packs.size()> pictures;  // of their islands
+  std::array<Ref<SceneObject>, AssetPacksManager::packs.size()> pictures;  // the island of each pack
 };
 
 class TryAgainPopup final : public PopUp {

@@ -1,4 +1,4 @@
-// A bubble in which somebody says something for two seconds. Its text is the label below it.
+// A speech bubble that shows a text for two seconds. The text goes into the first label among its children.
 #pragma once
 
 #include <string_view>

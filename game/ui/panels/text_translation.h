@@ -1,4 +1,4 @@
-// Puts the translation in the place of an authored text whenever its object is switched on.
+// Replaces a label's authored text with its translation whenever the object is enabled.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -12,11 +12,11 @@ class TextTranslation final : public Component {
   static void Describe(Type<TextTranslation>& type);
 
   TextId TextID;
-  ItemName OutfitID;     // in the place of a text
-  Ref<Label> TextLabel;  // none: the one on the same object
+  ItemName OutfitID;     // an item whose name or description is shown in place of `TextID`
+  Ref<Label> TextLabel;  // default: the label on the same object
   bool isFontBlack = false;
-  bool disableAutoSize = true;   // later texts keep the size that this one gets
-  bool resizeNextFrame = false;  // once layouts have settled
+  bool disableAutoSize = true;   // later texts keep the font size chosen for this one
+  bool resizeNextFrame = false;  // chooses the font size again a frame later, when layouts have settled
   bool isOutfitName = false;
   bool isOutfitDesc = false;
 

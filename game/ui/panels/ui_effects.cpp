@@ -34,7 +34,7 @@ void Grow(SceneObject& panel, CanvasGroup* group, const Transition& how) {
   Scale(panel, how.oldScale, how, how.onComplete);
 }
 
-// It fades faster than it shrinks, and nobody means what he can't see.
+// Input is disabled at once, since the panel is invisible before it has finished shrinking.
 void Shrink(SceneObject& panel, CanvasGroup* group, const Transition& how, std::function<void()> hide) {
   if (group) group->interactable = false;
   Fade(group, 1, 0, how);

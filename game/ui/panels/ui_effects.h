@@ -1,4 +1,5 @@
-// How panels come and go: they grow a little too far and fade in, shrink and fade out.
+// Animations that open and close panels: they grow with a slight overshoot while fading in, and shrink while
+// fading out.
 #pragma once
 
 #include <functional>
@@ -13,13 +14,13 @@ namespace quill {
 class Canvas;
 class CanvasGroup;
 
-// How a panel comes or goes: PanelOpenTransition(panel, {.delay = 0.5, .independentUpdate = true}).
+// Options of a panel's animation: PanelOpenTransition(panel, {.delay = 0.5, .independentUpdate = true}).
 struct Transition {
-  int speed = 1;  // divides the times
+  int speed = 1;  // divides the durations
   double delay = 0;
   std::function<void()> onComplete;
-  Vec2 oldScale{1, 1};             // the panel's size at rest
-  bool independentUpdate = false;  // in real time, as it must be while the game is paused
+  Vec2 oldScale{1, 1};             // the panel's normal scale
+  bool independentUpdate = false;  // runs in real time, as it must while the game is paused
 };
 
 class UIEffects {
@@ -31,7 +32,7 @@ class UIEffects {
 
   static void PanelOpenTransition(SceneObject& panel, Transition how = {});
   static void PanelCloseTransition(SceneObject& panel, Transition how = {});
-  // The same for what stays active and is only drawn or not.
+  // The same for objects that stay active: only their Canvas is switched on and off.
   static void CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
   static void CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
 
@@ -39,7 +40,7 @@ class UIEffects {
   static void CopyRect(const UiFrame& from, UiFrame& to);
 };
 
-// Detaches them first, so that none is left at once.
+// Detaches the children before destroying them, so that the object has none right away.
 void DestroyAllChild(SceneObject& transform);
 
 }  // namespace quill

@@ -16,10 +16,11 @@ namespace {
 constexpr Storage::Saved<std::int64_t> adTimer{"AdTimer"};
 constexpr double coolDown = 120;  // seconds
 
-bool isCounting = false;     // and resetTimer is still due
-bool areTextsShown = false;  // of this screen
+bool isCounting = false;     // a cooldown is running, and `resetTimer` hasn't been raised for it yet
+bool areTextsShown = false;  // the current screen's countdown labels have popped in
 
-// A clock that was set back, or summer time, must not lock videos for hours.
+// A negative time means that the clock was set back. The cooldown ends then, since it could otherwise last
+// for hours.
 double SinceLastRewardedAd() {
   const std::int64_t ticks = Time::LocalTicks() - adTimer;
   const double seconds = static_cast<double>(ticks) / Time::ticksPerSecond;
@@ -87,7 +88,7 @@ void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
 
 void UIManager::OnFrame() {
   if (const Date now = Date::Now().Midnight(); std::exchange(today, now) != now) newDay.Raise();
-  if (!isCounting || IsTimerActive()) return;  // whether anybody shows the countdown or not
+  if (!isCounting || IsTimerActive()) return;  // the cooldown ends even if no screen shows the countdown
   isCounting = areTextsShown = false;
   resetTimer.Raise();
 }

@@ -1,5 +1,5 @@
-// What all screens share: a veil that swallows touches while something moves, the wait between two videos
-// that pay, and midnight.
+// Shared by all screens: an invisible overlay that blocks input, the cooldown between two rewarded videos,
+// and an event at midnight.
 #pragma once
 
 #include <cstdint>
@@ -17,20 +17,22 @@ class UIManager final : public Component, public One<UIManager> {
  public:
   static void Describe(Type<UIManager>& type);
 
-  // For so many seconds that can be seen, also while the level stands still: usually just long enough that
-  // nobody taps twice. Nothing where there is no veil.
+  // Blocks input for some seconds of `Time::SeenNow`, also while the game is paused. The default time
+  // prevents double taps. Does nothing if the scene has no UIManager.
   static void DisableUI(double seconds = 0.3);
-  [[nodiscard]] static Hold Veil();  // as long as it is held
-  // For what comes unasked: whoever still taps for something else chooses nothing that he hasn't seen.
+  [[nodiscard]] static Hold Veil();  // blocks input while the Hold exists
+  // For windows that open by themselves: blocks input until they have been visible for a second, so that a
+  // tap meant for something else doesn't press their buttons.
   static void LetItBeSeen();
 
-  // --- After a video has paid out, the next one lets wait for two minutes.
+  // --- Cooldown of two minutes after each rewarded video.
   static void ActivateAdTimers();
   static bool IsTimerActive();
-  static void UpdateTimer(const std::vector<Ref<Label>>& texts);  // every frame; the screen's countdowns
-  static inline Event<> resetTimer;                               // the wait is over
+  // Call it every frame with the labels that show the countdown.
+  static void UpdateTimer(const std::vector<Ref<Label>>& texts);
+  static inline Event<> resetTimer;  // raised when the cooldown ends
 
-  // Whoever leaves the game open overnight finds the new day's gifts and prices.
+  // Raised at midnight, so that open screens update daily gifts and prices.
   static inline Event<> newDay;
 
   void OnCreate() override;

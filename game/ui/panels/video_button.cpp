@@ -11,14 +11,14 @@ COMPONENT(VideoButton);
 
 void VideoButton::OnCreate() { clicked.Add(this, &VideoButton::PlayVideo); }
 
-// Grey, but not dead: who taps it then is told why.
+// The button turns gray but still takes taps, so that the player is told why there is no video.
 void VideoButton::OnFrame() {
   Button::OnFrame();
   const AdsManager* ads = AdsManager::Instance();
   if (image) image->grey = !ads || !ads->IsRewardedVideoReady();
 }
 
-// It takes a moment to open. Whoever could leave until then would see it for nothing.
+// Blocks input until the video is over: a player who left the screen while it loads would get no reward.
 void VideoButton::PlayVideo() {
   AdsManager::Instance()->ShowRewardedVideoWithCallback(
       [self = Ref(this), veil = UIManager::Veil()](bool toItsEnd) mutable {

@@ -1,4 +1,4 @@
-// A button that pays for watching a video. It is grey until one is ready.
+// A button that plays a rewarded video. It is gray until one is ready.
 #pragma once
 
 #include "engine/ui/button.h"
@@ -7,7 +7,8 @@ namespace quill {
 
 class VideoButton final : public Button {
  public:
-  // One of them for each video that was shown, and none once the button is gone.
+  // One of the two is raised after each video, unless the button has been destroyed: `watched` if the player
+  // saw it to the end.
   Event<> watched, brokenOff;
 
   void OnCreate() override;

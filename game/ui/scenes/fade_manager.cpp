@@ -15,7 +15,7 @@ COMPONENT(FadeManager);
 
 namespace {
 
-constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be seen
+constexpr double marginOfCover = 0.05;  // seconds, so that the last frame of the fade is still drawn
 constexpr int longFrames = 5;
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The loading screen that covers every change of scene. While it covers, game time stands still.
+// The loading screen that covers each change of scene. Game time stands still until it fades out.
 #pragma once
 
 #include <array>
@@ -17,15 +17,15 @@ class FadeManager final : public Component, public One<FadeManager> {
  public:
   static void Describe(Type<FadeManager>& type);
 
-  static constexpr double usualTime = 0.075;  // seconds that a new scene takes to appear
+  static constexpr double usualTime = 0.075;  // seconds in which new scenes fade the loading screen out
 
-  // The callback runs once the screen is covered.
+  // Fades the loading screen in, then runs the callback.
   static void FadeIn(std::function<void()> callback, double time);
-  // Waits for whatever was given to Observe, then uncovers the screen.
+  // Waits for all routines passed to `Observe` and for missing textures, then fades the loading screen out.
   static void FadeOut(double time, std::function<void()> onComplete = {});
-  // The same a few frames later: a new scene's first ones are long.
+  // The same a few frames later, since the first frames of a new scene take long.
   static void FadeOutDelayed(Component& host, double time, std::function<void()> onComplete = {});
-  static void Observe(RoutineHandle task);
+  static void Observe(RoutineHandle task);  // `FadeOut` waits for it
 
   static inline Event<> OnFadeIn;
   static inline Event<> OnFadeOut;

@@ -13,8 +13,8 @@ namespace quill::ScenesLoader {
 namespace {
 
 constexpr double fadeTime = 0.15;
-constexpr double longestOpening = 15;  // seconds until a new scene lifts the loading screen,
-constexpr int fewestFrames = 100;      // and frames: a slow machine needs more time, not another scene
+constexpr double longestOpening = 15;  // seconds that a new scene has to fade out the loading screen,
+constexpr int fewestFrames = 100;      // and frames, so that slow devices get more time
 
 bool isLoading = false;
 int changes = 0;
@@ -26,7 +26,8 @@ void EndWithNextFadeOut() {
   FadeManager::OnFadeOut.Add([] { isLoading = false; });
 }
 
-// Nobody must be left before a loading screen that never ends.
+// Falls back to the main menu. If that is what failed, removes the loading screen, which would otherwise stay
+// forever.
 void Recover(Scene scene, bool activateOnLoad) {
   Log::Error("The scene {} could not be loaded", ToString(scene));
   if (scene != Scene::MainMenu)
@@ -35,7 +36,7 @@ void Recover(Scene scene, bool activateOnLoad) {
     FadeManager::FadeOut(fadeTime);
 }
 
-// A scene that is broken inside never says that it is ready.
+// Recovers from a scene that has opened but never fades out the loading screen.
 Routine WatchOpening(Scene scene) {
   const int change = changes;
   const std::function<bool()> hadItsFrames = [enough = Time::Frame() + fewestFrames] {
@@ -48,7 +49,7 @@ Routine WatchOpening(Scene scene) {
 
 Routine TellWhenOver(Ref<SceneLoad> mine, int openedBefore, std::function<void(bool opened)> whenOver) {
   co_await Until([mine] { return !mine; });
-  if (!load) whenOver(Scenes::OpenedCount() != openedBefore);  // else another one has taken its place
+  if (!load) whenOver(Scenes::OpenedCount() != openedBefore);  // else a newer load has replaced this one
 }
 
 void Load(Scene scene, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
@@ -57,7 +58,7 @@ void Load(Scene scene, bool activateOnLoad, std::function<void(bool opened)> whe
   static_cast<void>(TellWhenOver(load, openedBefore, std::move(whenOver)));
 }
 
-// In a scene of its own.
+// Shows an interstitial ad, if one is due, in the ads scene.
 Routine PlayAd() {
   AdsManager* ads = AdsManager::Instance();
   if (!ads || !ads->CanShowInterAd()) co_return;
@@ -96,9 +97,9 @@ void Play(const Played& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 
 void Expect(Scene scene) {
-  if (load && load->mayOpen) return;  // another one is about to open
+  if (load && load->mayOpen) return;  // another scene is about to open
   std::vector<TemplateName> copied;
-  const bool isHere = Assets::Has(LastMap::Address());  // an island may still have to come from the store
+  const bool isHere = Assets::Has(LastMap::Address());  // an island's files may still have to be downloaded
   if (scene == Scene::LevelMap && isHere) copied = {LastMap::Address(), "LevelMarker"_template};
   load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
 }

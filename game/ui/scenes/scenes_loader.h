@@ -1,5 +1,5 @@
-// The way from one scene to the next. A change is exclusive: until the new scene has
-// faded out the loading screen, further requests are dropped.
+// Changes scenes. Only one change runs at a time: further requests are ignored until the new scene has faded
+// out the loading screen.
 #pragma once
 
 #include <functional>
@@ -9,21 +9,23 @@
 
 namespace quill::ScenesLoader {
 
-// The normal way. Unless forbidden, the ads' own rules decide whether one comes first.
-void LoadScene(Scene scene, bool mayShowAd);    // from a level into its scene: the same level anew
-void Play(const Played& next, bool mayShowAd);  // into any other
+// The usual way to change scenes. `mayShowAd` permits an interstitial ad; the ads' own rules decide whether
+// one is shown.
+void LoadScene(Scene scene, bool mayShowAd);    // Scene::Level from within a level restarts that level
+void Play(const Played& next, bool mayShowAd);  // opens a level, tower room or trial
 void RestartScene(bool mayShowAd);
-// Reads a scene bit by bit before it is asked for: the time in which the loading screen appears is short.
+// Preloads a scene over several frames before it is requested, since the loading screen appears too quickly
+// to load it all then.
 void Expect(Scene scene);
-bool IsLoading();  // a change is on its way
+bool IsLoading();  // a scene change is in progress
 
-// The load itself, without a fade; the scene may have to wait for Activate. A scene that can't be loaded
-// gives way to the main menu.
+// Loads a scene without a fade. If `activateOnLoad` is false, the scene opens only after `Activate()`. If it
+// can't be loaded, the main menu opens instead.
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next = {});
 bool IsReadyToActivate();
 void Activate();
 
-// The backdrop of an ad between two scenes. Tells whether it is there.
+// Opens the scene behind an interstitial ad. The callback receives whether it has opened.
 void LoadAdsScene(std::function<void(bool opened)> callback);
 
 }  // namespace quill::ScenesLoader

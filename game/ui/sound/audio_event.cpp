@@ -22,7 +22,7 @@ AudioEvent AudioEvent::Load(std::string_view name) {
   return event;
 }
 
-// Never the last one again: two equal takes at one moment ring hollow.
+// Never picks the same clip twice in a row: two identical clips played together sound hollow.
 int AudioEvent::NextTake() const {
   const int takes = static_cast<int>(clips.size());
   if (lastTake < 0 || takes == 1) return lastTake = Random::looks.Range(0, takes);

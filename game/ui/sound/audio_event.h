@@ -1,5 +1,5 @@
-// A sound as the game names it: some clips, of which every play picks another, a little louder or higher each
-// time.
+// A named sound effect with one or more clips. Each time it plays, it picks a clip and varies its volume and
+// pitch a little.
 #pragma once
 
 #include <string>
@@ -14,12 +14,11 @@ class AudioSource;
 
 class AudioEvent {
  public:
-  // What the bake made of the recipe of this name; without clips, after a line in the log, where there is
-  // none.
+  // Reads the baked sound of this name. If that fails, it logs the error and returns an event without clips.
   static AudioEvent Load(std::string_view name);
 
   const std::vector<std::string>& Clips() const { return clips; }
-  void Play(AudioSource& source, bool loop = false) const;  // needs a clip
+  void Play(AudioSource& source, bool loop = false) const;  // requires at least one clip
 
  private:
   int NextTake() const;

@@ -10,7 +10,7 @@ COMPONENT(ClickSfx);
 bool ClickSfx::OnPointerClick(const PointerEvent&) {
   const Button* button = Get<Button>();
   if (!button || button->IsInteractable()) SoundManager::PlayClick();
-  return false;  // the button itself wants to hear it too
+  return false;  // so that the Button receives the click, too
 }
 
 }  // namespace quill

@@ -1,4 +1,5 @@
-// Gives its element the sound of a button. It stands before the Button, which keeps the click for itself.
+// Plays the click sound when its element is tapped. It must be listed before the Button, which consumes the
+// click.
 #pragma once
 
 #include "engine/object/component.h"

@@ -17,7 +17,7 @@ void Hum::ChangeTo(const SoundName& newSound) {
   SetEnabled(!sound.empty());
 }
 
-// A pause holds it where it is: the countdown of a bomb would begin anew.
+// While the game is paused, the sound is paused, not stopped: a bomb's countdown would otherwise start over.
 void Hum::OnFrame() {
   const SoundManager* sounds = SoundManager::Instance();
   if (!sounds || !sounds->canPlaySoundFX || !SoundManager::IsInEarshot(Object().Position()))

@@ -1,5 +1,5 @@
-// The sound of something that works: a fan, a burning fuse, running feet. It goes on for as long as this is
-// enabled, rests while the game does, and can't be heard from far away.
+// A repeating sound for something that runs: a fan, a burning fuse, footsteps. It plays while the component
+// is enabled, pauses with the game, and stops when the camera is too far away.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -15,8 +15,8 @@ class Hum final : public Component {
   static void Describe(Type<Hum>& type);
 
   SoundName sound;
-  double pause = 0;                          // seconds before it begins anew
-  void ChangeTo(const SoundName& newSound);  // {}: silence
+  double pause = 0;                          // seconds between repetitions
+  void ChangeTo(const SoundName& newSound);  // {} stops the sound
 
   void OnFrame() override;
   void OnDisable() override { FallSilent(); }

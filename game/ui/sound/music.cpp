@@ -13,7 +13,7 @@ COMPONENT(Music);
 
 namespace {
 
-// Where phrases begin, in seconds.
+// Where musical phrases begin, in seconds.
 constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
 constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
 constexpr double marchTime = 121.02;
@@ -35,7 +35,7 @@ const Ref<AudioSource>& Music::Tune() const { return ScenesLoader::IsInLevel() ?
 void Music::Follow() {
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (const auto& other = isInLevel ? menuMusic : levelMusic) other->Stop();
-  const bool isTelling = ScenesLoader::CurrentScene == Scene::Intro;  // a story, in silence
+  const bool isTelling = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
   const bool goesOn = Tune() && Tune()->IsPlaying() && (!isInLevel || isMarch == Played::Now().HasBoss());
   if (!goesOn && !isTelling) Begin();
 }

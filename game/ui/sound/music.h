@@ -1,4 +1,4 @@
-// The tune of the open scene: one in menus, another in levels, where bosses have a march of their own.
+// Background music: one track for menus and one for levels, which has a march for boss levels.
 #pragma once
 
 #include "engine/object/component.h"
@@ -11,17 +11,17 @@ class Music final : public Component {
  public:
   Ref<AudioSource> menuMusic, levelMusic;
 
-  void Follow();  // another scene has opened: its tune goes on, or begins
-  void Begin();   // somewhere in the middle, where a phrase does
+  void Follow();  // call it after a scene change; keeps playing if the track stays the same
+  void Begin();   // starts at a random phrase
   void Stop();
-  void GiveWay(double seconds);  // to a jingle
+  void GiveWay(double seconds);  // mutes the level music during a jingle
 
  private:
   const Ref<AudioSource>& Tune() const;
   Routine ComeBack(double delay);
 
-  bool isMarch = false;                     // what the level's began with
-  int lastInMenus = -1, lastInLevels = -1;  // of the phrases at which a tune may begin
+  bool isMarch = false;                     // the level music was started at the boss march
+  int lastInMenus = -1, lastInLevels = -1;  // the sections that each tune started with last
   RoutineHandle levelMusicReturn;
 };
 

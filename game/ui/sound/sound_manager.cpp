@@ -22,10 +22,10 @@ namespace {
 constexpr double scaredTimeLimit = 5;
 constexpr double hearingDistance = 100;
 constexpr double lastCryDelay = 0.1;
-constexpr double shortestWonder = 0.35, longestWonder = 0.75;  // from the bang to "Ha?!"
+constexpr double shortestWonder = 0.35, longestWonder = 0.75;  // from an explosion to "Ha?!", in seconds
 constexpr double oneMoment = 0.12;
 
-// Of some sounds, two at a time are as loud as it should get.
+// Limits a sound to two at a time, so that it doesn't get too loud.
 class TwoAtATime {
  public:
   bool IsFull(double now) {
@@ -38,9 +38,10 @@ class TwoAtATime {
   std::vector<double> ends;
 };
 
-// Of each sound, in real time: twelve planks that break in one frame would push everything else down.
+// The latest starts of each sound, in real time. Without this limit, twelve planks that break in one frame
+// would drown out everything else.
 std::map<std::string, TwoAtATime> beginnings;
-// In game time: the knocks of each material, and those who wonder.
+// Collisions by sound, and enemies who say "Ha?!", in game time.
 std::map<std::string, TwoAtATime> collisions;
 TwoAtATime wonderers;
 
@@ -78,7 +79,7 @@ void SoundManager::InitManager() {
   music->menuMusic = SourceOf("MenuMusic");
   music->levelMusic = SourceOf("LevelMusic");
   Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
-  AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a pack may bring others
+  AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a new pack may have other clips
   lastScare = Time::Now();
   Start(StartAfterDelay());
   if (Audio::IsOpen()) Start(PrepareSounds());
@@ -89,7 +90,7 @@ Routine SoundManager::StartAfterDelay() {
   if (canPlayMusic && ScenesLoader::CurrentScene != Scene::InitScene) music->Begin();
 }
 
-// Finds one event's clips a frame, so that no first shot has to wait.
+// Loads the clips of one event per frame, so that the first shots don't stutter.
 Routine SoundManager::PrepareSounds() {
   std::error_code missing;
   for (const auto& entry : std::filesystem::directory_iterator(BakedFolder() / "sounds", missing)) {
@@ -103,7 +104,7 @@ void SoundManager::OnActiveSceneChanged() {
   AudioClip::ForgetIdle();
   collisions.clear();
   wonderers = {};
-  ReadSwitches();  // another phone's save may have come with the music off
+  ReadSwitches();  // a save from another phone may have been loaded, with the music off
   if (canPlayMusic)
     music->Follow();
   else
@@ -129,7 +130,7 @@ AudioSource* SoundManager::Play(std::string_view name) {
   return source;
 }
 
-// --- Effects
+// --- Sound effects
 
 SoundManager* SoundManager::WithEffects() {
   SoundManager* sounds = Instance();
@@ -225,7 +226,7 @@ void SoundManager::PlayCollision(Vec2 position, const SoundName& sound) {
     alike.Add(Time::Now() + source->ClipSeconds() / 2);
 }
 
-// --- Jingles, and the player's switches
+// --- Jingles and the player's settings
 
 void SoundManager::PlayWinSound() {
   if (SoundManager* sounds = WithEffects()) sounds->PlayJingle("Win", 1);

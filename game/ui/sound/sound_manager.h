@@ -1,9 +1,9 @@
-// The game's sounds, by their names, and the player's switches for them and for the music.
+// Plays sounds by name, and stores whether the player wants music and sound effects.
 //
 //   SoundManager::PlayOnce("Coins"_sound);
 //
-// Without a sound manager, or when the player has switched them off, calls do nothing and give nothing back.
-// So does a sound without a name.
+// The static functions do nothing and return null if there is no sound manager, sound effects are off, or the
+// name is empty.
 #pragma once
 
 #include <map>
@@ -20,7 +20,7 @@ namespace quill {
 class AudioSource;
 class Music;
 
-// Music, the click and the jingles have a source of their own.
+// A sound that keeps an audio source of its own: music, the button click or a jingle.
 struct Sound {
   static void Describe(Type<Sound>& type);
 
@@ -39,20 +39,21 @@ class SoundManager final : public Manager, public One<SoundManager> {
   bool canPlayMusic = true;
   bool canPlaySoundFX = true;
 
-  static void PlayClick();  // of a button
+  static void PlayClick();  // the sound of a button
   static AudioSource* PlayOnce(const SoundName& sound);
   static AudioSource* PlayOnceAt(Vec2 position, const SoundName& sound);
-  // A long one, of something that goes on in the level: whoever pauses in the middle hears the rest later.
+  // For long sounds of something in the level: they pause and resume with the game.
   static void PlayWithTheGame(const SoundName& sound);
-  static bool IsInEarshot(Vec2 position);  // of the camera
-  // Again and again, with other clips, until the caller destroys the source's object. A Hum does.
+  static bool IsInEarshot(Vec2 position);  // close enough to the camera to be heard
+  // Repeats the sound, each time with another clip, until the caller destroys the source's object. `Hum` does
+  // that for you.
   static AudioSource* PlayEventRepeatable(const SoundName& sound, double pause = 0);
-  // Cries come a moment after the bang that causes them, or it would drown them.
+  // Enemies' cries start a moment after the explosion that causes them, which would otherwise drown them out.
   static void PlayLastCry(Vec2 position, const SoundName& sound);
-  static void PlayWondering(Vec2 position, const SoundName& sound);  // "Ha?!", of two at most
-  static void PlayScaredSound();                                     // not all at once
-  // Structures that knock against each other: of each material two sounds at a time, or a falling house would
-  // be one long noise.
+  static void PlayWondering(Vec2 position, const SoundName& sound);  // "Ha?!", from two enemies at most
+  static void PlayScaredSound();                                     // plays at most once in five seconds
+  // For pieces of structures that hit each other. At most two sounds of each material play at a time;
+  // otherwise a collapsing house would be one continuous noise.
   static void PlayCollision(Vec2 position, const SoundName& sound);
 
   static void PlayWinSound();
@@ -67,7 +68,7 @@ class SoundManager final : public Manager, public One<SoundManager> {
   void InitManager() override;
 
  private:
-  static SoundManager* WithEffects();  // nothing while none may be heard
+  static SoundManager* WithEffects();  // null while sound effects are off
   Routine StartAfterDelay();
   Routine PrepareSounds();
   Routine NextClip(Ref<AudioSource> source, SoundName sound, double pause);
@@ -75,18 +76,18 @@ class SoundManager final : public Manager, public One<SoundManager> {
   void OnActiveSceneChanged();
   void ReadSwitches();
 
-  AudioSource* SourceOf(std::string_view name);  // of those that have one for good
+  AudioSource* SourceOf(std::string_view name);  // looks up one of `sounds`
   AudioSource* Play(std::string_view name);
   void PlayJingle(std::string_view name, double partOfItsLength);
   const AudioEvent& EventOf(const std::string& name);
   AudioSource* PlayOnNewSource(const SoundName& sound, bool loop = false);
 
-  std::map<std::string, AudioEvent> events;  // read when first played
+  std::map<std::string, AudioEvent> events;  // loaded on first use
   Ref<Music> music;
-  double lastScare = 0;  // in game time
+  double lastScare = 0;  // when an enemy last sounded scared, in game time
 };
 
-// Falls silent while the game stands still.
+// Pauses the audio source on the same object while the game is paused.
 class AudioSourcePauser final : public Component {
  public:
   void OnFrame() override;
