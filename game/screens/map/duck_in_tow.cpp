@@ -11,8 +11,8 @@ COMPONENT(DuckInTow);
 
 namespace {
 
-constexpr double behind = 82, closeEnough = 8, outOfSight = 1200;  // units of the map
-constexpr double haste = 3.2;  // share of her way that she covers in a second
+constexpr double behind = 82, closeEnough = 8, outOfSight = 1200;  // map units
+constexpr double haste = 3.2;  // how fast the duck closes the gap: decay rate per second
 
 }  // namespace
 
@@ -22,7 +22,7 @@ void DuckInTow::OnStart() {
 }
 
 void DuckInTow::OnFrame() {
-  if (!anim) return;  // a pet is with him
+  if (!anim) return;  // the player has a pet, which replaces the duck
   const SceneObject& postman = *Object().Parent();
   const Vec2 his = postman.LocalPosition(), size = postman.LocalScale();
   const Vec2 way = his - Vec2{std::copysign(behind, size.x), 0} - place;

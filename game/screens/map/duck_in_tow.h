@@ -1,4 +1,4 @@
-// Waddles after the postman on the map, as fast as short legs allow. Her place hangs on him.
+// Makes the duck waddle after the postman on the map, at her own slow pace. Her object is a child of his.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -15,7 +15,7 @@ class DuckInTow final : public Component {
 
  private:
   Ref<Animator> anim;
-  Vec2 place{-1e6, 0};  // on the land
+  Vec2 place{-1e6, 0};  // map coordinates
 };
 
 }  // namespace quill

@@ -30,8 +30,8 @@ COMPONENT(FollowPath);
 
 namespace {
 
-constexpr double landingTime = 1.6;  // until he may run on
-constexpr double longestRun = 1.6;   // seconds; he hurries on longer ways
+constexpr double landingTime = 1.6;  // seconds until the postman may start to run
+constexpr double longestRun = 1.6;   // seconds; over longer distances the postman runs faster
 constexpr Vec2 besideLevel{-88, 14};
 
 const ChestData* ForcedAdAfter(int level) {
@@ -66,7 +66,7 @@ void FollowPath::Setup(MapReferences& newMap, MapFinder& left, MapFinder& right)
   Start(&FollowPath::SetStartPosition);
 }
 
-// --- Where he comes down
+// --- Arrival on the map
 
 void FollowPath::GetStartPosition() {
   const LevelMapManager& manager = *LevelMapManager::Instance();
@@ -101,7 +101,7 @@ Routine FollowPath::SetStartPosition() {
 
 int FollowPath::NextStop() const { return currentLevelIndex + (ShouldProceedToNextLevel() ? 1 : 0); }
 
-// Only a level that was won for the first time leads on, or a chest that still waits.
+// The postman only runs on if the level was won for the first time, or if its chest is still unopened.
 bool FollowPath::ShouldProceedToNextLevel() const {
   const LevelMapManager& manager = *LevelMapManager::Instance();
   if (currentLevelIndex >= manager.ReachableLevels()) return false;
@@ -161,7 +161,7 @@ Routine FollowPath::RunTo(int target) {
   Show(State::stopRun);
 }
 
-// Round the bends, and no further than the target.
+// Moves the postman this far along the road's waypoints, but not past the target.
 void FollowPath::Advance(int target, double way) {
   while (way > 0 && Object().LocalPosition() != Waypoint(target)) {
     const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
@@ -184,7 +184,7 @@ void FollowPath::EndRun(int level, bool openLevelPanel) {
   if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo(here);
 }
 
-// From far away he need not run all the way: he comes in from the edge of the picture.
+// If the postman is far outside the view, he starts from its edge instead of running all the way.
 void FollowPath::GetCloseToCameraIfTooFar(int target) {
   const Rect seen = map->Seen();
   const double margin = seen.Size().x * 0.2, goal = Waypoint(target).x, here = Object().LocalPosition().x;
@@ -226,7 +226,8 @@ void FollowPath::ShowChest(int level) {
   }
   if (const auto forVideo = FindVideoChest(level)) {
     const auto leave = [level, goOn] {
-      SetVideoChestOpened(level);  // no sooner: phones like to end a game while its video plays
+      // Only now: a phone may end the game while the video plays, and the chest would be lost.
+      SetVideoChestOpened(level);
       goOn();
     };
     return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChance(*forVideo, level), leave);
@@ -235,7 +236,7 @@ void FollowPath::ShowChest(int level) {
   TimedOffers::Find(level);
 }
 
-// --- Seen and heard
+// --- Animation, sounds and dust
 
 void FollowPath::Show(State newState) { anim->SetInteger("state", static_cast<int>(newState)); }
 

@@ -1,5 +1,5 @@
-// The postman on the map: stands at a level, runs along the road to the next one after a win or to whichever
-// the player taps, and opens the chests on his way.
+// The postman on the island map. He stands at a level, runs to the next one after a win or to any that the
+// player taps, and opens chests on the way.
 #pragma once
 
 #include "engine/object/component.h"
@@ -19,19 +19,20 @@ class FollowPath final : public Component, public One<FollowPath> {
 
   void Setup(MapReferences& map, MapFinder& left, MapFinder& right);
 
-  // To a level of this island, 1 to 50. Where he stands there already, the panel opens at once.
+  // Sends the postman to a level of this island, 1 to 50. If he is already there, the level panel opens at
+  // once. With `hasChest` he opens the chest of the current level first.
   void MoveTo(int level, bool openLevelPanel, bool hasChest);
 
-  // For an ad that he had to watch at a chest. The map begins anew after it.
+  // Set when a chest has forced an ad on the player. The map then reloads and offers to remove ads.
   static inline bool owesNoAdsOffer = false;
 
-  int NextStop() const;  // the level at which he stands once he has landed and run on
+  int NextStop() const;  // the level where the postman stands after landing and running on
   Vec2 PlaceOnLand() const { return Object().LocalPosition(); }
 
   void OnFrame() override;
 
  private:
-  enum class State { idle = 0, run = 2, stopRun = 3 };  // as the animator counts them
+  enum class State { idle = 0, run = 2, stopRun = 3 };  // values of the animator's "state"
 
   void GetStartPosition();
   Routine SetStartPosition();
@@ -51,14 +52,14 @@ class FollowPath final : public Component, public One<FollowPath> {
   void JumpLandingSound();
   void RaiseDust(Vec2 way) const;
 
-  double speed = 374;  // units of the map a second: at this pace his feet don't slide
+  double speed = 374;  // map units per second; at this speed the postman's feet don't slide
 
   Ref<MapReferences> map;
   Ref<MapFinder> leftFinder, rightFinder;
   Ref<Animator> anim;
   Ref<AudioSource> runningAudio;
   Vec2 normalScale;
-  double sinceDust = 0;  // units of way
+  double sinceDust = 0;  // map units since the last puff of dust
   int currentWaypoint = 0;
   int currentLevelIndex = 1;
   bool continueAfterLevel = false;

@@ -15,26 +15,26 @@ namespace quill {
 namespace {
 
 constexpr double firstLevel = 190, levelDistance = 238;
-constexpr double lowestLevel = -966, levelStep = 31;  // a digit of the way lifts a level by so much
-constexpr double tileLength = 2400;                   // of the ground's picture
-constexpr double farthest = -505, farRowDepth = 35;   // where the land begins to carry things
+constexpr double lowestLevel = -966, levelStep = 31;  // a digit of "way" raises its level by one step
+constexpr double tileLength = 2400;                   // width of the ground sprite
+constexpr double farthest = -505, farRowDepth = 35;   // the row of scenery at the horizon
 constexpr double shore = -1028;
-constexpr double roadHalfWidth = 62, starsReach = 64;  // beyond it
+constexpr double roadHalfWidth = 62, starsReach = 64;  // how far the stars extend past the road
 
 struct Span {
   double low, high;
   double Room() const { return high - low; }
 };
 
-// Things that stand together, seen from where the group stands.
+// Things that are placed together. Their positions are relative to the group's.
 struct Group {
   std::vector<IslandPlan::Thing> things;
   Rect box;
-  double place = 0;  // where it would like to stand
+  double place = 0;  // preferred x
   double Width() const { return box.Size().x; }
 };
 
-// "mill 0 0, mill-sails 0 150, house 90 -20 0.8": sprite, place, size.
+// Parses "mill 0 0, mill-sails 0 150, house 90 -20 0.8": sprite, x, y, and optionally the scale.
 Group ReadGroup(const std::string& art, const std::string& text) {
   Group group;
   std::istringstream parts(text);
@@ -74,13 +74,13 @@ class Planner {
     plan.surf = "map/islands/" + text.value("surf", "waves");
     PlanWay();
     PlanRoad();
-    if (text.contains("stall"))  // right of its level, as the postman waits on the left
+    if (text.contains("stall"))  // to the right of its level, since the postman stands on the left
       plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}}, levelDistance * 0.6);
     if (text.contains("mage"))
       plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
-    // Their names can be read above his head.
+    // These two have a label, which stays readable above the postman's head.
     if (text.contains("letter-box"))
       plan.letterBox =
           PlaceBehindRoad(text.at("letter-box").get<int>(), {{-110, -150}, {110, 210}}, levelDistance / 8);
@@ -89,7 +89,7 @@ class Planner {
           PlaceBehindRoad(text.at("board").get<int>(), {{-160, -150}, {160, 270}}, levelDistance / 8);
     if (text.contains("tower"))
       plan.tower = PlaceBehindRoad(text.at("tower").get<int>(), {{-110, -50}, {110, 350}});
-    // The first row stands at the horizon, the next one between there and the road, the last one at the
+    // Three rows of scenery: at the horizon, between the horizon and the road, and between the road and the
     // shore.
     PlaceRow("far", plan.behind, [](const Group&, double) { return Span{farthest - farRowDepth, farthest}; });
     PlaceRow("behind", plan.behind, [this](const Group& group, double x) {
@@ -126,7 +126,8 @@ class Planner {
     plan.road.push_back(stops.back());
   }
 
-  // Where everybody passes who has still to win that level.
+  // Reserves space behind the road near a level, and returns the position. By default it lies before the
+  // level, so that every player passes it on the way there.
   Vec2 PlaceBehindRoad(int level, const Rect& room, double aside = -levelDistance / 3) {
     const double x = plan.levels.at(level).x + aside;
     const Vec2 place{x, RoadAt(x, room).high + roadHalfWidth - room.min.y};
@@ -134,8 +135,9 @@ class Planner {
     return place;
   }
 
-  // The groups of a row share the length evenly. Beginning with the largest, each looks around its place for
-  // where it fits and hides little of what stands already; one that fits nowhere stays away.
+  // Spreads the groups of a row evenly along the island. The widest group goes first. Each tries random
+  // positions near its own and takes the one that hides least of what is already there. A group that fits
+  // nowhere is left out.
   template <class DepthsAt>
   void PlaceRow(const char* row, std::vector<IslandPlan::Thing>& things, DepthsAt depthsAt) {
     std::vector<Group> members;
@@ -186,11 +188,11 @@ class Planner {
     return area;
   }
 
-  // How high and how low the road runs along a group that stands at x; the stars below its levels count.
+  // The lowest and highest y of the road next to a group at x. The stars below the levels count as road.
   Span RoadAt(double x, const Rect& box) const {
     const double from = x + box.min.x - 30, to = x + box.max.x + 30;
     Span road{1e9, -1e9};
-    for (auto point = std::ranges::upper_bound(plan.road, from, {}, &Vec2::x);  // it runs to the right
+    for (auto point = std::ranges::upper_bound(plan.road, from, {}, &Vec2::x);  // the points are sorted by x
          point != plan.road.end() && point->x < to; ++point)
       road = {std::min(road.low, point->y), std::max(road.high, point->y)};
     for (const Vec2 level : plan.levels)
@@ -205,8 +207,8 @@ class Planner {
 
   const Json& text;
   const Json groups;
-  std::vector<Rect> taken;  // by groups that stand already
-  std::minstd_rand random;  // of its own, so that an island always looks the same
+  std::vector<Rect> taken;  // areas of the groups placed so far
+  std::minstd_rand random;  // fixed seed, so that an island always looks the same
 };
 
 }  // namespace

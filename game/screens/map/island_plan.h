@@ -1,5 +1,5 @@
-// Where everything on an island lies. A short text under assets/data/islands tells the way and what stands
-// along it; levels, road and scenery follow from that, always the same.
+// The layout of an island: its levels, road and scenery. It is computed from a short text under
+// assets/data/islands, always with the same result.
 #pragma once
 
 #include <optional>
@@ -10,9 +10,9 @@
 
 namespace quill {
 
-// Places count from the land's upper left corner, y up, in units of the screen's height / 1200.
+// Positions are relative to the land's upper left corner, with y up. The screen's height is 1200 units.
 struct IslandPlan {
-  static const IslandPlan& Of(const std::string& island);  // reads it once
+  static const IslandPlan& Of(const std::string& island);  // reads the island's file on the first call
 
   struct Thing {
     std::string sprite;
@@ -20,23 +20,24 @@ struct IslandPlan {
     double scale = 1;
   };
 
-  static constexpr int pointsPerLevel = 8;  // of the road
-  static constexpr int chestPoint = 2;      // after its level; the postman waits close to the next one
+  static constexpr int pointsPerLevel = 8;  // points of the road from one level to the next
+  // A chest stands this many road points after its level, away from the postman at the next one.
+  static constexpr int chestPoint = 2;
 
-  std::string art;            // what the island's sprites begin with: "map/islands/green-"
-  std::string clouds, waves;  // their colours
-  std::string surf;           // the sprite that washes its shore
-  double length = 0;          // of the land
-  std::vector<Vec2> levels;   // by their number on the island; 0 is where the road comes from
-  std::vector<Vec2> road;     // smooth, from the start over all levels
-  std::vector<Thing> behind;  // scenery behind the road and in front of it, back to front
-  std::vector<Thing> before;
-  std::optional<Vec2> stall;      // of the shopkeeper
-  std::optional<Vec2> mage;       // in her ice
-  std::optional<Vec2> totem;      // that tells the mana
-  std::optional<Vec2> letterBox;  // for the player's opinion
-  std::optional<Vec2> board;      // with news of our other games
-  std::optional<Vec2> tower;      // of the princess, where it stands on this island
+  std::string art;                // prefix of the island's sprites: "map/islands/green-"
+  std::string clouds, waves;      // colors
+  std::string surf;               // sprite of the waves along the shore
+  double length = 0;              // width of the land
+  std::vector<Vec2> levels;       // indexed by the level's number on the island; 0 is where the road begins
+  std::vector<Vec2> road;         // a smooth curve from the start through all levels
+  std::vector<Thing> behind;      // scenery behind the road, sorted back to front
+  std::vector<Thing> before;      // scenery in front of it, likewise
+  std::optional<Vec2> stall;      // the shopkeeper
+  std::optional<Vec2> mage;       // frozen in ice
+  std::optional<Vec2> totem;      // shows the player's mana
+  std::optional<Vec2> letterBox;  // collects the player's feedback
+  std::optional<Vec2> board;      // advertises our other games
+  std::optional<Vec2> tower;      // the princess's tower, if this island has a place for it
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
 };

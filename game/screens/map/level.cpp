@@ -41,7 +41,7 @@ void Level::Setup(int absoluteLevel, LevelState newState) {
   Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
   Start(&Level::Jump);
   if (Ladder::islands.Won() == 1)
-    ShowHand();  // the map is new to the player
+    ShowHand();  // the player is still new to the map
   else
     Start(&Level::PointOut);
 }
@@ -96,7 +96,8 @@ void Level::ShowHand() {
     hand->SetLocalPosition(fingertip);
 }
 
-// The arrow is for players who look for the way; beside the postman there is no need for it, and no room.
+// Shows the arrow only while the postman is away from this level. Next to him it is unnecessary, and there is
+// no room for it.
 Routine Level::PointOut() {
   constexpr double near = 170;
   while (const FollowPath* postman = FollowPath::Instance()) {
@@ -148,7 +149,7 @@ void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultTe
   speech->Say(textId, defaultText, std::to_string(level));
 }
 
-// At the island's ends it leans inwards. Its tail still points at the speaker.
+// Near the island's ends the bubble shifts inward, while its tail keeps pointing at the speaker.
 void MapBubble::StayOnLand() const {
   constexpr double margin = 12;
   const UiFrame& here = *Get<UiFrame>();

@@ -1,4 +1,4 @@
-// The button of a level on the map: its state, its stars, and the chest that waits behind it.
+// A level's button on the map, with the level's state, its stars, and the chest behind it.
 #pragma once
 
 #include <array>
@@ -21,15 +21,15 @@ class Level final : public Component {
   static void Describe(Type<Level>& type);
 
   void Setup(int absoluteLevel, LevelState newState);
-  void Pop();  // answers a tap
+  void Pop();  // feedback for a tap
   void TellWhyLocked();
-  Routine DropChest();  // that didn't stand there before
+  Routine DropChest();  // lets the chest fall into place, unless it is already there
   void RemoveChest();
 
  private:
   void SetupStars() const;
   void SetupChest() const;
-  // Until it has been won.
+  // Draw attention to the next level to play.
   Routine Jump();
   Routine PointOut();
   void ShowHand();
@@ -37,24 +37,24 @@ class Level final : public Component {
   Ref<Image> banner;
   Ref<Label> levelText;
   std::vector<Ref<Image>> stars;
-  Ref<SceneObject> halo, arrow;            // of the next one to play
-  std::array<const Sprite*, 3> sprites{};  // by state
+  Ref<SceneObject> halo, arrow;            // shown on the next level to play
+  std::array<const Sprite*, 3> sprites{};  // indexed by LevelState
   Ref<MapLevelChest> _levelChest;
 
   int level = 0;
   LevelState state = LevelState::Locked;
 };
 
-// What a level is tapped on.
+// The button of a level on the map.
 class MarkerButton final : public Button {
  public:
-  Event<> tappedTooSoon;  // while it was not interactable
+  Event<> tappedTooSoon;  // tapped while it was not interactable
 
   bool OnPointerClick(const PointerEvent&) override;
 };
 
-// A chest beside the road, which tells when it can be opened. One for a video bears a film, and what is for
-// sale lies there as a parcel.
+// A chest beside the road. Tapping it tells which level opens it. A film strip marks a chest that costs a
+// video, and a parcel stands for a pack that is for sale.
 class MapLevelChest final : public Component {
  public:
   static void Describe(Type<MapLevelChest>& type);
@@ -65,7 +65,7 @@ class MapLevelChest final : public Component {
   Ref<SceneObject> chest, film, parcel;
 };
 
-// Speaks for whatever was tapped last.
+// The map's only speech bubble. It moves to whatever was tapped last.
 class MapBubble final : public Component, public One<MapBubble> {
  public:
   static void Describe(Type<MapBubble>& type);
@@ -75,7 +75,7 @@ class MapBubble final : public Component, public One<MapBubble> {
   void StayOnLand() const;
 
   Ref<Speech> speech;
-  Ref<SceneObject> speaker;  // the last one
+  Ref<SceneObject> speaker;  // the object it spoke for last
 };
 
 }  // namespace quill

@@ -23,7 +23,7 @@ namespace {
 constexpr double slideTime = 0.2;
 constexpr double rewardScale = 1.5, starScale = 0.88;
 
-// Swells and comes back.
+// Scales an object up and back again.
 void Pop(SceneObject& object, double swollen, double atRest, double delay) {
   Sequence(&object)
       .Wait(delay)
@@ -61,7 +61,7 @@ void LevelInfoPanel::SetupPanel() {
   const int earned = ladder.Stars(shown.number);
   for (int i = 0; i < starsInLevel; ++i) {
     starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
-    starRewards[i]->SetActive(i >= earned);  // each star pays once
+    starRewards[i]->SetActive(i >= earned);  // each star pays only once
   }
 
   Localizations::GetTranslation("000LEVEL", "Level {0}", levelTitle.Get(), true, false,
@@ -85,7 +85,7 @@ void LevelInfoPanel::ShowLevelInfo(const Played& level) {
 
 Routine LevelInfoPanel::Open() {
   co_await Seconds(0.3);
-  // Another screen may have come over the map meanwhile.
+  // Another screen may have opened over the map in the meantime.
   if (!PopUp::IsNothingOpen()) {
     isPanelOpen = false;
     co_return;
@@ -97,7 +97,7 @@ Routine LevelInfoPanel::Open() {
 }
 
 void LevelInfoPanel::SlideIn() {
-  veil = UIManager::Veil();  // whoever taps another level just then must not start this one
+  veil = UIManager::Veil();  // otherwise a late tap on another level could start this one
   greyOverlay->SetAlpha(0);
   greyOverlay->Object().SetActive(true);
   Tween::Fade(*greyOverlay, semitransp, slideTime);

@@ -1,4 +1,5 @@
-// The window before a level: what it pays, the best result so far, and the postman as he will go.
+// The window that opens before a level: its rewards, the best result so far, and the postman with his
+// equipment.
 #pragma once
 
 #include <vector>
@@ -15,7 +16,7 @@ class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
  public:
   static void Describe(Type<LevelInfoPanel>& type);
 
-  // Those that he hasn't earned are empty.
+  // Fills the first `earned` stars or keys, and shows the others as empty.
   static void SetupCollectibles(const std::vector<Ref<Image>>& images, int earned);
 
   void ShowLevelInfo(const Played& level);
@@ -36,7 +37,7 @@ class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
   Played shown;
   Hold menu, veil;
   Ref<Label> levelTitle;
-  Ref<Image> window;  // onto the season's land
+  Ref<Image> window;  // a picture of the season's landscape
   std::vector<Ref<Image>> stars;
   std::vector<Ref<SceneObject>> starRewards;
   std::vector<Ref<Label>> starRewardsAmounts;
@@ -46,9 +47,9 @@ class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
   Ref<SceneObject> panel;
   Ref<SceneObject> handOnPlayBtn;
 
-  Vec2 panelPsn;  // at rest
+  Vec2 panelPsn;  // the panel's position while open
   float semitransp = 0;
-  bool isPanelOpen = false;  // or opening
+  bool isPanelOpen = false;  // also true while it opens
 };
 
 }  // namespace quill

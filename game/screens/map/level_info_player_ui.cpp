@@ -23,7 +23,8 @@ COMPONENT(LevelInfoPlayerUI);
 
 namespace {
 
-// The clips of each pair of weapon kinds; of both there is a second one right after it.
+// Returns the animator's "swapState" for a change of weapons, depending on how both are held. The next higher
+// number is a second clip for the same change.
 int SwapFor(const Weapon* from, const Weapon* to) {
   const bool wasAtHip = from && from->heldAtHip, isAtHip = to && to->heldAtHip;
   return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
@@ -87,7 +88,7 @@ void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
   Assets::Instantiate(weapon->weaponType, {.parent = &holder});
 }
 
-// Weapons move up to the first slots; the rest of them is hidden.
+// Moves the weapons to the first slots and hides the empty ones.
 void LevelInfoPlayerUI::PackSlots() {
   auto packed = Weapons;
   std::stable_partition(packed.begin(), packed.end(), [](const Weapon* each) { return each; });
@@ -96,7 +97,7 @@ void LevelInfoPlayerUI::PackSlots() {
   SwitchWeapons();
 }
 
-// Nobody takes any into the tower. They close up, too.
+// Shows the equipped skills and hides empty slots. Skills can't be used in the tower.
 void LevelInfoPlayerUI::ShowSkills() const {
   const PlayerProgress* progress = PlayerProgress::Instance();
   for (int slot = 0; slot < 3; ++slot) {
@@ -111,10 +112,10 @@ void LevelInfoPlayerUI::ShowSkills() const {
   }
 }
 
-// A figure that was hidden begins anew.
+// Whenever the window opens, the postman starts from his idle pose with the current equipment.
 void LevelInfoPlayerUI::OnEnable() {
   anim->Play("Base Layer.Bazooka Idle");
-  anim->Advance(1);  // or he would slide in through the window's frame
+  anim->Advance(1);  // skips the part in which the postman would slide in through the window's frame
   PackSlots();
   ShowSkills();
 }

@@ -1,5 +1,5 @@
-// The postman beside the level's window, dressed and armed as he will go. Tapping one of his weapons makes
-// him take it into his hands.
+// The postman beside the level window, with the equipment he will have in the level. Tapping one of his
+// weapons makes him hold it.
 #pragma once
 
 #include <array>
@@ -19,13 +19,13 @@ class LevelInfoWeaponSlot final : public Component {
  public:
   static void Describe(Type<LevelInfoWeaponSlot>& type);
 
-  void Setup(Weapon* newWeapon, int shots);  // nothing hides the slot
+  void Setup(Weapon* newWeapon, int shots);  // null hides the slot
   void SetSelected(bool selected);
   Weapon* GetWeapon() const { return weapon; }
 
  private:
   Ref<Image> projectileImage;
-  Ref<Image> ammoBar, ammoFill;  // of as many shots as the weapon has
+  Ref<Image> ammoBar, ammoFill;  // the gauge, sized by the weapon's number of shots
   Ref<Label> spareShots;
   const Sprite* selectedSprite = nullptr;
 
@@ -42,8 +42,8 @@ class LevelInfoPlayerUI final : public Component, public One<LevelInfoPlayerUI> 
  private:
   void SetWeapon(int slot, Weapon* weapon);
   void ChangeWeapon(Weapon* weapon);
-  void SwitchWeapons();  // called by the clip while the old one is behind his back
-  void EnableShoot() {}
+  void SwitchWeapons();  // called by the animation clip while the old weapon is out of sight
+  void EnableShoot() {}  // the clips call it, but only a level needs it
   void PackSlots();
   void ShowSkills() const;
 
@@ -53,7 +53,7 @@ class LevelInfoPlayerUI final : public Component, public One<LevelInfoPlayerUI> 
   Ref<SceneObject> pet;
 
   Ref<Animator> anim;
-  std::array<Weapon*, 3> Weapons{};  // by holder
+  std::array<Weapon*, 3> Weapons{};  // indexed like weaponHolders
   Weapon* activeWeapon = nullptr;
 };
 

@@ -55,19 +55,19 @@ void LevelMapManager::OnCreate() {
 }
 
 void LevelMapManager::OnStart() {
-  // On a new phone it may still have to come from the store: the world map has it sent.
+  // On a new phone the island may still have to be downloaded, which the world map does.
   if (!IsTower() && !AssetPacksManager::HasSeason(islandIndex + 1))
     return ScenesLoader::LoadSceneAsync(Scene::WorldMap, true);
   try {
     SetupMap();
   } catch (const std::exception& error) {
     Log::Error("level map: {}", error.what());
-    // Nobody shall be left before a loading screen that never goes.
+    // Without this the loading screen would stay forever.
     FadeManager::FadeOut(FadeManager::usualTime, [] { ScenesLoader::LoadScene(Scene::MainMenu, false); });
     return;
   }
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
-  Invoke(&LevelMapManager::TellReady, 0);  // once all that stands on the map has started
+  Invoke(&LevelMapManager::TellReady, 0);  // waits until everything on the map has started
 }
 
 void LevelMapManager::TellReady() { mapReady.Raise(Screen::Aspect()); }
@@ -86,7 +86,7 @@ void LevelMapManager::SetupTower() {
   PlayerProgress::PrincessTowerVisited = true;
   Localizations::GetTranslation("MYSTOWER", "Mystery Tower", title.Get());
   worldMapBtn->Object().SetActive(false);
-  presents->constraintCount = 1;  // one below the other, beside the tower
+  presents->constraintCount = 1;  // a single column beside the tower
   tower->Setup(*topFinder, *bottomFinder);
 }
 
@@ -108,7 +108,7 @@ void LevelMapManager::SetupIsland() {
   map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
 }
 
-// It stands on one island only.
+// Only one island has the tower.
 void LevelMapManager::SetupTowerOnIsland() {
   SceneObject* gate = map->mapContent->Object().Find("Tower");
   if (!gate) return;
@@ -134,7 +134,7 @@ void LevelMapManager::SetupLevels() {
 
 Level& LevelMapManager::MarkerOf(int level) const { return *map->levelButtons[level - 1]->Get<Level>(); }
 
-// --- The view
+// --- View
 
 void LevelMapManager::GoToPlayer() {
   constexpr double duration = 0.5;
@@ -143,7 +143,7 @@ void LevelMapManager::GoToPlayer() {
   map->ScrollTo(map->player->PlaceOnLand().x, duration);
 }
 
-// --- What the player presses
+// --- Buttons
 
 void LevelMapManager::OpenMap(Played::Kind which) {
   isTowerFromMenu = ScenesLoader::CurrentScene == Scene::MainMenu;

@@ -1,5 +1,5 @@
-// The level map: an island with its 50 levels or the tower with its 50 rooms, the postman on his way, and the
-// controls around them.
+// Controller of the level map. It shows an island with its 50 levels or the tower with its 50 rooms, the
+// postman, and the buttons around them.
 #pragma once
 
 #include "engine/object/one.h"
@@ -21,24 +21,25 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
  public:
   static void Describe(Type<LevelMapManager>& type);
 
-  static inline Event<double> mapReady;  // for what follows the screen's width by height
+  static inline Event<double> mapReady;  // raised with the screen's aspect ratio, width / height
 
-  static void OpenMap(Played::Kind which);  // from the menu or another map, to which the tower leads back
+  // Opens the island or the tower. The tower's back button returns to where the player came from.
+  static void OpenMap(Played::Kind which);
   bool IsTower() const { return shown == Played::Kind::Tower; }
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
-  Played LevelAt(int place) const;  // from 1
-  // How many of them there are to play; the others stay locked, and the postman stays before them.
+  Played LevelAt(int place) const;  // `place` is the number on this map, from 1
+  // How many levels of this map exist. The others stay locked, and the postman never goes there.
   int ReachableLevels() const { return reachable; }
   LevelState StateOf(int place) const;
 
   void GoToLevel(int level);  // 1 to 50
-  void GoToPlayer();          // brings him into view
+  void GoToPlayer();          // scrolls to the postman
 
   void LevelBtnsSetInteractable(bool enable);
-  void ButtonsSetActive(bool active);  // the controls and the levels
-  void PostmanHasCome();               // from now on the player may go where he likes
+  void ButtonsSetActive(bool active);  // the menu's buttons and the levels
+  void PostmanHasCome();               // call it when the postman has arrived; enables all buttons
 
   void OnCreate() override;
   void OnStart() override;
@@ -63,14 +64,14 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   double tappedAt = 0;
 
   Ref<SceneObject> mapPlace;
-  Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won
+  Ref<SceneObject> worldMapHand;  // points at the world map's button when a new island has been unlocked
   Ref<Label> title;
   Ref<Button> backBtn, worldMapBtn, shopBtn;
   Ref<GridLayout> presents;
   Ref<ShopInvitation> shopInvitation;
   Ref<MapFinder> leftFinder, rightFinder, topFinder, bottomFinder;
 
-  Ref<MapReferences> map;  // of an island
+  Ref<MapReferences> map;  // null in the tower
   Ref<TowerMap> tower;
 };
 

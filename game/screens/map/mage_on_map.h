@@ -1,4 +1,4 @@
-// The mage woman in her ice, who calls for help until the princess is free as well.
+// The mage on the map, frozen in ice. She calls for help until the princess has been saved.
 #pragma once
 
 #include "engine/object/component.h"

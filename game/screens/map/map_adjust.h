@@ -1,5 +1,5 @@
-// Fit what stands on a map to the screen's shape, once the map is ready. As written, things suit a screen
-// that is twice as wide as high.
+// Components that fit objects on the map to the screen's aspect ratio, once the map is ready. The objects are
+// authored for a ratio of 2:1.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,11 +16,11 @@ class UITransformAdjust final : public Component {
  private:
   void Adjust(double aspect);
 
-  Vec2 variation;  // by how far it moves where the screen is wider by its height
+  Vec2 variation;  // offset for each 1.0 that the aspect ratio exceeds 2
   double scaleCorr = 2;
 };
 
-// Particles spread as wide as the screen asks for, and as fast.
+// Scales a particle system and, optionally, its speed.
 class ParticleScaleAdjust final : public Component {
  public:
   static void Describe(Type<ParticleScaleAdjust>& type);

@@ -1,4 +1,4 @@
-// Small things that bring the maps to life.
+// Small animated objects on the maps.
 #pragma once
 
 #include <vector>
@@ -10,18 +10,18 @@
 
 namespace quill {
 
-// Floats up and down, each at its own pace.
+// Floats up and down at a random speed.
 class IslandFloater final : public Component {
  public:
   static void Describe(Type<IslandFloater>& type);
   void OnStart() override;
 
  private:
-  bool floatUp = false;  // first
+  bool floatUp = false;  // whether it goes up first
 };
 
-// Flies along curves, one after another, again and again. A curve's four points are the children of its
-// route: where it begins, two that draw it to them, and where it ends.
+// Flies along Bézier curves, one after another, in an endless loop. Each route has four children: the start,
+// two control points, and the end.
 class FollowRoute final : public Component, public Sketched {
  public:
   static void Describe(Type<FollowRoute>& type);
@@ -32,10 +32,10 @@ class FollowRoute final : public Component, public Sketched {
   Routine Fly();
 
   std::vector<Ref<SceneObject>> routes;
-  double speedModifier = 0.5;  // curves a second
+  double speedModifier = 0.5;  // curves per second
 };
 
-// The totem by the road: how much mana there is, and when the next point comes.
+// The totem by the road. Shows the player's mana and the time until the next point.
 class TotemController final : public Component {
  public:
   static void Describe(Type<TotemController>& type);
@@ -47,7 +47,8 @@ class TotemController final : public Component {
   int shownMana = -1, shownSeconds = -1;
 };
 
-// A board that shows one of our other games. A tap leads to it, and the next one takes its place.
+// A board that advertises one of our other games. A tap opens that game's page, and the board then shows the
+// next game.
 class QyxGameAd final : public Component {
  public:
   static void Describe(Type<QyxGameAd>& type);
@@ -62,7 +63,7 @@ class QyxGameAd final : public Component {
   Ref<Label> qyxGameTitle;
 };
 
-// Points at a button that the player has never used.
+// A hand that points at a button until the player has used it.
 class ChangeWorldTutorialHand final : public Component {
  public:
   static void Describe(Type<ChangeWorldTutorialHand>& type);

@@ -1,4 +1,5 @@
-// A button at the map's edge that shows where the postman is while he is out of sight, and leads to him.
+// A button at the screen's edge that points to the postman while he is out of view. Tapping it scrolls to
+// him.
 #pragma once
 
 #include "engine/object/component.h"

@@ -12,7 +12,7 @@ COMPONENT(MapLife);
 namespace {
 
 struct Habit {
-  std::string_view ending;  // of the picture's name
+  std::string_view ending;  // suffix of the sprite's name
   MapMotion motion;
   Vec2 way;
   double seconds;
@@ -73,7 +73,7 @@ void MapLife::OnStart() {
   }
 }
 
-// There and back, looking where it goes.
+// Moves back and forth, facing the direction of movement.
 Routine MapLife::Swim() {
   constexpr double pause = 2;
   const Vec2 size = Object().LocalScale();
@@ -84,7 +84,7 @@ Routine MapLife::Swim() {
   }
 }
 
-// Grows, and fades in and out on the way.
+// Moves and grows while fading in and out, then starts over.
 void MapLife::Rise() {
   const auto step = [this, from = Object().LocalPosition(), size = Object().LocalScale()](double share) {
     Object().SetLocalPosition(from + way * share);

@@ -1,4 +1,4 @@
-// Sails, waves, swimmers, smoke: what moves by itself on a map, each in its own way.
+// Ambient motion on a map: sails, waves, swimmers, smoke.
 #pragma once
 
 #include <string_view>
@@ -16,7 +16,7 @@ NAMED_ENUM(MapMotion, Turns, Drifts, Sways, Swims, Rises, Flaps)
 class MapLife final : public Component {
  public:
   static void Describe(Type<MapLife>& type);
-  // How a picture of scenery moves, as a field block; null for what stands still.
+  // Returns the fields of this component for a sprite of the scenery, or null if the sprite doesn't move.
   static Json Of(std::string_view sprite);
 
   void OnStart() override;
@@ -26,8 +26,8 @@ class MapLife final : public Component {
   void Rise();
 
   MapMotion motion = MapMotion::Drifts;
-  Vec2 way;            // and back; of what sways, x tells the degrees
-  double seconds = 1;  // one way, one turn, one puff
+  Vec2 way;            // offset of the movement; for Sways, x is the angle in degrees
+  double seconds = 1;  // duration of one way, one turn or one puff
 };
 
 }  // namespace quill

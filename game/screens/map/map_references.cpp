@@ -13,7 +13,7 @@ COMPONENT(MapReferences);
 namespace {
 
 constexpr double mapHeight = 1200;
-constexpr double farShare = 0.1;  // of the land's way
+constexpr double farShare = 0.1;  // scroll speed of the distant objects, as a share of the land's
 constexpr double tileLength = 2400;
 constexpr Vec2 besideRoad{0, 92};
 
@@ -32,7 +32,7 @@ Json Moving(Json picture, const Json& life) {
   return picture;
 }
 
-// Two rows of them, which sway against each other.
+// Adds two rows of waves that move against each other.
 void AddWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
   const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
@@ -52,7 +52,7 @@ void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
         Moving(PictureAt(each.sprite, each.at, each.scale), MapLife::Of(each.sprite));
 }
 
-// Isles at the horizon, boats before them, and birds above.
+// Islands at the horizon, boats in front of them, and birds above.
 Json Distance(const std::string& art) {
   Json far = Json::object();
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
@@ -72,14 +72,15 @@ Json Distance(const std::string& art) {
   return far;
 }
 
-// Farther things are smaller.
+// Objects that are farther away are smaller.
 double ScaleAt(double height) { return 0.57 - height * 0.00047; }
 
 void AddLevels(Json& land, const IslandPlan& plan) {
   for (std::size_t level = 1; level < plan.levels.size(); ++level) {
     const Vec2 at = plan.levels[level];
     Vec2 chest = plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
-    chest.y = std::max(chest.y, at.y + besideRoad.y);  // downhill, too, it hides no number
+    // Where the road goes down, the chest would hide the level's number.
+    chest.y = std::max(chest.y, at.y + besideRoad.y);
     land["Level " + std::to_string(level)] = {
         {"base", "LevelMarker"},
         {"at", Place(at)},
@@ -109,7 +110,7 @@ Json MapReferences::Furnish() {
   if (island.empty()) return Json::object();
   const IslandPlan& plan = Plan();
   Json land = Json::object();
-  constexpr std::size_t usualParts = 256;  // as it grows, it copies all that it holds
+  constexpr std::size_t usualParts = 256;  // avoids reallocation, which copies all parts
   land.get_ref<Json::object_t&>().reserve(usualParts);
   for (double x = 0; x < plan.length; x += tileLength)
     land["Ground " + std::to_string(land.size() + 1)] = PictureAt(plan.art + "ground", {x, 0});
@@ -137,7 +138,8 @@ void MapReferences::OnCreate() {
     levelButtons.push_back(mapContent->Object().Find("Level " + std::to_string(level))->Get<Button>());
   mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
   const auto parts = static_cast<int>(mapContent->Object().Children().size());
-  player->Object().SetSiblingIndex(parts - 1);  // his shadow falls on all the others
+  // On top, so that the postman's shadow falls on everything else.
+  player->Object().SetSiblingIndex(parts - 1);
   if (MapBubble* bubble = MapBubble::Instance()) bubble->Object().SetSiblingIndex(parts - 1);
   Fit();
 }
@@ -159,8 +161,8 @@ void MapReferences::ScrollTo(double landX, double duration) {
   scrollRect->ScrollTo({-left, 0}, duration, Ease::InOutQuad);
 }
 
-// The map is as high as every screen; wider ones see more of it. Whoever unfolds his phone or changes the
-// window still sees where he was.
+// Scales the map to the screen's height; wider screens show more of it. Keeps the scroll position when a
+// phone is unfolded or the window is resized.
 void MapReferences::Fit() {
   const Vec2 screen = Ref(Get<UiFrame>())->Size();
   if (screen == fitted || screen.y <= 0) return;

@@ -1,5 +1,4 @@
-// An island's map: backdrop, land, road, scenery and the buttons of its levels, all made from the island's
-// text.
+// An island's map: backdrop, land, road, scenery and the levels' buttons, all generated from its IslandPlan.
 #pragma once
 
 #include <string>
@@ -19,24 +18,24 @@ class MapReferences final : public Component {
   static void Describe(Type<MapReferences>& type);
 
   Ref<ScrollView> scrollRect;
-  Ref<UiFrame> mapContent;  // the land; everything on it counts from its upper left corner
+  Ref<UiFrame> mapContent;  // the land; positions on it are relative to its upper left corner
   Ref<FollowPath> player;
   std::vector<Ref<Button>> levelButtons;  // level 1 first
 
   const IslandPlan& Plan() const { return IslandPlan::Of(island); }
 
-  Rect Seen() const;                             // the part of the land that is in view
-  void ScrollTo(double landX, double duration);  // brings it to the middle, as far as the land reaches
+  Rect Seen() const;                             // the visible part of the land
+  void ScrollTo(double landX, double duration);  // centers the view on this x, as far as the land allows
 
   void OnCreate() override;
   void OnLateFrame() override;
 
  private:
-  Json Furnish();  // what the island's text adds to the template
+  Json Furnish();  // the generated content, which is added to the template while it is read
   void Fit();
 
-  std::string island;  // under assets/data/islands
-  Ref<UiFrame> far;    // moves less than the land
+  std::string island;  // name of the file under assets/data/islands
+  Ref<UiFrame> far;    // distant objects, which scroll more slowly than the land
   Vec2 fitted;
 };
 

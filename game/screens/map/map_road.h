@@ -1,4 +1,4 @@
-// The band of road that all levels of a map lie on.
+// Draws the road that connects the levels of a map.
 #pragma once
 
 #include <vector>
@@ -12,8 +12,8 @@ class MapRoad final : public Graphic {
  public:
   static void Describe(Type<MapRoad>& type);
 
-  std::vector<Vec2> points;        // in the frame's own coordinates
-  const Sprite* sprite = nullptr;  // a straight piece, repeated along the way
+  std::vector<Vec2> points;        // in the frame's local coordinates
+  const Sprite* sprite = nullptr;  // a straight piece, repeated along the road
 
   void Draw(const UiBrush& brush, const Affine& place) const override;
 };

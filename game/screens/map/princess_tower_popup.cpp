@@ -47,7 +47,7 @@ void PrincessTowerPopup::Open(Variant newVariant) {
   if (variant == Variant::Saved) SayWhatIsNext();
 }
 
-// Her pets are news only if they weren't sold before.
+// Pets are announced as new, unless the remote settings had already unlocked them.
 void PrincessTowerPopup::SayWhatIsNext() {
   if (RemoteData::PrincessSettings && RemoteData::PrincessSettings->UnlockPets)
     return Localizations::GetTranslation("006TOWER_HERO", "You are a true Hero!", midLineLabel.Get());

@@ -1,4 +1,5 @@
-// At the tower's door: leads in, names the level that opens it or, once the princess is free, leads home.
+// The popup at the tower's door. It leads inside, or names the level that unlocks the tower. After the
+// princess has been saved, it leads back to the island.
 #pragma once
 
 #include <vector>
@@ -26,7 +27,7 @@ class PrincessTowerPopup final : public PopUp, public One<PrincessTowerPopup> {
   void SayWhatIsNext();
 
   Ref<Label> title, unlockInfo, midLineLabel, btnText;
-  std::vector<Ref<SceneObject>> texts;  // one group for each variant
+  std::vector<Ref<SceneObject>> texts;  // indexed by Variant
   Ref<SceneObject> lockedPrincess, unlockedPrincess;
   Ref<Button> okBtn;
   Variant variant = Variant::Open;

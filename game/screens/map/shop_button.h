@@ -1,4 +1,4 @@
-// Leads from the map to the shop once it is open, and tells whether there is anything new.
+// Leads from the map to the shop, once that is unlocked. A badge shows that the shop has new items.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,5 @@
-// Whoever has just been rescued invites the player to his part of the shop: a hand points at its button, and
-// who taps elsewhere meets the friend.
+// Invites the player into the shop after a friend has been rescued. A hand points at the shop button; if the
+// player taps elsewhere, the friend appears with a speech bubble.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,7 +12,7 @@ class ShopInvitation final : public Component {
  public:
   static void Describe(Type<ShopInvitation>& type);
 
-  bool Begin(Button& shop);  // whether anybody is new there
+  bool Begin(Button& shop);  // returns false if the shop has no new friend
 
   void OnCreate() override;
 
@@ -21,7 +21,7 @@ class ShopInvitation final : public Component {
 
   Ref<Button> overlay;
   Ref<SceneObject> hand;
-  std::vector<Ref<SceneObject>> friends, speeches;  // the keeper, the mage and the princess
+  std::vector<Ref<SceneObject>> friends, speeches;  // indexed alike: shopkeeper, mage, princess
 };
 
 }  // namespace quill

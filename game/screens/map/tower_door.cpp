@@ -24,7 +24,7 @@ void TowerDoor::Describe(Type<TowerDoor>& type) {
 }
 
 void TowerDoor::Setup(int level, LevelState state) {
-  if (state == LevelState::Locked) return;  // as it stands there
+  if (state == LevelState::Locked) return;  // the template shows a locked door
   for (const Ref<SceneObject>& each : closed) each->SetActive(false);
   for (const Ref<SceneObject>& each : open) each->SetActive(true);
   number->SetText(std::to_string(level));

@@ -1,4 +1,4 @@
-// A door of the tower: boarded up, open, or behind him, with the keys that were found in its room.
+// A door in the tower: locked, open or completed, with the keys that were found in its room.
 #pragma once
 
 #include <vector>
@@ -17,10 +17,10 @@ class TowerDoor final : public Component {
   static void Describe(Type<TowerDoor>& type);
 
   void Setup(int level, LevelState state);
-  void Pop();  // answers a tap
+  void Pop();  // feedback for a tap
 
  private:
-  std::vector<Ref<SceneObject>> closed, open;  // what shows that it is
+  std::vector<Ref<SceneObject>> closed, open;  // objects that are visible in this state
   Ref<Label> number;
   std::vector<Ref<Image>> keys;
 };

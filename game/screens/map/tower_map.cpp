@@ -22,11 +22,12 @@ COMPONENT(TowerMap);
 
 namespace {
 
-constexpr double speed = 620, longestClimb = 2.4;  // units and seconds; he hurries on longer ways
-constexpr double eyeLevel = 200;                   // above his feet lies the middle of the view
+// Units per second, and seconds: over longer distances the postman climbs faster.
+constexpr double speed = 620, longestClimb = 2.4;
+constexpr double eyeLevel = 200;  // the view is centered this far above the postman's feet
 constexpr int balcony = Ladder::tower.length + 1;
 
-enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // as the animator counts them
+enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // values of the animator's "state"
 
 }  // namespace
 
@@ -78,9 +79,10 @@ Routine TowerMap::Visit(int level) {
   LevelInfoPanel::Instance()->ShowLevelInfo(LevelMapManager::Instance()->LevelAt(level));
 }
 
-// --- Coming in
+// --- Arrival
 
-// From a room that he has just won for the first time he climbs on to the next; the last one leads to her.
+// After a room was won for the first time, the postman climbs on to the next one. From the last room he goes
+// to the princess.
 Routine TowerMap::Arrive() {
   constexpr double before = 0.4, lookAround = 1.5;
   const int completed = Ladder::tower.Won();
@@ -95,7 +97,7 @@ Routine TowerMap::Arrive() {
   ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
 
   manager.ButtonsSetActive(false);
-  if (isFirstVisit) {  // this is whom it is all about
+  if (isFirstVisit) {  // introduces the princess first
     co_await Seconds(lookAround);
     ScrollToPostman(lookAround);
     co_await Seconds(lookAround);
@@ -120,7 +122,7 @@ Routine TowerMap::FreePrincess() {
   princess->GetSaved();
 }
 
-// --- The view
+// --- View
 
 double TowerMap::Offset(double height) const {
   const double seen = view->Get<UiFrame>()->Size().y;
@@ -134,7 +136,7 @@ void TowerMap::ScrollTo(double height, double duration) {
 void TowerMap::ScrollToPostman(double duration) { ScrollTo(Feet(), duration); }
 
 void TowerMap::OnFrame() {
-  if (!PlayerProgress::PrincessTowerIntro) return;  // she is to be looked at, not he
+  if (!PlayerProgress::PrincessTowerIntro) return;  // no finder buttons while the princess is introduced
   constexpr double height = 150;
   const double lowest = -view->content->Position().y, seen = view->Get<UiFrame>()->Size().y;
   topFinder->Show(Feet() > lowest + seen);
@@ -156,9 +158,9 @@ void TowerMap::StandAt(int stop) {
   postman->SetLocalPosition(stops[stop]->LocalPosition());
 }
 
-// From far away he need not climb all the way: he begins a floor or two outside the picture.
+// If the postman is far away, he starts a few stops from the target instead of climbing all the way.
 void TowerMap::ComeCloser(int stop) {
-  constexpr int nearby = 6;  // stops
+  constexpr int nearby = 6;  // in stops
   if (std::abs(stop - stopBelow) > 2 * nearby) StandAt(stop + (stopBelow < stop ? -nearby : nearby));
 }
 

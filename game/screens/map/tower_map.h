@@ -1,5 +1,5 @@
-// The tower of the princess, in place of an island: fifty doors, one above the other, the postman on its
-// stairs, and at the top whoever waits for him.
+// The map of the princess's tower: fifty doors above each other, the postman on the stairs, and the princess
+// at the top.
 #pragma once
 
 #include <vector>
@@ -31,16 +31,15 @@ class TowerMap final : public Component {
   void GoToLevel(int level);
   Routine Visit(int level);
   void ScrollTo(double height, double duration);
-  double Offset(double height) const;  // of the land, with this height in the middle of the view
+  double Offset(double height) const;  // scroll position that centers the view on this height
 
-  // --- The postman. He knows his way by its stops: "start", "level 1" … "balcony", and the turns between
-  // them.
+  // --- The postman. He moves along `stops`: "start", "level 1" … "balcony", and the turns between them.
   int StopOf(int level) const;
   void StandAt(int stop);
   void ComeCloser(int stop);
   Routine Climb(int stop);
   Routine FreePrincess();
-  double Feet() const;  // how high he stands on the land
+  double Feet() const;  // y of the postman's feet in the scrolled content
   void Show(int state);
 
   Ref<ScrollView> view;
@@ -51,8 +50,9 @@ class TowerMap final : public Component {
 
   std::vector<Ref<TowerDoor>> doors;  // level 1 first
   std::vector<Ref<SceneObject>> stops;
-  int stopBelow = 0, stopAbove = 0;  // he stands at one, or is on the way between two
-  bool isFollowed = false;           // by the view
+  // Equal while the postman stands at a stop; otherwise he is between the two.
+  int stopBelow = 0, stopAbove = 0;
+  bool isFollowed = false;  // the view scrolls along with the postman
   RoutineHandle climbing;
 };
 

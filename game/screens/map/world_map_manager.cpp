@@ -26,7 +26,7 @@ constexpr Storage::Number shownPage{"world-map-state"};
 constexpr Storage::Flag isSecondPageShown{"world-map-change-tutor"};
 constexpr double swayTime = 5;
 
-// Down and back, for ever.
+// Moves an element by `way` and back, forever.
 void Sway(UiFrame& frame, double way, double seconds, double delay, Ease ease = Ease::InOutSine) {
   SceneObject& object = frame.Object();
   Tween::MoveLocalY(object, object.LocalPosition().y + way, seconds)
@@ -40,7 +40,7 @@ bool IsLastIslandHere() { return AssetPacksManager::HasSeason(LastMap::Island() 
 
 }  // namespace
 
-// --- An island
+// --- WorldMapIsland
 
 void WorldMapIsland::Describe(Type<WorldMapIsland>& type) {
   type.Fields<&WorldMapIsland::_button, &WorldMapIsland::_clouds, &WorldMapIsland::_clouds2,
@@ -77,7 +77,7 @@ void WorldMapIsland::Animate() {
   Sway(*_seasonSign, -12, 1.2, Random::looks.Range(0.0, 0.5), Ease::Linear);
 }
 
-// --- The map
+// --- WorldMapManager
 
 void WorldMapManager::Describe(Type<WorldMapManager>& type) {
   type.Inherit<SceneMenu>();
@@ -87,7 +87,7 @@ void WorldMapManager::Describe(Type<WorldMapManager>& type) {
 }
 
 void WorldMapManager::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   Sway(*islands, -20, swayTime, 0);
   for (std::size_t i = 0; i < _islands.size(); ++i) {
     _islands[i]->Initialize(
@@ -99,12 +99,12 @@ void WorldMapManager::OnStart() {
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
   Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { Swipe(1); });
   Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { Swipe(0); });
-  // Who can't get to his island without its pack comes here.
+  // The level map redirects here if its island hasn't been downloaded yet. Start the download.
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime, [this] {
     if (!IsLastIslandHere()) OpenMap(LastMap::Island());
   });
 
-  // The first island of the second page has just opened: the way there is shown from the first page.
+  // The second page has just been unlocked. Start on the first one, where a hand shows how to switch.
   if (Ladder::islands.Won() >= secondPageOpens && !isSecondPageShown) {
     isSecondPageShown = true;
     shownPage = 0;
@@ -126,7 +126,7 @@ void WorldMapManager::OpenMap(int map) {
 
 void WorldMapManager::SwitchWorldMapButton() { ShowPage(shownPage == 0 ? 1 : 0); }
 
-// Over a popup it is meant for that.
+// Ignores swipes over a popup.
 void WorldMapManager::Swipe(int page) const {
   if (PopUp::IsNothingOpen()) ShowPage(page);
 }

@@ -1,4 +1,4 @@
-// The map of the seasons: six islands above the clouds, on two pages.
+// The world map: six islands, one for each season, on two pages.
 #pragma once
 
 #include "engine/object/component.h"
@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// A season's island. Clouds cover it as long as it is locked.
+// The island of a season. Clouds cover it while it is locked.
 class WorldMapIsland final : public Component {
  public:
   static void Describe(Type<WorldMapIsland>& type);
@@ -17,17 +17,17 @@ class WorldMapIsland final : public Component {
   void Animate();
 
   bool IsUnlocked = false;
-  bool IsInDev = false;  // its levels are still to come
+  bool IsInDev = false;  // its levels haven't been released yet
 
  private:
   void Clicked();
 
   Ref<Button> _button;
-  std::vector<Ref<UiFrame>> _clouds, _clouds2;  // two groups, each with its own sway
+  std::vector<Ref<UiFrame>> _clouds, _clouds2;  // two groups, which sway differently
   Ref<UiFrame> _seasonSign;
   Ref<Label> seasonText;
   Ref<SceneObject> lockedSign, comingSoonSign;
-  Ref<SceneObject> newMark;  // until the player has been there; none on the first island
+  Ref<SceneObject> newMark;  // shown until the player has opened the island; null on the first one
   int _index = 0;
 };
 

@@ -1,4 +1,4 @@
-// More ways to play: the mysterious tower, or what opens it.
+// Offers the mysterious tower as another game mode, or names the level that unlocks it.
 #pragma once
 
 #include "engine/object/one.h"
@@ -11,7 +11,7 @@ class GameModesWindow final : public PopUp, public One<GameModesWindow> {
  public:
   static void Describe(Type<GameModesWindow>& type);
 
-  static bool IsTowerNew();  // open, and never visited
+  static bool IsTowerNew();  // unlocked, but never visited
 
   void OnStart() override;
 

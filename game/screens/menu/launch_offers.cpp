@@ -20,10 +20,11 @@ COMPONENT(LaunchOffers);
 namespace {
 
 constexpr Storage::Flag secondStart{"2ndStartOfGame"};
-constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // of the membership
-constexpr double firstLook = 0.6;                            // at the menu itself
+constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // counts since the membership was last offered
+constexpr double firstLook = 0.6;  // seconds, so that the player sees the menu first
 
-// The first time the most telling one, later any. Those with nukes wait until all others are sold.
+// The assault pack comes first, afterwards a random one. Packs with nukes are offered only when all others
+// have been sold.
 PurchaseType PackToOffer() {
   if (!secondStart && FindProduct(PurchaseType::AssaultPack)->IsOnOffer()) return PurchaseType::AssaultPack;
   for (const PackFamily family : {PackFamily::Standard, PackFamily::Nuke})
@@ -31,7 +32,7 @@ PurchaseType PackToOffer() {
   return PurchaseType::NotDefined;
 }
 
-// At every so many starts.
+// Returns true at every n-th start, where n comes from the remote settings.
 bool IsTimeForMembership() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
@@ -46,7 +47,7 @@ void LaunchOffers::OnStart() {
   if (PlayerProgress::Instance()) Start(&LaunchOffers::Greet);
 }
 
-// Whoever is off already is greeted at his next visit.
+// If the player is already leaving the menu, this waits for the next visit.
 Routine LaunchOffers::Greet() {
   co_await Seconds(firstLook);
   if (SceneMenu::Current()->IsBeingLeft()) co_return;
@@ -58,10 +59,11 @@ Routine LaunchOffers::Greet() {
   if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);
 }
 
-// A present first. Nobody sells anything before the first victory.
+// The daily reward comes before any offers. There are none until the first level has been won.
 Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
-  const bool isTimeForMembership = IsTimeForMembership();  // whoever hurries on has started the game, too
+  // Called before the first popup, so that this start counts even if the player leaves the menu early.
+  const bool isTimeForMembership = IsTimeForMembership();
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
   if (!hasSeenCalendar && daily && daily->StartingDemonstrationEnabled &&

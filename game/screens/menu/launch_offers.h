@@ -1,5 +1,5 @@
-// What the main menu opens by itself, one thing after the other: the reward of the reminder that brought the
-// player, and offers when the game has been started.
+// Popups that the main menu opens by itself, one after the other: the reward that a notification promised,
+// and offers when the game has been started.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,7 +12,8 @@ class LaunchOffers final : public Component {
  public:
   void OnStart() override;
 
-  static constexpr Storage::Flag areShown{"OpenPacksMenus"};  // since this start; unknown at the very first
+  // Whether the offers have been shown since the game was started. Missing at the very first start.
+  static constexpr Storage::Flag areShown{"OpenPacksMenus"};
 
  private:
   Routine Greet();

@@ -37,7 +37,7 @@ void MainMenuController::Describe(Type<MainMenuController>& type) {
 void MainMenuController::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // the scene is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
@@ -68,7 +68,7 @@ Routine MainMenuController::ShowButtons() {
   UIEffects::PanelOpenTransition(*hand);
 }
 
-// Behind a popup nobody aims.
+// The player can't aim while a popup is open.
 void MainMenuController::OnMenuSwitched(bool shown) {
   if (PlayerController* player = PlayerDynamicHolder::Player()) shown ? player->BeFree() : player->Rest();
 }

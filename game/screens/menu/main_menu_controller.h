@@ -1,4 +1,4 @@
-// The main menu: the postman at his camp fire, the way into battle, and the settings.
+// The main menu: the postman at his campfire, and the buttons that lead to battle, shop and other modes.
 #pragma once
 
 #include "engine/object/one.h"
@@ -12,7 +12,7 @@ class MainMenuController final : public SceneMenu, public One<MainMenuController
  public:
   static void Describe(Type<MainMenuController>& type);
 
-  void LoadScene(Scene scene) override;  // once the postman has jumped out of the picture
+  void LoadScene(Scene scene) override;  // waits until the postman has jumped out of view
 
   void OnStart() override;
 
@@ -24,7 +24,7 @@ class MainMenuController final : public SceneMenu, public One<MainMenuController
 
   Ref<Button> battleBtn, shopBtn, gameModesBtn;
   Ref<SceneObject> shopExclamationMark, gameModesExclamationMark;
-  Ref<SceneObject> hand;  // on the battle button, as long as no level is won
+  Ref<SceneObject> hand;  // points at the battle button until the first level has been won
 };
 
 }  // namespace quill

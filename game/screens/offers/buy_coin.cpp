@@ -14,7 +14,7 @@ COMPONENT(BuyConfirmationPopup);
 
 namespace {
 
-// The most gold that each picture but the last stands for.
+// The largest amount of gold that each picture stands for. Above that, the last one is used.
 constexpr std::array heaps{500, 2000, 10000, 25000, 99999};
 
 const Sprite* HeapOf(int gold) {
@@ -52,7 +52,7 @@ void BuyConfirmationPopup::Setup(int quantity, int price) {
   OpenPopup();
 }
 
-// A second tap while it closes must not pay again.
+// The button is disabled first, since a second tap during the closing animation would pay again.
 void BuyConfirmationPopup::Buy(int quantity, int price) {
   buyBtn->SetInteractable(false);
   ClosePopup();

@@ -1,4 +1,4 @@
-// Gold for gems: a tile of the gem shop, and the question that it asks first.
+// Sells gold for gems: a tile of the gem shop, and the popup in which the player confirms.
 #pragma once
 
 #include "engine/object/one.h"

@@ -28,7 +28,7 @@ void BuyGems::Describe(Type<BuyGems>& type) {
              &BuyGems::discountObjs, &BuyGems::buyBtn>();
 }
 
-// The makers may sell something else in this place, and hold sales on any day.
+// Remote settings can replace the product that this tile sells, and put it on sale on any day.
 void BuyGems::TakeRemoteValues() {
   if (!RemoteData::CrystalsShopConfig) return;
   const auto& [places, sale3, sale5] = *RemoteData::CrystalsShopConfig;

@@ -1,4 +1,4 @@
-// A tile of the gem shop that sells gems for money; some cost less at the weekend.
+// A tile of the gem shop that sells gems for real money. Some are cheaper on weekends.
 #pragma once
 
 #include "engine/object/type.h"
@@ -19,7 +19,7 @@ class BuyGems final : public Component {
 
   PurchaseType usual{}, atWeekend{}, sold{};
   bool isAlwaysOnSale = false;
-  std::string saleText;  // else its percentage
+  std::string saleText;  // empty: the product's discount in percent
   Ref<Label> quantityText, priceText, oldPrice, dscAmountText;
   Ref<SceneObject> discountObjs;
   Ref<Button> buyBtn;

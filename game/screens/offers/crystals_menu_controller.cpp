@@ -16,9 +16,9 @@ COMPONENT(CrystalsMenuController);
 
 namespace {
 
-constexpr int aboveTheShop = 520;  // the currency bar's order
+constexpr int aboveTheShop = 520;  // canvas order of the currency bar
 constexpr double scrollTime = 0.5;
-constexpr double margin = 36;  // left of a section
+constexpr double margin = 36;  // space to the left of a section
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void CrystalsMenuController::OnStart() {
   coinsScrollBtn->clicked.Add(this, [this] { ScrollTo(coinsContent); });
 }
 
-// Where no offer stands before the gems, no button leads to it.
+// Hides the button that scrolls to the packs while there are none to the left of the gems.
 void CrystalsMenuController::OnFrame() {
   const auto& strip = menuContent->Object().Children();
   const auto first = std::ranges::find_if(strip, [](const SceneObject* each) { return each->ActiveSelf(); });

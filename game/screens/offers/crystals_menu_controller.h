@@ -1,4 +1,4 @@
-// The gem shop: one long strip of packs, gems, what is free, and gold.
+// The gem shop: one long strip with packs, gems, free supplies, and gold.
 #pragma once
 
 #include "engine/object/one.h"

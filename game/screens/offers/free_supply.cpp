@@ -17,11 +17,12 @@ namespace {
 
 constexpr Storage::Text lastTaken{"FreeSupplyTime"};
 constexpr Storage::Number nextSupply{"AdReward"};
-// Whose shots the next one is, so that he gets what he has seen.
+// The weapon whose shots come next. It is saved, so that the player gets what was shown.
 constexpr Storage::Number supplyWeapon{"WeaponSupplyIndex"};
 constexpr Storage::Flag isWeaponDrawn{"IsWeaponSupplySet"};
 
-// They come round and round. A save from outside may tell any number.
+// The supplies repeat in the same order. The index is clamped, since a save from elsewhere may hold any
+// number.
 int NextSupply() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   return std::clamp<int>(nextSupply, 0, all - 1);
@@ -56,7 +57,7 @@ void FreeSupply::Describe(Type<FreeSupply>& type) {
 }
 
 void FreeSupply::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   freeBtn->clicked.Add(this, [this] {
     AnalyticsEventsManager::Supplies1Tapped();
     lastTaken = Date::Now().ToShortText();
@@ -87,7 +88,7 @@ void FreeSupply::Refresh() {
   videoBtn->Object().SetActive(!IsFree());
 }
 
-// Saved together with what it gives.
+// Moves on to the next supply first, so that `Give` saves that together with the grant.
 void FreeSupply::Take(std::function<void()> whenDoubled) {
   const Grant taken = GrantOf(Supply());
   SwitchSupply();

@@ -1,5 +1,5 @@
-// A tile of the gem shop: the first supply of a day is free, each further one costs a video and the wait
-// after it.
+// A tile of the gem shop. The first supply of a day is free; each further one costs a video, followed by a
+// cooldown.
 #pragma once
 
 #include "engine/ui/label.h"
@@ -11,7 +11,7 @@ class FreeSupply final : public Component {
  public:
   static void Describe(Type<FreeSupply>& type);
   static bool IsFree();
-  void SwitchSupply();  // to the next one
+  void SwitchSupply();  // moves on to the next one
 
   void OnStart() override;
   void OnFrame() override;
@@ -21,7 +21,7 @@ class FreeSupply final : public Component {
   void Take(std::function<void()> whenDoubled);
 
   Ref<Image> image;
-  Ref<Label> quantity;  // or the time that is left
+  Ref<Label> quantity;  // the amount, or the remaining cooldown
   Ref<Button> freeBtn;
   Ref<VideoButton> videoBtn;
 };

@@ -17,13 +17,13 @@ COMPONENT(RestoreButton);
 
 namespace {
 
-constexpr double shortest = 1.2;  // seconds, so that it can be read
+constexpr double shortest = 1.2;  // seconds, so that the text can be read
 constexpr double longest = 8;
 constexpr double readingTime = 2;
 constexpr double cellsPerSecond = 15;
 
-// The menu, built anew, has and tells of all that came back. Whoever is in a level or has seen no menu yet
-// gets there later.
+// If something has been restored, reloads the main menu, which then tells the player. In a level, or before
+// the first menu, only closes the open popup; the menu tells the player later.
 void endRestore() {
   if (!Purchases::hasRestored) return;
   if (ScenesLoader::IsInGame() && !ScenesLoader::IsInLevel())
@@ -49,7 +49,7 @@ void GearPurchasingConnect::OnStart() {
   if (Purchases::Instance()) Start(&GearPurchasingConnect::Restore);
 }
 
-// A dark spot runs ahead, and the cells behind it brighten again.
+// A dark spot runs around the ring, and the cells behind it brighten again.
 void GearPurchasingConnect::OnFrame() {
   const double cells = static_cast<double>(gearCell.size());
   const double spot = (Time::RealNow() - startedAt) * cellsPerSecond;
@@ -75,7 +75,7 @@ Routine GearPurchasingConnect::Restore() {
   HideGear();
 }
 
-// In the ring's place.
+// Replaces the ring with a message.
 void GearPurchasingConnect::Say(std::string_view id) {
   body->SetActive(false);
   text->Object().SetLocalPosition({});

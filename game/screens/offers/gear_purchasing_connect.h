@@ -1,5 +1,5 @@
-// Asks the store for everything that the player has ever paid for. Meanwhile a light runs round a ring, and
-// nothing can be tapped. Comes and goes by itself.
+// Restores earlier purchases. While the store is asked, an animated ring covers the screen and blocks input.
+// The object destroys itself when it is done.
 #pragma once
 
 #include <vector>
@@ -29,7 +29,7 @@ class GearPurchasingConnect final : public Component, public One<GearPurchasingC
   double startedAt = 0;
 };
 
-// Any button that does this.
+// Put this on a button to restore purchases with it.
 class RestoreButton final : public Component {
  public:
   void OnStart() override;

@@ -30,7 +30,7 @@ void ItemPacksPopup::Open(PurchaseType pack) {
 void ItemPacksPopup::OpenFor(const AnyItem& newItem) {
   SetItem(newItem);
   const std::vector<PurchaseType> packs = PacksWith(item);
-  if (packs.empty()) return;  // it has become his since he saw the button
+  if (packs.empty()) return;  // the player has received the item since the button was shown
   const bool isNamed = FindProduct(packs.front())->IsNamedPack();
   if (isNamed) AnalyticsEventsManager::OpenPacks(packs.front());
   PacksPopup::Open(isNamed ? packs.front() : packs.back());

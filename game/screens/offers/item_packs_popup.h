@@ -1,4 +1,4 @@
-// Sells the packs that hold one item, to a player who doesn't have it.
+// Sells the packs that contain a certain item, as long as the player doesn't own it.
 #pragma once
 
 #include "engine/object/one.h"
@@ -16,7 +16,7 @@ class ItemPacksPopup final : public PacksPopup, public One<ItemPacksPopup> {
 
  protected:
   std::vector<PurchaseType> OnOffer() const override;
-  void Open(PurchaseType pack) override;  // for the one item in it
+  void Open(PurchaseType pack) override;  // shows all packs that contain the first item of `pack`
 
  private:
   void SetItem(const AnyItem& newItem);

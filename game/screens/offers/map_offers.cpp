@@ -31,7 +31,7 @@ void MapOffers::OnStart() {
 }
 
 Routine MapOffers::Show() {
-  co_await NextFrame();  // whoever else has something to say comes first
+  co_await NextFrame();  // lets other popups open first
   if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled()) {
     NoAdsPopup::Instance()->OpenPopup();
     UIManager::LetItBeSeen();

@@ -1,5 +1,5 @@
-// What the map offers by itself: peace from ads after one that nobody could avoid, and some packs as soon as
-// the player has come far enough for them.
+// Offers that the map opens by itself: to remove ads, after a forced one, and some packs as soon as the
+// player has progressed far enough.
 #pragma once
 
 #include "engine/object/component.h"

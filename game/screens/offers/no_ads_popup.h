@@ -1,4 +1,4 @@
-// Sells a game without ads.
+// Sells the removal of ads.
 #pragma once
 
 #include "engine/object/one.h"
@@ -16,7 +16,7 @@ class NoAdsPopup final : public PopUp, public One<NoAdsPopup> {
   void ShowPrice();
 
   Ref<Button> buyBtn;
-  Ref<SceneObject> gold;  // that comes with it
+  Ref<SceneObject> gold;  // the gold that comes with it
 };
 
 }  // namespace quill

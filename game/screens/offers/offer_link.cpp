@@ -41,7 +41,7 @@ void OfferLink::Describe(Type<OfferLink>& type) {
 }
 
 void OfferLink::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   GetInChildren<Button>(true)->clicked.Add(this, [this] { Open(); });
   Purchases::Bought.Add(this, [this](PurchaseType) { Refresh(); });
   TimedOffers::Found.Add(this, [this](PurchaseType) { Refresh(); });
@@ -73,14 +73,15 @@ bool OfferLink::HasNews() const {
 bool OfferLink::IsOnOffer() const {
   if (leadsTo == Offer::Packs) return !PacksOnOffer(family).empty();
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
-  // The gift takes the calendar's place once that has nothing more for today; the gem shop has both.
+  // The gift button replaces the calendar's after both of today's rewards have been claimed. The gem shop
+  // keeps the calendar as well.
   const bool isGiftsTurn =
       DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsADay && AdRewardPopup::IsOnOffer();
   if (leadsTo == Offer::Daily) return !isGiftsTurn || GetInParents<CrystalsMenuController>();
   if (leadsTo == Offer::Gift) return isGiftsTurn;
   if (leadsTo == Offer::Membership) return SubscriptionsManager::IsOnOffer();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
-  // The settings always sell it, the gem shop where the makers want it.
+  // The gem shop offers this only if the remote settings say so, the settings screen always.
   if (leadsTo == Offer::NoAds)
     return PurchaiseIAP::IsAdsEnabled() &&
            (RemoteData::ShowNoAdsIap || !GetInParents<CrystalsMenuController>());
@@ -91,7 +92,7 @@ bool OfferLink::IsOnOffer() const {
   return isShownHere && ChestsPopup::IsOnOffer();
 }
 
-// To the members' page; from where.
+// Reports from which screen the player opened the membership.
 void OfferLink::ReportVisit() const {
   using Events = AnalyticsEventsManager;
   (GetInParents<CrystalsMenuController>() ? Events::OpenVIPCrystalShop
@@ -100,7 +101,7 @@ void OfferLink::ReportVisit() const {
 }
 
 void OfferLink::Open() {
-  if (!IsOnOffer()) return Refresh();  // the last one has ended since the button came
+  if (!IsOnOffer()) return Refresh();  // the last offer has ended since the button was shown
   switch (leadsTo) {
     case Offer::Gems:
     case Offer::Gold:

@@ -1,4 +1,5 @@
-// Makes a button, or the one on a tile, lead to what is sold or given, as long as there is any of it.
+// Makes a button, on this object or below it, lead to an offer or a gift. The object is hidden while there is
+// none.
 #pragma once
 
 #include "engine/data/names.h"
@@ -9,6 +10,8 @@
 
 namespace quill {
 
+// OfTheDay means the limited-time packs, Daily the calendar of daily rewards, and Gift the next gift for a
+// video.
 NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Gift, Chests, Membership, MembersChest, NoAds)
 
 class OfferLink final : public Component {
@@ -24,11 +27,11 @@ class OfferLink final : public Component {
   void ReportVisit() const;
 
   Offer leadsTo{};
-  PackFamily family{};  // of the packs
+  PackFamily family{};  // only for Offer::Packs
   bool onlyWhenFree = false;
-  Ref<SceneObject> badge;  // there is a gift, or something that the player has never looked at
-  Ref<SceneObject> sale;   // of the weekend
-  Ref<Label> day;          // on the calendar
+  Ref<SceneObject> badge;  // shown when there is a gift, or an offer that the player has never opened
+  Ref<SceneObject> sale;   // shown on weekends
+  Ref<Label> day;          // the day in the calendar
 };
 
 }  // namespace quill

@@ -22,7 +22,7 @@ void OffersPopup::OnStart() {
   });
 }
 
-// Whoever still looks at a pack when its day ends may buy it.
+// A pack whose time runs out while it is on display can still be bought.
 void OffersPopup::OnFrame() {
   if (!isOpen) return;
   constexpr double quarterTurn = 90;

@@ -1,4 +1,4 @@
-// Sells the packs that were found on the map, and shows how long each stays.
+// Sells the limited-time packs that were found on the map, and shows how much time each has left.
 #pragma once
 
 #include "engine/object/one.h"
@@ -17,7 +17,7 @@ class OffersPopup final : public PacksPopup, public One<OffersPopup> {
 
  protected:
   std::vector<PurchaseType> OnOffer() const override { return TimedOffers::Running(); }
-  bool Sells(const Product&) const override { return false; }  // but what was found
+  bool Sells(const Product&) const override { return false; }  // ignores `Purchases::Wanted`
 
  private:
   Ref<Label> timeLeft;

@@ -19,7 +19,7 @@ COMPONENT(PackPage);
 namespace {
 
 constexpr std::size_t fullRow = 3;
-// As the kinds of AnyItem.
+// Indexed like the variants of AnyItem.
 const std::array cards{"PackWeaponCard"_template, "PackCard"_template, "PackCard"_template,
                        "PackPetCard"_template};
 
@@ -40,7 +40,7 @@ void PackPage::Setup(const Product& product) {
   DestroyAllChild(*items);
   const std::vector<AnyItem> contents = product.Items();
   for (const AnyItem& each : contents) AddCard(each);
-  // Where the pieces leave room for it, money has cards too.
+  // Gold and gems get cards of their own if the row has space for them.
   const bool goldHasCard = product.gold > 0 && contents.size() < fullRow;
   const bool gemsHaveCard = product.gems > 0 && contents.empty();
   if (gemsHaveCard) AddMoney("PackGemsCard"_template, product.gems);
@@ -57,7 +57,7 @@ void PackPage::AddMoney(const TemplateName& card, int amount) {
   Assets::Instantiate(card, {.parent = items.Get()})->Get<ItemCard>()->ShowMoney(amount);
 }
 
-// What he has already comes as gold.
+// Shows a card for the item, or for the gold that replaces it if the player already owns it.
 void PackPage::AddCard(const AnyItem& item) {
   if (PlayerProgress::Owns(item)) return AddMoney("PackGoldCard"_template, ItemOf(item).price);
   Assets::Instantiate(cards[item.index()], {.parent = items.Get()})->Get<ItemCard>()->Show(item);

@@ -1,4 +1,4 @@
-// What is in a pack and what it costs.
+// Shows what a pack contains and what it costs.
 #pragma once
 
 #include "engine/assets/names.h"

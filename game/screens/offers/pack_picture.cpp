@@ -9,7 +9,7 @@ COMPONENT(PackPicture);
 
 namespace {
 
-constexpr double weaponsLean = 34;  // out of the crate
+constexpr double weaponsLean = 34;  // degrees, so that the weapon sticks out of the crate
 
 }  // namespace
 

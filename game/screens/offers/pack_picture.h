@@ -1,4 +1,4 @@
-// What a pack looks like: its own picture, or a crate around the single item that it is about.
+// The picture of a pack: its own, or else a crate with its first item.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,12 +12,12 @@ struct Product;
 class PackPicture final : public Component {
  public:
   static void Describe(Type<PackPicture>& type);
-  void Show(const Product& pack);  // one that holds more than money
+  void Show(const Product& pack);  // requires a picture or an item
 
  private:
   Ref<Image> image;
   Ref<SceneObject> crate;
-  Ref<Image> piece;  // that lies in it
+  Ref<Image> piece;  // the item in the crate
 };
 
 }  // namespace quill

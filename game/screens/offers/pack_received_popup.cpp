@@ -35,7 +35,8 @@ void PackReceivedPopup::Show(PurchaseType bought) {
   Purchases::hasRestored = false;
   if (Instance() != this) return;
   const Product& product = *FindProduct(bought);
-  if (product.picture.empty() && product.Items().empty()) return;  // money is seen as it comes
+  // Money needs no popup, since its counters are animated.
+  if (product.picture.empty() && product.Items().empty()) return;
   pack->Show(product);
   if (!product.yours.empty())
     Localizations::GetTranslation(product.yours, "", text.Get());

@@ -1,5 +1,5 @@
-// Says that a pack is the player's, wherever he bought it. A try-out has its own, and its shop brings
-// another.
+// Tells the player that a pack is theirs, wherever it was bought. Trial levels have one, and the shop brings
+// a second; only the one returned by `Instance()` opens.
 #pragma once
 
 #include "game/profile/catalogue/purchase_type.h"

@@ -1,4 +1,4 @@
-// A tile of the gem shop for any one pack of a family, and for the next one when that is sold.
+// A tile of the gem shop that sells a random pack of a family, and another one after that has been bought.
 #pragma once
 
 #include "engine/object/type.h"

@@ -44,7 +44,7 @@ void PacksPopup::OnStart() {
   });
 }
 
-// The destruction pack as soon as there is one, later any.
+// Opens the destruction pack when it is available for the first time, afterwards a random one.
 void PacksPopup::OpenAny(PackFamily family) {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
@@ -76,7 +76,7 @@ void PacksPopup::Show(PurchaseType pack) {
   }
 }
 
-// To the next pack, as long as there is one.
+// After a purchase, shows the next pack, or closes if none is left.
 void PacksPopup::GoOn(PurchaseType) {
   if (!isOpen) return;
   const std::vector<PurchaseType> left = OnOffer();

@@ -1,4 +1,4 @@
-// Sells the packs of a family: a tab for each that can still be had, and one page for all of them.
+// Sells the packs of a family. Each pack on offer has a tab; all of them share one page.
 #pragma once
 
 #include "engine/ui/label.h"
@@ -22,12 +22,12 @@ class PacksPopup : public PopUp {
  public:
   static void Describe(Type<PacksPopup>& type);
 
-  static void OpenAny(PackFamily family);  // of those on offer
+  static void OpenAny(PackFamily family);  // one of those on offer
 
   void OnStart() override;
 
  protected:
-  virtual std::vector<PurchaseType> OnOffer() const;  // as the tabs stand
+  virtual std::vector<PurchaseType> OnOffer() const;  // in the order of the tabs
   virtual bool Sells(const Product& wanted) const { return wanted.family == family; }
   virtual void Open(PurchaseType pack);
   PurchaseType Shown() const { return shown; }

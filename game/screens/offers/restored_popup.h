@@ -1,4 +1,4 @@
-// Tells once that everything bought before is back.
+// Tells the player once that earlier purchases have been restored.
 #pragma once
 
 #include "game/ui/panels/common_popups.h"

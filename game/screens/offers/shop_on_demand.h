@@ -1,5 +1,5 @@
-// The gem shop of a level, and all else that is sold for money. It is made when somebody wants it for the
-// first time: few levels need one.
+// Creates the gem shop and the other offers in a level when they are requested for the first time, since few
+// levels need them.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// What the stand-in store asks before it hands anything over. Comes and goes by itself; see
+// The question with which the stand-in store confirms a purchase. It destroys itself after the answer. See
 // Store::SetQuestion.
 #pragma once
 

@@ -19,7 +19,7 @@ COMPONENT(VipInfoPopup);
 
 namespace {
 
-// What a piece of armour adds, on a line of its own.
+// The health and mana that a piece of armor adds, on a line of its own. Empty for other items.
 std::string BonusOf(const AnyItem& piece) {
   Armor* const* armor = std::get_if<Armor*>(&piece);
   if (!armor) return "";
@@ -95,7 +95,8 @@ void SubscriptionPopup::Decorate() {
       .InRealTime();
 }
 
-// Grey without a network, and while the store is closed; a tap then knocks at its door.
+// The button is gray without a network and while the store is closed. In the latter case a tap tries to open
+// the store again.
 void SubscriptionPopup::OnFrame() {
   const bool sells = ServerTimeManager::IsTimeSynced() && Purchases::Instance()->IsOpen();
   if (isOpen) buyBtn->Get<Image>()->grey = !sells;
@@ -110,7 +111,7 @@ void SubscriptionPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 void SubscriptionPopup::Choose(const VipPlan& plan) {
   chosen = plan.product;
   for (const Ref<VipPlan>& each : plans) each->Show(each->product == chosen);
-  // The mark keeps the price in one piece where the text runs to the left.
+  // The left-to-right mark keeps the price together in right-to-left languages.
   renewal->SetText(fmt::format(
       "{}: \u200E{}. {}", plan.name->Text(), plan.price->Text(),
       Localizations::GetTranslation("SUBRENEW", "Renews by itself until you cancel it in the store.")));

@@ -1,4 +1,4 @@
-// Sells the membership, for one of three times.
+// Sells the membership, with a choice of three subscription periods.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -35,23 +35,23 @@ class SubscriptionPopup final : public PopUp, public One<SubscriptionPopup> {
   void Decorate();
 
   std::vector<Ref<VipPlan>> plans;
-  Ref<Label> renewal;  // must be exact
+  Ref<Label> renewal;  // period, price and terms of renewal; must be exact
   Ref<Button> buyBtn, infoBtn, privacyBtn, termsBtn;
-  Ref<SceneObject> noAds;  // one of the reasons, for who still sees them
+  Ref<SceneObject> noAds;  // a benefit that is listed only if the player still has ads
   Ref<SceneObject> crown, gleam;
   Ref<PopUp> vipInfo;
   PurchaseType chosen{};
 };
 
-// The members' set.
+// Shows the items that members get.
 class VipInfoPopup final : public OkPopup {
  public:
   static void Describe(Type<VipInfoPopup>& type);
   void OnStart() override;
 
  private:
-  std::vector<Ref<Button>> pieces;  // in the order of the product
-  Ref<Label> text;                  // what the last one that was tapped can do
+  std::vector<Ref<Button>> pieces;  // in the order of the product's items
+  Ref<Label> text;                  // describes the item that was tapped last
 };
 
 }  // namespace quill

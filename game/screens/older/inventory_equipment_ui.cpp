@@ -20,7 +20,7 @@ void InventoryEquipmentUI::Describe(Type<InventoryEquipmentUI>& type) {
 
 void InventoryEquipmentUI::OnCreate() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // the scene is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   for (const Ref<ItemHolder>& each : holders) {
     each->Object().SetActive(false);
     each->Put(progress->Equipped(each->place));
@@ -53,7 +53,7 @@ void InventoryEquipmentUI::Refuse(const AnyItem& item) const {
     if (each->Takes(item)) each->ShakeHolder();
 }
 
-// Without gaps: whoever shows one weapon shows the first.
+// Closes gaps between the slots, since some screens only show the first weapon.
 bool InventoryEquipmentUI::SaveEquipment() const {
   PlayerProgress& progress = *PlayerProgress::Instance();
   std::map<EquipmentPlace, AnyItem> carried;

@@ -1,4 +1,4 @@
-// What the postman carries, around him in the older inventory. It counts once he leaves.
+// The equipment slots around the postman in the older inventory. Changes take effect when the player leaves.
 #pragma once
 
 #include <vector>
@@ -18,7 +18,7 @@ class InventoryEquipmentUI final : public Component, public One<InventoryEquipme
 
   bool Holds(const AnyItem& item) const;
   void AttemptEquip(const AnyItem& item);
-  bool SaveEquipment() const;  // but not without a weapon
+  bool SaveEquipment() const;  // false, and nothing is saved, without a weapon
   Event<> changed;
 
   void OnCreate() override;
@@ -27,7 +27,7 @@ class InventoryEquipmentUI final : public Component, public One<InventoryEquipme
   Routine ShowUI();
   void Refuse(const AnyItem& item) const;
 
-  std::vector<Ref<ItemHolder>> holders;  // in the order in which they come
+  std::vector<Ref<ItemHolder>> holders;  // the slots, in the order in which they appear
 };
 
 }  // namespace quill

@@ -18,7 +18,7 @@ void InventoryItem::Describe(Type<InventoryItem>& type) {
 
 void InventoryItem::OnCreate() {
   InventoryEquipmentUI* equipment = InventoryEquipmentUI::Instance();
-  if (!equipment) return;  // it is only being pictured
+  if (!equipment) return;  // a tool is only taking a picture of the scene
   itemImage->sprite = Sprites::Find(ItemOf(item).imageRef);
   if (const auto* texts = Localizations::GetOutfitTranslation(ItemOf(item).name))
     itemName->SetText(texts->Name);

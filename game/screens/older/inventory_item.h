@@ -1,4 +1,4 @@
-// A thing that the player owns, in the older inventory. A tap puts it into a free holder.
+// An item that the player owns, in the older inventory. A tap puts it into a free slot.
 #pragma once
 
 #include "engine/object/type.h"
@@ -21,7 +21,7 @@ class InventoryItem final : public Component {
 
   Ref<Image> itemImage;
   Ref<Label> itemName;
-  Ref<Label> amount;  // of a skill, without those that he carries
+  Ref<Label> amount;  // for skills: how many are left outside the slots
   Ref<Button> equipBtn;
   Ref<SceneObject> disabledOverlay;
 };

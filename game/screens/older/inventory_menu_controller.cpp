@@ -27,7 +27,7 @@ void InventoryMenuController::Describe(Type<InventoryMenuController>& type) {
 
 void InventoryMenuController::OnCreate() {
   OlderScreen::OnCreate();
-  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   for (SceneObject* each : {inventoryMenu.Get(), &backBtn->Object(), &shopBtn->Object()})
     each->SetActive(false);
 }
@@ -60,7 +60,7 @@ void InventoryMenuController::AddItems() {
 
 void InventoryMenuController::ShowMenu() {
   UIEffects::PanelOpenTransition(*inventoryMenu);
-  backBtn->Object().SetActive(true);  // slides in by itself
+  backBtn->Object().SetActive(true);  // animates itself
   UIEffects::PanelOpenTransition(shopBtn->Object(), {.delay = shopComes});
 }
 

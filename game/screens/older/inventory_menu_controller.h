@@ -1,4 +1,4 @@
-// The older inventory: what the player owns, in three tabs beside the postman, who puts it on.
+// The older inventory: three tabs with the player's items, and the postman, who wears them.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -25,7 +25,7 @@ class InventoryMenuController final : public OlderScreen {
   TemplateName entry;
   Ref<SceneObject> inventoryMenu;
   std::vector<Ref<ShopCategory>> tabs;
-  std::vector<Ref<SceneObject>> tabsMenus;  // weapons, armour, skills, as the kinds stand in AnyItem
+  std::vector<Ref<SceneObject>> tabsMenus;  // weapons, armor, skills: in the order of AnyItem's types
   Ref<Button> backBtn, shopBtn, addGoldBtn, addGemsBtn;
 };
 

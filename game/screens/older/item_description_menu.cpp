@@ -31,7 +31,7 @@ void ItemDescriptionMenu::GoToPage(int number) {
 }
 
 Routine ItemDescriptionMenu::Open(int number) {
-  co_await NextFrame();  // the pages know their places
+  co_await NextFrame();  // by then the pages have been laid out
   snapScroller->ScrollToImediate(number);
 }
 

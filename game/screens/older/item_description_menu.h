@@ -1,4 +1,4 @@
-// The pages of one of the older shop's lists. The postman tries on what the open one shows.
+// The description pages of one of the older shop's lists. The postman tries on what the open page shows.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -1,4 +1,4 @@
-// A place for a piece of equipment in the older inventory.
+// An equipment slot in the older inventory.
 #pragma once
 
 #include "engine/object/type.h"
@@ -21,18 +21,18 @@ class ItemHolder final : public Component {
   Event<> changed;
 
   void Come();
-  void ShakeHolder();  // no room
+  void ShakeHolder();  // shows that no slot is free
 
   void OnCreate() override;
 
  private:
   void RemoveItem();
 
-  Vec2 from;  // how far from its place it waits at first
+  Vec2 from;  // offset from which it slides in
   Ref<SceneObject> held;
   Ref<Image> itemImage;
   Ref<Button> removeBtn;
-  Ref<Label> amountEquiped;  // a skill's
+  Ref<Label> amountEquiped;  // only for skills
   std::optional<AnyItem> item;
   Tween shake;
 };

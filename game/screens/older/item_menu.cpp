@@ -23,7 +23,7 @@ void ItemMenu::Describe(Type<ItemMenu>& type) {
 }
 
 void ItemMenu::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // it is only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   Setup();
   while (content->Children().size() % cellsOnPage != 0) AddEmptyCell();
   const std::vector<ShopItem*> cells = content->GetAllInChildren<ShopItem>(true);
@@ -41,7 +41,7 @@ void ItemMenu::AddCell(std::vector<AnyItem> sold) {
 
 void ItemMenu::AddEmptyCell() const { Assets::Instantiate(empty, {.parent = content.Get()}); }
 
-// A swipe turns the uppermost pages alone, and none below a popup.
+// A swipe only turns the topmost pages, and none while a popup is open.
 void ItemMenu::OnFrame() {
   const bool isCovered = PopUp::Topmost();
   scroll->Get<SwipeManager>()->SetEnabled(!isCovered && !descriptionMenu->Object().ActiveSelf());
@@ -59,8 +59,8 @@ void WeaponMenu::Setup() {
 void ArmorMenu::Setup() {
   std::vector<Armor>& pieces = PlayerProgress::Instance()->armorsManager.Items;
   for (const Armor& suit : pieces) {
-    if (suit.armorType == ArmorType::Helmet) continue;  // comes with its suit
-    // The helmet hangs above it.
+    if (suit.armorType == ArmorType::Helmet) continue;  // sold together with its suit
+    // The helmet comes first, since it is shown above the suit.
     std::vector<AnyItem> set;
     for (Armor& each : pieces)
       if (each.armorSet == suit.armorSet)

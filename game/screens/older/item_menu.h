@@ -1,5 +1,5 @@
-// A list of the older shop, in pages of eight cells, and the pages that tell of each ware. What the template
-// lacks, an heir brings.
+// A list of the older shop, in pages of eight cells, with a description page for each item. Subclasses add
+// the cells that the template doesn't contain.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -1,4 +1,4 @@
-// What the older shop and the older inventory have in common: a slow way out.
+// Base class of the older shop and the older inventory.
 #pragma once
 
 #include "game/profile/save/storage.h"
@@ -8,9 +8,9 @@ namespace quill {
 
 class OlderScreen : public SceneMenu {
  public:
-  static constexpr Storage::Number newItems{"NewItems"};  // bought since he last saw the inventory
+  static constexpr Storage::Number newItems{"NewItems"};  // bought since the player last opened the inventory
 
-  void LoadScene(Scene scene) override;  // once the postman has walked off
+  void LoadScene(Scene scene) override;  // waits until the postman has walked off
 
   void OnStart() override;
 

@@ -1,4 +1,4 @@
-// Asks whoever has a part of a pack whether he wants the whole one all the same.
+// Asks a player who owns a part of a set whether to buy all of it anyway.
 #pragma once
 
 #include "game/profile/progress/grant.h"

@@ -41,13 +41,13 @@ void ShopController::Describe(Type<ShopController>& type) {
 void ShopController::OnStart() {
   OlderScreen::OnStart();
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // the scene is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   PlayerProgress::HintOpenShop = true;
   for (int i = 0; i < static_cast<int>(buttons.size()); ++i)
     buttons[i]->clicked.Add(this, [this, i] { ShowMenu(i); });
   for (const Ref<Button>& each : {addGoldBtn, addGemsBtn})
     each->clicked.Add(this, [this] {
-      // The purse stands over the gem shop, which would hide the tab.
+      // These buttons stay visible above the gem shop, which would cover the tab.
       if (!PopUp::Topmost()) ShowMenu(static_cast<int>(tabs.size()) - 1);
     });
   backBtn->clicked.Add(this, &ShopController::Back);
@@ -60,7 +60,7 @@ void ShopController::OnStart() {
                                  {.delay = inventoryComes, .onComplete = [this] { SetAlive(true); }});
 }
 
-// --- The tabs
+// --- Tabs
 
 void ShopController::ShowMenu(int number) {
   UIManager::DisableUI();
@@ -94,7 +94,7 @@ void ShopController::CloseTab() {
 void ShopController::Back() {
   const SceneObject* tab = OpenTab();
   if (!tab) return LoadScene(Scene::LevelMap);
-  UIManager::DisableUI(UIEffects::animationTime);  // what closes can still be seen
+  UIManager::DisableUI(UIEffects::animationTime);  // until the closing panel has disappeared
   if (const auto* pages = tab->GetInChildren<ItemDescriptionMenu>())
     return UIEffects::PanelCloseTransition(pages->Object());
   CloseTab();
@@ -120,7 +120,7 @@ void ShopController::Preview(const std::vector<AnyItem>& items) const {
   for (const AnyItem& each : items) TryOn(each);
 }
 
-// --- What he is told
+// --- Messages
 
 void ShopController::ShowNotifications() {
   notifications->SetActive(newItems > 0);

@@ -1,4 +1,4 @@
-// The older shop: three lists and a way to what costs money, beside the postman, who tries things on.
+// The older shop: three lists, a tab that sells for real money, and the postman, who tries things on.
 #pragma once
 
 #include "engine/object/one.h"
@@ -19,11 +19,11 @@ class ShopController final : public OlderScreen, public One<ShopController> {
  public:
   static void Describe(Type<ShopController>& type);
 
-  void Preview(const std::vector<AnyItem>& items) const;  // on the figure, with what else it wears
+  void Preview(const std::vector<AnyItem>& items) const;  // puts the items on the postman
   void GoToInventory();
 
   void ShowNoMoney(bool isGold) const;
-  void ShowDiscount(bool isReceived) const;  // or why there is none
+  void ShowDiscount(bool isReceived) const;  // tells about the discount, or why there is none
   Ref<PopUpAlreadyHasItem> popupHasItem;
 
   void OnStart() override;
@@ -41,7 +41,7 @@ class ShopController final : public OlderScreen, public One<ShopController> {
   Ref<Camera> cam;
   Ref<Animator> shopAnim;  // the shopkeeper
   std::vector<Ref<Button>> buttons;
-  std::vector<Ref<SceneObject>> tabs;  // that the buttons open
+  std::vector<Ref<SceneObject>> tabs;  // opened by `buttons`
   Ref<Button> addGoldBtn, addGemsBtn, backBtn, inventoryBtn;
   Ref<SceneObject> notifications;
   Ref<Label> notificationsAmount;

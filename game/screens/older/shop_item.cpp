@@ -18,7 +18,7 @@ void ShopItem::Describe(Type<ShopItem>& type) {
 
 void ShopItem::OnCreate() {
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // it is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   for (const ItemName& each : sells) ware.items.push_back(*RewardsReceiver::FindItem(each));
   itemName->SetText(ware.Name());
   progress->itemsChanged.Add(this, &ShopItem::Refresh);

@@ -1,4 +1,4 @@
-// A ware in one of the older shop's lists. A tap tells more.
+// One entry in the older shop's lists. A tap opens its description.
 #pragma once
 
 #include "engine/object/type.h"
@@ -20,12 +20,12 @@ class ShopItem final : public Component {
  private:
   void Refresh();
 
-  std::vector<ItemName> sells;  // where its template says it
+  std::vector<ItemName> sells;  // set by some templates; else `ware` is set by the list
   Ref<Label> itemName, starsUnlock, price;
   std::vector<Ref<Image>> itemImages;
   Ref<Image> currency;
   Ref<SceneObject> locked, itemBought;
-  Ref<SceneObject> elementsToHide;  // while it is locked or owned
+  Ref<SceneObject> elementsToHide;  // hidden while the entry is locked or owned
 };
 
 }  // namespace quill

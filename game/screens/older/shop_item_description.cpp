@@ -32,7 +32,7 @@ void ShopItemDescription::Describe(Type<ShopItemDescription>& type) {
 
 void ShopItemDescription::OnCreate() {
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // it is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   description->SetText(ware.Description());
   buyBtn->clicked.Add(this, &ShopItemDescription::BuyItem);
   buybundleBtn->clicked.Add(this, &ShopItemDescription::BuyBundle);
@@ -77,7 +77,7 @@ void ShopItemDescription::Buy(const Label& tag, int times) {
   const std::int64_t price = MoneyAnimations::ParseMoneyToLong(tag.Text());
   const bool isGold = ware.CostsGold();
   PlayerProgress& player = *PlayerProgress::Instance();
-  // What comes back from a set doesn't help to pay for it.
+  // The gold that a set gives back can't be used to pay for it.
   if ((isGold ? player.Gold() : player.Gems()) < price)
     return ShopController::Instance()->ShowNoMoney(isGold);
   Grant purchase{.gold = ware.GoldReward()};
@@ -85,12 +85,12 @@ void ShopItemDescription::Buy(const Label& tag, int times) {
   for (int i = 0; i < times; ++i)
     purchase.items.insert(purchase.items.end(), ware.items.begin(), ware.items.end());
   OlderScreen::newItems = OlderScreen::newItems + times * static_cast<int>(ware.Kinds().size());
-  player.Give(purchase);  // saves both
+  player.Give(purchase);  // saves `newItems`, too
   SoundManager::PlayOnce("Buy_Button"_sound);
-  UIManager::DisableUI();  // a second tap must not buy the next one
+  UIManager::DisableUI();  // a double tap must not buy twice
 }
 
-// Whether there is a discount is left to chance; nobody has to watch anything.
+// Doesn't show an ad: a random number decides whether there is a discount.
 void ShopItemDescription::WatchAd() {
   hasDiscount = Random::Range(0, 2) == 1;
   ShopController::Instance()->ShowDiscount(hasDiscount);

@@ -1,4 +1,4 @@
-// A page of the older shop: tells of a ware and sells it, at the price that stands there.
+// A page of the older shop. It describes what is sold, and sells it at the displayed price.
 #pragma once
 
 #include "engine/object/type.h"
@@ -33,7 +33,7 @@ class ShopItemDescription final : public Component {
   Ref<Label> bundlePrice, oldBundlePrice;
   Ref<Button> buyBtn, discountBtn, buybundleBtn, inventoryBtn;
   Ref<SceneObject> unlockParent, soldItemParent, unsoldItemParent;
-  bool hasDiscount = false;  // as long as the shop is open
+  bool hasDiscount = false;  // lasts until the shop is closed
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// What the older shop sells at one price: a thing, or several together.
+// What the older shop sells at one price: an item, or several together.
 #pragma once
 
 #include <string>
@@ -10,23 +10,23 @@
 namespace quill {
 
 struct Ware {
-  std::vector<AnyItem> items;  // a skill as often as he gets it
+  std::vector<AnyItem> items;  // a skill is repeated for each time that the player gets it
 
-  std::vector<AnyItem> Kinds() const;  // each of them once
+  std::vector<AnyItem> Kinds() const;  // the items, without repetitions
   std::string Name() const;
   std::string Description() const;
 
-  std::vector<AnyItem> AlreadyOwned() const;  // but no skills: they can be had again and again
+  std::vector<AnyItem> AlreadyOwned() const;  // except skills, which can be bought repeatedly
   bool IsOwned() const { return AlreadyOwned().size() == items.size(); }
-  bool IsLocked() const;   // as long as he has too few stars; gems unlock and buy it in one step
-  bool CostsGold() const;  // else gems
+  bool IsLocked() const;   // the player has too few stars; gems then unlock and buy it in one step
+  bool CostsGold() const;  // if false, it costs gems
   int Price() const;
   const Sprite* Currency() const;
-  std::string Condition() const;  // "12/30" stars
-  int GoldReward() const;         // what a set of armour gives back
+  std::string Condition() const;  // stars, as "12/30"
+  int GoldReward() const;         // the gold that a set of armor gives back
 };
 
-// As many as there are pictures for; the others go.
+// Shows as many items as there are images, and hides unused images.
 void ShowPictures(const std::vector<Ref<Image>>& images, const std::vector<AnyItem>& items,
                   bool areGrey = false);
 

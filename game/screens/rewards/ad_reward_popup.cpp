@@ -25,8 +25,8 @@ namespace {
 
 constexpr Storage::Number taken{"newAdRewardNum"};
 
-constexpr double closeDelay = 1;  // he shall see first what there is
-constexpr double fewCoins = 0.6;  // beside whole pieces
+constexpr double closeDelay = 1;  // seconds, so that the player sees the offer first
+constexpr double fewCoins = 0.6;  // scale of gold and gems, which should look smaller than items
 
 int Taken() { return std::max<int>(0, taken); }
 
@@ -59,7 +59,7 @@ Grant PresentOf(const AdReward& reward) {
   }
 }
 
-// A piece that he already has comes as its price.
+// Adds the price of every item that the player already owns.
 Grant GiftOf(const AdReward& reward) {
   Grant gift = PresentOf(reward);
   for (const AnyItem& each : gift.items)
@@ -195,7 +195,7 @@ void AdRewardPopup::OnAdsWatched() {
 
 void NextGift::OnStart() {
   AdRewardPopup* popup = AdRewardPopup::Instance();
-  if (!popup || !PlayerProgress::Instance()) return;  // the scene is only being pictured
+  if (!popup || !PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   const auto show = [this] { Get<Image>()->sprite = About(AdRewardPopup::GetAdReward(Taken())).picture; };
   popup->Closing.Add(this, show);
   show();

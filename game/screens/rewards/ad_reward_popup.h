@@ -1,4 +1,4 @@
-// The next gift of a fixed row, for a video. Afterwards the same window congratulates.
+// Offers the next gift of a fixed sequence for a video. Afterwards the same window congratulates the player.
 #pragma once
 
 #include "engine/object/one.h"
@@ -15,9 +15,10 @@ class AdRewardPopup final : public PopUp, public One<AdRewardPopup> {
  public:
   static void Describe(Type<AdRewardPopup>& type);
 
-  static bool IsRowOn();  // the makers may do without it; then it is always the same gold
+  // Whether the remote settings enable the sequence. Otherwise each gift is the same amount of gold.
+  static bool IsRowOn();
   static bool IsOnOffer();
-  static AdReward GetAdReward(int rewardIndex);  // the last one repeats
+  static AdReward GetAdReward(int rewardIndex);  // repeats the last gift after the end of the sequence
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 
@@ -35,7 +36,7 @@ class AdRewardPopup final : public PopUp, public One<AdRewardPopup> {
   Ref<Button> okBtn;
 };
 
-// Shows on a button what the next gift is.
+// Shows the picture of the next gift on a button.
 class NextGift final : public Component {
  public:
   void OnStart() override;

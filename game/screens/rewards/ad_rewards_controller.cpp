@@ -74,7 +74,7 @@ std::array<Button*, 3> AdRewardsController::Buttons() const {
   return {x2Btn.Get(), closeBtn.Get(), okBtn.Get()};
 }
 
-// How much it is.
+// Shows the reward and returns its amount.
 std::int64_t AdRewardsController::ShowReward() {
   if (!grant.shots.empty()) {
     Localizations::GetTranslation("00000115", "Some ammo!", title.Get());
@@ -102,7 +102,7 @@ void AdRewardsController::Double() {
 
 void AdRewardsController::CloseMenu() {
   for (Button* each : Buttons()) each->SetInteractable(false);
-  UIManager::DisableUI();  // a second tap must not buy what lies below
+  UIManager::DisableUI();  // a second tap must not buy anything below
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);
     menu.Release();

@@ -1,5 +1,4 @@
-// Shows one reward, large, with the offer of twice as much for a video. It is the player's from the first
-// moment.
+// Shows a single reward, and offers to double it for a video. The player owns the reward from the start.
 #pragma once
 
 #include <array>
@@ -19,16 +18,17 @@ class RewardContainer;
 
 struct AdReward;
 
-Grant MoneyOf(const AdReward& reward);  // gold or gems
+Grant MoneyOf(const AdReward& reward);  // the reward must be gold or gems
 
 class AdRewardsController final : public Component, public One<AdRewardsController> {
  public:
   static void Describe(Type<AdRewardsController>& type);
 
-  // Where none stands in the scene, it comes now and can be used from the next frame on.
+  // Creates the component if the scene has none. It can be used from the next frame on.
   static void Provide();
 
-  // Gold, gems, or shots for a weapon. The scene's menu is hidden meanwhile, and back at the end.
+  // Gives the player gold, gems or shots, and shows them. The scene's menu is hidden until the player closes
+  // the screen.
   void Setup(const Grant& shown, bool allowDouble, std::function<void()> onClose = {},
              std::function<void()> onDouble = {});
 
@@ -49,7 +49,7 @@ class AdRewardsController final : public Component, public One<AdRewardsControll
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
   Hold menu;
-  bool wasPurseShown = false;  // a level shows none
+  bool wasPurseShown = false;  // whether the currency bar was visible, which levels hide
   Grant grant;
   std::function<void()> onClose, onDouble;
 };

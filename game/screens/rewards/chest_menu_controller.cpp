@@ -35,15 +35,15 @@ constexpr double fadeTime = 0.2;
 constexpr double chestDelay = 0.3;
 constexpr double dropHeight = 1100, dropTime = 0.4, squashTime = 0.05;
 constexpr double shakeEvery = 2, shakeTime = 1;
-constexpr double tapTime = 0.6;  // until the next tap counts
+constexpr double tapTime = 0.6;  // seconds until the next tap counts
 constexpr double cardStep = 130;
 constexpr double buttonsDelay = 1;
 constexpr double closeTime = 0.4;
-constexpr double lightTurns = 12;  // degrees a second
-constexpr double cardsSink = 240;  // into the middle, once the chest is gone
+constexpr double lightTurns = 12;  // degrees per second
+constexpr double cardsSink = 240;  // how far the cards move down once the chest is gone
 
 using Events = AnalyticsEventsManager;
-using Reports = std::vector<Events::PlainEvent>;  // of the first chests of a list
+using Reports = std::vector<Events::PlainEvent>;  // analytics events for the first chests of a list
 
 const Reports levelOpened{Events::LevelCheast1Opened, Events::LevelCheast2Opened, Events::LevelCheast3Opened,
                           Events::LevelCheast4Opened};
@@ -102,7 +102,7 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   allowDouble = mayDouble;
   Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
   DrawLoot(record);
-  Show(type, std::move(atEnd));  // from now on the purse waits, or it would tell
+  Show(type, std::move(atEnd));  // first, since the currency bar would otherwise reveal the contents
   PlayerProgress::Instance()->Give(loot);
 }
 
@@ -111,7 +111,8 @@ void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool 
   forVideo = record;
   rewards = 0;
   for (const RewardData& each : record.GetRewards()) {
-    if (rewards == static_cast<int>(containers.size())) break;  // whoever claims has the rest as well
+    // Further rewards have no card, but the player gets them as well.
+    if (rewards == static_cast<int>(containers.size())) break;
     RewardContainer& card = *containers[rewards];
     const auto item = RewardsReceiver::FindItem(each.ItemName);
     if (item) card.SetupItem(ItemOf(*item));
@@ -136,7 +137,7 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
       *this, chestDelay, [this] { ShowChest(); }, true);
 }
 
-// --- What is in it
+// --- Contents
 
 RewardContainer* ChestMenuController::FreeContainer() const {
   const auto found =
@@ -153,7 +154,7 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
   DrawShots(record);
 
   DrawItem(progress.armorsManager.Find(&GameItem::id, record.armorId));
-  // Body armour comes with the hood that belongs to it, from now on also in this record.
+  // Body armor comes with the hood that belongs to it. The record keeps the hood from now on.
   Armor* hood = progress.armorsManager.Find(&GameItem::name, "Necromancer Helmet");
   if (!loot.items.empty() && hood && !PlayerProgress::Owns(hood)) record.helmetId = hood->id;
   DrawItem(progress.armorsManager.Find(&GameItem::id, record.helmetId));
@@ -163,7 +164,7 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
       std::ranges::count_if(containers, [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
 }
 
-// For each of them another weapon.
+// Draws shots, each time for a different weapon.
 void ChestMenuController::DrawShots(const ChestRewards& record) {
   std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
   for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
@@ -174,7 +175,7 @@ void ChestMenuController::DrawShots(const ChestRewards& record) {
   }
 }
 
-// What the player has already comes as its price.
+// An item that the player already owns is replaced with its price in gold.
 template <class Item>
 void ChestMenuController::DrawItem(Item* item) {
   RewardContainer* container = FreeContainer();
@@ -188,7 +189,7 @@ void ChestMenuController::DrawItem(Item* item) {
   }
 }
 
-// --- Opening it
+// --- Opening
 
 void ChestMenuController::ShowChest() {
   SoundManager::PlayOnce("Chest_Falling"_sound);
@@ -203,8 +204,8 @@ void ChestMenuController::ShowChest() {
       .Call([this] {
         Shake();
         light->SetActive(true);
-        if (forVideo) OpenButton(*leaveBtn);  // whoever wants no video needn't look at what it would bring
-        if (rewardOpened > 0) return;         // quick fingers open it in the air
+        if (forVideo) OpenButton(*leaveBtn);  // the player may leave without seeing the rewards
+        if (rewardOpened > 0) return;         // already opened while it was falling
         next = Start(&ChestMenuController::ShakeChest);
         if (forVideo) chest->ShowCount(rewards);
       })
@@ -221,7 +222,7 @@ void ChestMenuController::Shake() {
   Tween::ShakeAngle(chest->Object(), time, {.strength = {3, 3}}).InRealTime();
 }
 
-// Until it is opened. Who still hesitates after the second time is shown how.
+// Shakes the chest until it is opened. After the second time, a hand shows the player what to do.
 Routine ChestMenuController::ShakeChest() {
   for (int times = 1;; ++times) {
     co_await RealSeconds(shakeEvery);
@@ -256,7 +257,7 @@ void ChestMenuController::OpenChest() {
   ++rewardOpened;
   if (--rewards > 0) return chest->ShowCount(rewards);
   chest->HideCount();
-  // No sooner can they be pressed.
+  // A delay, so that the player doesn't press them by tapping once too often.
   next = Delays::Invoke(
       *this, buttonsDelay, [this] { ShowButtons(); }, true);
 }
@@ -268,7 +269,7 @@ void ChestMenuController::ShowButtons() {
   OpenButton(*closeBtn);
 }
 
-// --- Twice as much
+// --- Doubling
 
 void ChestMenuController::ReportDoubling() {
   const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
@@ -288,9 +289,9 @@ void ChestMenuController::Double() {
   doubledPopup->OpenPopup();
 }
 
-// --- For a video
+// --- Chests that cost a video
 
-// The cards once more, without the chest.
+// Gives the rewards and shows their cards again, without the chest.
 void ChestMenuController::Claim() {
   RewardsReceiver::Receive(forVideo->GetRewards(), true, LevelChestsConfig::ClaimedKey(*forVideo));
   for (Button* each : std::initializer_list<Button*>{claimBtn.Get(), leaveBtn.Get()}) {
@@ -306,22 +307,22 @@ void ChestMenuController::Claim() {
   OpenButton(*okBtn);
 }
 
-// --- Leaving
+// --- Closing
 
 std::vector<Ref<Button>> ChestMenuController::Buttons() const {
   return {x2Btn, closeBtn, okBtn, claimBtn, leaveBtn};
 }
 
 void ChestMenuController::CloseMenu() {
-  PlayerClothing::PutOnNew();  // no sooner, or he tells
+  PlayerClothing::PutOnNew();  // only now, since the postman's new clothes would reveal the contents
   next.Stop();
-  rewards = 0;  // a late tap finds nothing
+  rewards = 0;  // ignores further taps on the chest
   for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     MoneyUIManager::ShowButtons(true, false);
     Reset();
   });
-  // The menu comes back together with what may open next, so that nothing gets in between.
+  // The menu comes back at the moment when `onClose` runs, so that no other popup can open in between.
   const auto goOn = [this, atEnd = std::exchange(onClose, nullptr)] {
     menu.Release();
     if (atEnd) atEnd();

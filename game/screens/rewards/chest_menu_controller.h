@@ -1,4 +1,4 @@
-// The screen on which a chest is opened, reward by reward.
+// The screen on which the player opens a chest, one reward at a time.
 #pragma once
 
 #include <functional>
@@ -24,17 +24,17 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
  public:
   static void Describe(Type<ChestMenuController>& type);
 
-  // Whatever the chest holds is the player's at once.
+  // Gives the player everything in the chest at once, then shows it being opened.
   void Setup(ChestType type, ChestRewards& rewards, bool allowDouble, std::function<void()> onClose);
-  // Here he sees first what a video would bring him.
+  // Shows the contents first; the player gets them only after watching a video.
   void SetupForVideo(const RewardedChestConfig& chest, bool isLastChance, std::function<void()> onClose);
-  void Shake();  // something heavy has landed
+  void Shake();  // shakes chest and camera when something heavy lands
 
   void OnStart() override;
   void OnFrame() override;
 
  private:
-  // --- Drawing and giving. Each reward takes a card.
+  // --- Contents. Each reward is shown on a card.
   void DrawLoot(ChestRewards& record);
   void DrawShots(const ChestRewards& record);
   template <class Item>
@@ -48,7 +48,7 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
   void OpenChest();
   void ShowButtons();
 
-  // --- Doubling and leaving
+  // --- Doubling and closing
   void ReportDoubling();
   void Double();
   void Claim();
@@ -58,14 +58,14 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
 
   Ref<CanvasGroup> chestCanvas;
   Ref<UIChest> chest;
-  Ref<CanvasGroup> hand;  // with its text
+  Ref<CanvasGroup> hand;  // includes its text
   Ref<SceneObject> light;
   Ref<Button> openChestBtn;
   std::vector<Ref<RewardContainer>> containers;
   Ref<VideoButton> x2Btn;
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
-  Ref<SceneObject> film;  // these only where a video pays for the chest
+  Ref<SceneObject> film;  // this and the next ones are only for chests that cost a video
   Ref<VideoButton> claimBtn;
   Ref<Button> leaveBtn;
   Ref<SceneObject> lastChance, congratulations, newPieces;
@@ -73,13 +73,13 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
   const ChestRewards* currentRewards = nullptr;
   std::optional<RewardedChestConfig> forVideo;
   Hold menu;
-  Grant loot;  // what was drawn from the record
+  Grant loot;  // drawn from the record
   bool allowDouble = true;
   std::function<void()> onClose;
   int rewards = 0;  // still in the chest
   int rewardOpened = 0;
   Vec2 chestPlace;
-  RoutineHandle next;  // what comes without a tap: first it shakes, at last the buttons open
+  RoutineHandle next;  // the next step that needs no tap: the chest shakes, or the buttons appear
 };
 
 }  // namespace quill

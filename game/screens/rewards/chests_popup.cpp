@@ -44,7 +44,7 @@ void BeginnerChest::Describe(Type<BeginnerChest>& type) {
              &Chest::prize, &Chest::highlight_1, &Chest::done, &Chest::innerShine, &Chest::blink>();
 }
 
-// At least so much is in it. Armour that the player has comes as gold.
+// Shows the minimum of gold and gems in the chest, and its armor unless the player already owns that.
 void BeginnerChest::Fill(const ChestRewards& record) const {
   amounts->SetText(
       fmt::format("<sprite=ui/currency/gold>{}+  <sprite=ui/currency/gem>{}+", record.Gold.x, record.Gems.x));
@@ -110,7 +110,7 @@ void ChestsPopup::ShowChests() {
   infoBtn->SetInteractable(true);
 }
 
-// Of those that are still closed, one after the other.
+// Opens the lids of the remaining chests one after the other, then closes them again.
 Routine ChestsPopup::ShowContents() {
   constexpr double between = 0.2, looking = 5, closing = 0.5;
   const int next = Opened(), end = next < group ? group : all;
@@ -125,7 +125,7 @@ Routine ChestsPopup::ShowContents() {
   infoBtn->SetInteractable(true);
 }
 
-// Its count is saved together with what is in it.
+// The number of opened chests is saved together with the rewards.
 void ChestsPopup::OpenChest() {
   const int chest = Opened();
   if (chest >= all) return;
@@ -136,7 +136,7 @@ void ChestsPopup::OpenChest() {
   ChestMenuController::Instance()->Setup(kinds[chest], rewards, true, [self = Ref(this)] {
     if (!self || !IsOnOffer()) return;
     self->ShowChests();
-    self->PopUp::OpenPopup();  // the makers count only visits
+    self->PopUp::OpenPopup();  // not the override, which would report another visit
   });
 }
 

@@ -17,11 +17,11 @@ class BeginnerChest final : public Component {
   static void Describe(Type<BeginnerChest>& type);
   void Fill(const ChestRewards& record) const;
   void Show(bool isOpened, bool isNext);
-  void Lift(bool open);  // only to look into it
+  void Lift(bool open);  // opens or closes the lid, only to show the contents
 
  private:
   Ref<Image> closedCover, openedCover;
-  Ref<CanvasGroup> chestscontent, told;  // the treasure, and what is said of it
+  Ref<CanvasGroup> chestscontent, told;  // the treasure, and the description of the contents
   Ref<Label> amounts;
   Ref<Image> prize;
   Ref<SceneObject> highlight_1, done, innerShine;
@@ -34,7 +34,7 @@ class ChestsPopup final : public PopUp, public One<ChestsPopup> {
 
   static constexpr Storage::Number opened{"BeginnerChest"};
   static int Opened();
-  static bool IsOnOffer();  // the second five only where the remote settings allow them
+  static bool IsOnOffer();  // for the last five chests, this depends on the remote settings
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 

@@ -47,7 +47,7 @@ void Report(int day, bool isFirstToday) {
 
 }  // namespace
 
-// --- A day
+// --- DailyReward
 
 void DailyReward::Describe(Type<DailyReward>& type) {
   using Day = DailyReward;
@@ -66,7 +66,7 @@ void DailyReward::ShowState(bool isDone, bool isNext, const std::string& day) {
   dayText->SetText(day);
 }
 
-// --- The week
+// --- DailyRewardsPopup
 
 void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
   using Popup = DailyRewardsPopup;
@@ -78,8 +78,8 @@ void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
 int DailyRewardsPopup::Day() { return std::max<int>(allClaims, NextDay()) + 1; }
 
 int DailyRewardsPopup::ClaimsToday() {
-  // Not "today or later": a clock that was wrong once would take the reward away for years.
-  // Who turns it to and fro gets no more than who turns it on day by day.
+  // Compares the exact day. With "today or later", a clock that was once wrong could block rewards for years.
+  // Setting the clock back and forth gains the player no more than setting it forward every time.
   const bool isToday = Date::Now().Midnight() == Date::FromShortText(lastClaim.Get());
   return isToday ? std::clamp<int>(claims, 0, claimsADay) : 0;
 }
@@ -107,7 +107,8 @@ void DailyRewardsPopup::ShowDays() {
   const int next = NextDay(), claimed = ClaimsToday();
   for (int i = 0; i < static_cast<int>(dailyItems.size()); ++i) {
     if (i < static_cast<int>(rewards.size())) dailyItems[i]->ShowAmount(rewards[i]);
-    const bool isAhead = i >= next || (i == 0 && next == chestDay && claimed == 0);  // of the new week
+    // On the last day, the first tile already stands for tomorrow.
+    const bool isAhead = i >= next || (i == 0 && next == chestDay && claimed == 0);
     dailyItems[i]->ShowState(!isAhead, i == next && claimed < claimsADay, DayText(i, next, claimed));
   }
 }
@@ -130,13 +131,14 @@ void DailyRewardsPopup::OnFrame() {
   timerText->SetText(Countdown(now.Midnight() + std::chrono::days(1) - now));
 }
 
-// The day is saved together with what it gives.
+// The day is saved together with its reward.
 void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   const int claimed = ClaimsToday(), day = NextDay();
   if (claimed >= claimsADay) return;
   isDoubled ? Events::DailyRewardInstaDoubled() : Report(day, allowDouble);
   const bool isTomorrows = !isDoubled && !allowDouble;
-  if (!isTomorrows || claimed > 0) {  // else its video began before midnight, and the new day's own stays
+  // A video for tomorrow's reward that began before midnight doesn't count as one of the new day's claims.
+  if (!isTomorrows || claimed > 0) {
     claims = claimed + 1;
     lastClaim = Date::Now().ToShortText();
   }
@@ -151,7 +153,7 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
     NotificationPrompt::Instance()->AskOnce();
   };
   if (day == chestDay) {
-    static ChestRewards doubled;  // outlives the screen that draws from it
+    static ChestRewards doubled;  // static, since the chest screen keeps a reference to it
     if (isDoubled) doubled = rewards.weeklyChest.DoubleContents();
     return ChestMenuController::Instance()->Setup(
         ChestType::wooden, isDoubled ? doubled : rewards.weeklyChest, allowDouble, comeBack);

@@ -1,4 +1,5 @@
-// A week of rewards. The first one of a day is free, the next costs a video, and then it waits for midnight.
+// A week of rewards. Each day the first one is free and the second costs a video; further ones wait until
+// midnight.
 #pragma once
 
 #include "engine/object/one.h"
@@ -10,7 +11,7 @@ namespace quill {
 
 class VideoButton;
 
-// A leaf of the calendar.
+// A day in the calendar.
 class DailyReward final : public Component {
  public:
   static void Describe(Type<DailyReward>& type);
@@ -29,7 +30,7 @@ class DailyRewardsPopup final : public PopUp, public One<DailyRewardsPopup> {
   static void Describe(Type<DailyRewardsPopup>& type);
 
   static constexpr int claimsADay = 2;
-  static int Day();  // of all for which he came, from 1
+  static int Day();  // number of the player's next reward over all weeks, from 1
   static int ClaimsToday();
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

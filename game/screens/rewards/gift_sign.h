@@ -1,5 +1,5 @@
-// The shop's sign. It leads to the next gift for a video, or pays gold for one where the makers do without
-// the row of gifts.
+// The gift button in the shop. It leads to the next gift for a video. If the remote settings turn the
+// sequence of gifts off, a video pays gold instead.
 #pragma once
 
 #include "engine/object/type.h"
@@ -17,9 +17,9 @@ class GiftSign final : public Component {
  private:
   void Offer();
 
-  Ref<SceneObject> adsBtn;  // the gold
+  Ref<SceneObject> adsBtn;  // pays the gold
   Ref<Button> newAdsBtn;
-  Ref<Label> title;  // or the time that is left
+  Ref<Label> title;  // the offer, or the remaining cooldown
 };
 
 }  // namespace quill

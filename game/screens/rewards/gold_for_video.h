@@ -1,4 +1,4 @@
-// Makes the VideoButton on or below its object pay gold. After each video the next one lets wait for two
+// Makes the VideoButton on this object or below it pay gold. Each video is followed by a cooldown of two
 // minutes.
 #pragma once
 
@@ -19,8 +19,8 @@ class GoldForVideo final : public Component {
   void Pay();
   void Offer();
 
-  bool isInGemShop = false;  // else on the shop's sign or in a level's pause
-  Ref<Label> amount;         // or the time that is left
+  bool isInGemShop = false;  // false in the shop and in a level's pause menu
+  Ref<Label> amount;         // the gold, or the remaining cooldown
   Ref<VideoButton> button;
 };
 

@@ -1,4 +1,4 @@
-// Asks whether the duck may call the player when a reward is ready.
+// Asks the player to allow notifications, in which the duck announces rewards.
 #pragma once
 
 #include "engine/object/one.h"
@@ -12,7 +12,7 @@ class NotificationPrompt final : public Component, public One<NotificationPrompt
  public:
   static void Describe(Type<NotificationPrompt>& type);
 
-  // Once; the device does it where it can.
+  // Asks only once. On devices that have a system dialog for this, that is shown instead.
   void AskOnce();
 
   void OnStart() override;

@@ -37,7 +37,8 @@ void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 
 void ReturnRewardPopup::GetReward(bool isDoubled) {
   if (std::exchange(isTaken, true)) return;
-  DailyRewards::hasReceivedForReturn = true;  // no sooner: a call may end the game before
+  // Only now, since a phone call may end the game before the player takes the reward.
+  DailyRewards::hasReceivedForReturn = true;
   PopUp::ClosePopup();
   const int times = isDoubled ? 2 : 1;
   rewards = {.Gold = {gold * times, gold * times + 1}, .Gems = {gems * times, gems * times + 1}};

@@ -1,4 +1,4 @@
-// Gold and gems for a player whom a reminder has called back.
+// Gold and gems for a player who came back after a notification.
 #pragma once
 
 #include "engine/object/one.h"
@@ -25,7 +25,7 @@ class ReturnRewardPopup final : public PopUp, public One<ReturnRewardPopup> {
   Ref<VideoButton> doubleRewardBtn;
   int gold = 0, gems = 0;
   bool isTaken = false;
-  ChestRewards rewards;  // exactly what is shown
+  ChestRewards rewards;  // the exact amounts that are shown
 };
 
 }  // namespace quill

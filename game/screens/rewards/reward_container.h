@@ -1,4 +1,4 @@
-// A card on which a chest shows one of its rewards.
+// A card that shows one of a chest's rewards.
 #pragma once
 
 #include <vector>
@@ -25,18 +25,18 @@ class RewardContainer final : public Component {
   void ResetContainer();
   bool IsSet() const { return isSet; }
 
-  // Empty ones do nothing of this. All of it runs in real time.
-  void Launch(double delta);  // out of the chest, and so far to the side
-  void Move(double delta);    // to the left, once the next one has been launched
-  void DoubleReward();        // counts its amount up to twice
+  // These run in real time. `Launch` and `DoubleReward` ignore empty cards.
+  void Launch(double delta);  // moves the card out of the chest and to the side
+  void Move(double delta);    // moves the card to the left, to make room for the next one
+  void DoubleReward();        // counts up to twice the amount
 
  private:
   void Setup(RewardType kind, int newAmount, const Sprite* picture, std::string text);
 
   Ref<Image> background, itemImage;
   Ref<Label> quantity;
-  std::vector<const Sprite*> backgrounds;  // by RewardType
-  std::vector<const Sprite*> gold, gems;   // the more, the later
+  std::vector<const Sprite*> backgrounds;  // indexed by RewardType
+  std::vector<const Sprite*> gold, gems;   // sorted by amount
   Ref<ParticleSystem> particle;
 
   bool isSet = false;

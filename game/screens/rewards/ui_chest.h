@@ -1,4 +1,4 @@
-// The picture of a chest: closed, or open with its treasure and a badge that counts what is left in it.
+// The picture of a chest: closed, or open with its treasure and a badge that counts the remaining rewards.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ class UIChest final : public Component {
 
   void Close(ChestType type);
   void Open();
-  void Rattle();  // something inside wants to get out
+  void Rattle();  // shakes the lid for a moment
   void ShowCount(int rewards);
   void HideCount();
 
@@ -30,7 +30,7 @@ class UIChest final : public Component {
 
   Ref<Image> closed;
   Ref<CanvasGroup> opened;
-  Ref<Image> lid, inside, glow, front;  // of the open one
+  Ref<Image> lid, inside, glow, front;  // parts of the open chest
   std::vector<Ref<ParticleSystem>> vfx;
   Ref<SceneObject> rewardsCount;
   Ref<Label> rewardsAmountInChest;

@@ -1,4 +1,4 @@
-// Who made the game, and our pages.
+// Tells who made the game, with links to our pages.
 #pragma once
 
 #include "engine/ui/button.h"

@@ -25,7 +25,8 @@ using PlayCloudDataManager::questions;
 
 void CloudPopup::Describe(Type<CloudPopup>& type) { type.Parts<&CloudPopup::background>(); }
 
-// Both the menu and the player may have looked into the cloud: one answer is enough.
+// Both the menu and the player may have asked for the save in the cloud. They then share the open popup and
+// its answer.
 Completion<> CloudPopup::Ask(SceneObject& panel) {
   if (answer) return *answer;
   background->SetActive(true);
@@ -42,7 +43,7 @@ void CloudPopup::Answer(SceneObject& panel, bool yes) {
                                           }});
 }
 
-// --- Which game?
+// --- ChooseSavedGameCanvas
 
 void ChooseSavedGameCanvas::Side::Describe(Type<Side>& type) {
   type.Fields<&Side::button, &Side::frame, &Side::glow, &Side::picture, &Side::clock, &Side::time, &Side::bin,
@@ -84,7 +85,8 @@ void ChooseSavedGameCanvas::ShowTime(const Side& side, double seconds) {
 void ChooseSavedGameCanvas::Select(std::optional<bool> cloud) {
   using enum HighlightType;
   isCloudSelected = cloud;
-  cancelBtn->SetInteractable(cloud.has_value());  // else a tap beside the games would click for nothing
+  // Otherwise a tap beside the games would play the click sound for nothing.
+  cancelBtn->SetInteractable(cloud.has_value());
   Highlight(current, !cloud ? blue : *cloud ? red : green);
   Highlight(old, !cloud ? blue : *cloud ? green : red);
   confirmUI1->SetActive(cloud.has_value());
@@ -106,7 +108,7 @@ void ChooseSavedGameCanvas::Highlight(const Side& side, HighlightType type) {
   side.overlay->SetActive(isDropped);
 }
 
-// --- Fetch the old one?
+// --- SavedGamesPopup
 
 void SavedGamesPopup::Describe(Type<SavedGamesPopup>& type) {
   using Self = SavedGamesPopup;
@@ -130,7 +132,7 @@ void SavedGamesPopup::Turn(bool toConfirmation) {
   UIEffects::PanelOpenTransition(toConfirmation ? *panel2 : *panel1, {.speed = 2});
 }
 
-// --- Update first
+// --- NewVersionAvailablePopup
 
 void NewVersionAvailablePopup::Describe(Type<NewVersionAvailablePopup>& type) {
   using Self = NewVersionAvailablePopup;
@@ -157,7 +159,7 @@ void NewVersionAvailablePopup::Turn(bool toConfirmation) {
   confirmationElements->SetActive(toConfirmation);
 }
 
-// --- Sign in again?
+// --- DisconnectionPopup
 
 void DisconnectionPopup::Describe(Type<DisconnectionPopup>& type) {
   type.Inherit<PopUp>();
@@ -167,14 +169,14 @@ void DisconnectionPopup::Describe(Type<DisconnectionPopup>& type) {
 void DisconnectionPopup::OnStart() {
   reconnectBtn->clicked.Add(this, [this] { Start(&DisconnectionPopup::Reconnect); });
   cancelBtn->clicked.Add(this, [this] {
-    PlayCloudDataManager::SignOut();  // he knows, and is not asked at the next start
+    PlayCloudDataManager::SignOut();  // so that the popup doesn't come back at the next start
     ClosePopup();
   });
   if (!isOffered) Start(&DisconnectionPopup::OfferWhenLost);
 }
 
 Routine DisconnectionPopup::OfferWhenLost() {
-  constexpr double firstLook = 1;  // at the menu itself
+  constexpr double firstLook = 1;  // seconds, so that the player sees the menu first
   co_await Seconds(firstLook);
   co_await Until([] { return PlayCloudDataManager::HasLostAccount() && PopUp::IsNothingOpen(); });
   isOffered = true;
@@ -190,12 +192,12 @@ Routine DisconnectionPopup::Reconnect() {
   if (isSignedIn) ClosePopup();
 }
 
-// --- Later than the start
+// --- LateCloudSave
 
 void LateCloudSave::OnStart() { Start(&LateCloudSave::Settle); }
 
 Routine LateCloudSave::Settle() {
-  for (;;) {  // he may sign out, and in again
+  for (;;) {  // repeats, since the player may sign out and in again
     co_await Until([] { return PlayCloudDataManager::IsUnseen(); });
     const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
     const PlayCloudDataManager::Found cloud = co_await load;

@@ -1,4 +1,5 @@
-// What the player is asked about his save in the cloud. Each stands in its scene unseen until that matters.
+// Popups with questions about the save in the cloud. Each is part of its scene and stays hidden until it is
+// needed.
 #pragma once
 
 #include "engine/time/completion.h"
@@ -18,13 +19,13 @@ class CloudPopup : public Component {
   Completion<> Ask(SceneObject& panel);
   void Answer(SceneObject& panel, bool yes);
 
-  Ref<SceneObject> background;  // with everything that can be seen of it
+  Ref<SceneObject> background;  // contains everything that is visible
 
  private:
   std::optional<Completion<>> answer;
 };
 
-// Two games, one of which has to go.
+// Lets the player choose between two saved games. The other one is deleted.
 class ChooseSavedGameCanvas final : public CloudPopup {
  public:
   static void Describe(Type<ChooseSavedGameCanvas>& type);
@@ -39,7 +40,7 @@ class ChooseSavedGameCanvas final : public CloudPopup {
     Ref<Label> time;
     Ref<SceneObject> bin, overlay;
   };
-  enum class HighlightType { green, red, blue };  // kept, thrown away, undecided
+  enum class HighlightType { green, red, blue };  // kept, deleted, undecided
   static void Highlight(const Side& side, HighlightType type);
   static void ShowTime(const Side& side, double seconds);
 
@@ -52,7 +53,7 @@ class ChooseSavedGameCanvas final : public CloudPopup {
   std::optional<bool> isCloudSelected;
 };
 
-// A new device, and an old game in the cloud.
+// Offers to download an old game from the cloud to a new device.
 class SavedGamesPopup final : public CloudPopup {
  public:
   static void Describe(Type<SavedGamesPopup>& type);
@@ -66,7 +67,7 @@ class SavedGamesPopup final : public CloudPopup {
   Ref<Button> downloadProgressBtn, newGameBtn, confirmNewGameBtn, backBtn;
 };
 
-// The game in the cloud is newer than this one.
+// Asks the player to update the app, because the save in the cloud comes from a newer version.
 class NewVersionAvailablePopup final : public CloudPopup {
  public:
   static void Describe(Type<NewVersionAvailablePopup>& type);
@@ -80,7 +81,7 @@ class NewVersionAvailablePopup final : public CloudPopup {
   Ref<Button> yesBtn, noBtn, confirmNoBtn, backBtn;
 };
 
-// Offers to sign in again, once in a run, where that didn't work at the start.
+// Offers to sign in again if that failed at the start. Opens at most once while the game runs.
 class DisconnectionPopup final : public PopUp {
  public:
   static void Describe(Type<DisconnectionPopup>& type);
@@ -94,7 +95,8 @@ class DisconnectionPopup final : public PopUp {
   static inline bool isOffered = false;
 };
 
-// Asks in the menu what the start could not: the account answered too late, or the player signs in only now.
+// Loads the cloud's save from the menu if that wasn't possible at the start: the account answered too late,
+// or the player signs in only now.
 class LateCloudSave final : public Component {
  public:
   void OnStart() override;

@@ -25,7 +25,7 @@ void GooglePlaySaveLoad::OnStart() {
   loadBtn->clicked.Add(this, [this] { Start(&GooglePlaySaveLoad::Load); });
 }
 
-// Whatever went wrong the last time is forgotten.
+// Removes an old error message.
 void GooglePlaySaveLoad::OnEnable() {
   ToggleButtons(true);
   Say("CLOUDCPY");
@@ -33,7 +33,7 @@ void GooglePlaySaveLoad::OnEnable() {
 
 void GooglePlaySaveLoad::LogOut() {
   PlayCloudDataManager::SignOut();
-  Status_Scene::GPGS.Set(false);  // no more by itself, either
+  Status_Scene::GPGS.Set(false);  // turns off automatic sign-in, too
   SettingsController::Instance()->ComeBackFrom(Object());
 }
 

@@ -1,5 +1,5 @@
-// The player's account, in the settings: his game is saved there, and fetched from there. The settings sign
-// him in.
+// The settings panel for the player's account, where they save the game to the cloud or load it from there.
+// `SettingsController` signs them in.
 #pragma once
 
 #include "engine/ui/button.h"

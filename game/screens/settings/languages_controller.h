@@ -1,5 +1,5 @@
-// The panel with the languages, each by its own name. Another one takes effect with the menu's next start,
-// which follows at once; the panel is open then, as before.
+// The panel with all languages, each by its own name. Choosing another one reloads the menu, which then opens
+// this panel again.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ class LanguagesController final : public Component {
   static void Describe(Type<LanguagesController>& type);
 
   static void SetLanguage(LanguageCode code);
-  static bool TakeJustChanged();  // since it was last asked
+  static bool TakeJustChanged();  // whether the language has changed since the last call
 
   void OnStart() override;
 
@@ -27,7 +27,7 @@ class LanguagesController final : public Component {
   };
 
   Ref<Button> closeBtn;
-  const Sprite* chosenSprite = nullptr;  // of the language in use
+  const Sprite* chosenSprite = nullptr;  // marks the current language's button
   std::vector<Choice> languages;
 };
 

@@ -47,7 +47,7 @@ void MapNews::Describe(Type<MapNews>& type) {
 
 void MapNews::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // the scene is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   const int won = Ladder::islands.Won();
   const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
   yesBtn->clicked.Add(this, &MapNews::Rate);
@@ -63,7 +63,7 @@ void MapNews::OnStart() {
   if (OfferToRate(won)) return;
   if (won == Ladder::islands.length && IsFirstTime("CompletedAllLevels")) {
     Events::CongratulationsOpen();
-    // Not before: so many guests would hold up every map.
+    // The feast with its many guests is created only now, since it would slow down every map.
     Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
     lastLevelWon->OpenPopup();
     UIManager::LetItBeSeen();
@@ -75,7 +75,7 @@ void MapNews::OnStart() {
   }
 }
 
-// After the fifth and the tenth level. Whoever has just seen an ad is asked after his next victory.
+// Asks for a rating after levels 5 and 10. A player who has just seen an ad is asked after the next victory.
 bool MapNews::OfferToRate(int won) {
   const int level = won / 5 * 5;
   if ((level != 5 && level != 10) || !Ladder::islands.goesOn || ScenesLoader::IsComingFromAd) return false;
@@ -91,7 +91,7 @@ void MapNews::ShowRateUsPanel(int wonLevels) {
   rateUs->OpenPopup();
 }
 
-// The button itself opens the store's page.
+// The button's SocialPage opens the store.
 void MapNews::Rate() {
   if (askedAfter > 0) (askedAfter == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
   PlayerProgress::RateUsClicked = true;

@@ -1,4 +1,5 @@
-// What we have to say to a player who comes to the map after certain levels, each once and one at a time.
+// Popups that the map opens after certain levels: to rate the game, to follow us, and to congratulate the
+// player. Each opens once, and only one at a time.
 #pragma once
 
 #include "engine/object/one.h"
@@ -11,18 +12,18 @@ class MapNews final : public Component, public One<MapNews> {
   static void Describe(Type<MapNews>& type);
   void OnStart() override;
 
-  void ShowRateUsPanel(int wonLevels = 0);  // 0: the player himself asked for it
+  void ShowRateUsPanel(int wonLevels = 0);  // 0 if the player asked for it
 
  private:
   bool OfferToRate(int won);
   void Rate();
 
-  int askedAfter = 0;  // levels
+  int askedAfter = 0;  // won levels
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;
 };
 
-// Takes the player's opinion of the game, whenever he likes.
+// A letter box on the map, where the player can rate the game at any time.
 class LetterBox final : public Component {
  public:
   void OnStart() override;

@@ -13,12 +13,12 @@ namespace quill {
 
 namespace {
 
-// Shows a service's switch as it stands.
+// Shows a service's current setting.
 void Show(const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
   toggle->SetOn(service.IsAllowed());
 }
 
-// Where nobody has said yes yet, the switch doesn't say it for him.
+// Shows a service as off until the player has answered, since consent must not be preselected.
 void ShowAnswer(const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
   toggle->SetOn(service.IsAnswered() && service.IsAllowed());
 }
@@ -58,7 +58,7 @@ void GDPR::OnStart() {
   submitBtn->clicked.Add(this, &GDPR::SubmitButton);
 }
 
-// To all that is asked, or the next form would show a no that he never said.
+// Stores an answer to every question. Otherwise the next form would show a "no" that the player never gave.
 void GDPR::AnswerAll(bool allowed) {
   for (const auto& service :
        {Status_Scene::Analytics, Status_Scene::GPGS, Status_Scene::Ads, Status_Scene::PartnerAds})
@@ -97,7 +97,7 @@ void InterestAdsController::OnStart() {
   });
   submitBtn->clicked.Add(this, &InterestAdsController::Submit);
 
-  // Where the law wants its own form, that one counts.
+  // Where the law requires the consent form, it replaces the switches.
   hasForm = Consent::Status() != ConsentStatus::NotRequired;
   GDPRBtn->Object().SetActive(hasForm);
   if (!hasForm) return;

@@ -1,11 +1,12 @@
-// Where players say what they allow: the question before the first start, and the panel in the settings.
+// Panels on which players choose what they allow: the form before the first start, and the panel in the
+// settings.
 #pragma once
 
 #include "engine/ui/controls.h"
 
 namespace quill {
 
-// The consent service's form. Comes and goes by itself; see Consent::SetFormScreen.
+// The form of the consent service. It destroys itself after the answer. See Consent::SetFormScreen.
 class GDPR final : public Component {
  public:
   static void Describe(Type<GDPR>& type);
@@ -23,7 +24,7 @@ class GDPR final : public Component {
   std::function<void()> answered;
 };
 
-// Opened from the settings.
+// The panel in the settings.
 class InterestAdsController final : public Component {
  public:
   static void Describe(Type<InterestAdsController>& type);
@@ -34,7 +35,7 @@ class InterestAdsController final : public Component {
 
   Ref<Button> privacyBtn, fbOptOutBtn, submitBtn, GDPRBtn;
   Ref<Toggle> toggle_Analytics, toggle_Ads, toggle_PartnerAds;
-  bool hasForm = false;  // in the place of the switches
+  bool hasForm = false;  // shown in place of the switches
 };
 
 }  // namespace quill

@@ -17,7 +17,8 @@ COMPONENT(ScreenShotCameraUI);
 namespace {
 
 constexpr int Width = 936, Height = 468;
-constexpr Vec2 besideHim{-1, 2.6};  // where the camera looks: pet and fire belong to it
+// From the postman to the camera's center, so that pet and campfire are in the picture.
+constexpr Vec2 besideHim{-1, 2.6};
 
 }  // namespace
 

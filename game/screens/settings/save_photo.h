@@ -1,4 +1,4 @@
-// The game is safe in the cloud, and to prove it the postman has his picture taken.
+// After the game has been saved to the cloud, takes a picture of the postman to confirm it.
 #pragma once
 
 #include "engine/object/one.h"
@@ -6,10 +6,11 @@
 
 namespace quill {
 
-// Films the world without the interface, on request.
+// A camera that renders the world without the interface, on request.
 class ScreenShotCamera final : public Component, public One<ScreenShotCamera> {
  public:
-  // Somebody amid what surrounds him. The picture is there once this frame has been drawn.
+  // Takes a picture of a character and its surroundings. The sprite is complete once this frame has been
+  // drawn.
   const Sprite* GetTexture2D(const SceneObject& character);
 
   void OnCreate() override;
@@ -21,13 +22,13 @@ class ScreenShotCamera final : public Component, public One<ScreenShotCamera> {
 class ScreenShotCameraUI final : public Component, public One<ScreenShotCameraUI> {
  public:
   static void Describe(Type<ScreenShotCameraUI>& type);
-  void TakePicture();  // as soon as no panel hides him
+  void TakePicture();  // waits until no panel covers the postman
 
  private:
   Routine ShowAnimation();
 
-  Ref<SceneObject> canvasHUD;  // with everything that can be seen of it
-  Ref<SceneObject> holder;     // the print
+  Ref<SceneObject> canvasHUD;  // contains everything that is visible
+  Ref<SceneObject> holder;     // the printed photo
   Ref<Image> image;
   Ref<SceneObject> blinkImage, checkMarkImage, saveText;
 };

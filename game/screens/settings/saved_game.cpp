@@ -28,12 +28,12 @@ bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
       Localizations::chosenLanguage.Get() != Localizations::LanguageID)
     Localizations::Init();
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
-  Purchases::BringAlong(paidHere);  // the first write since then
+  Purchases::BringAlong(paidHere);  // writes the new save for the first time, including the purchases
   RemoteConfigManager::ResetDefaultRCData();
-  // Another phone's permission says nothing about this one.
+  // The save may come from another phone, whose permission doesn't apply here.
   if (PermissionsManager::notificationsEnabled && PermissionsManager::DoesDeviceAsk())
     PermissionsManager::AskForNotificationsPermission();
-  // Early versions kept no list; the store has one of all that stays.
+  // Early versions saved no list of purchases, but the store knows all permanent ones.
   if (Purchases* purchases = Purchases::Instance()) purchases->Open();
   return true;
 }

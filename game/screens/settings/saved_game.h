@@ -1,13 +1,13 @@
-// A save from another device takes the place of this one's, or doesn't.
+// Replaces this device's save with the one from the cloud, if the player wants that.
 #pragma once
 
 #include "game/services/phone/play_cloud_data_manager.h"
 
 namespace quill::SavedGame {
 
-void StampVersion();  // of the game that writes it
-// Goes on with the game that the player has chosen. Whatever was paid for in the other one comes along. True
-// when it is the cloud's.
+void StampVersion();  // writes the app's version into the save
+// Continues with the game that the player has chosen, and adds what was paid for in the other one. Returns
+// true if that is the cloud's.
 bool GoOnWith(const PlayCloudDataManager::Found& cloud);
 
 }  // namespace quill::SavedGame

@@ -90,7 +90,8 @@ void SettingsController::ConnectSwitches() {
   soundBtn->clicked.Add(this, [this] {
     SoundManager& sounds = *SoundManager::Instance();
     soundBtn->IsOn() ? sounds.PlaySoundFX() : sounds.StopSoundFX();
-    if (soundBtn->IsOn()) SoundManager::PlayClick();  // the switch's own came too early to be heard
+    // The switch played its own click while sounds were still off.
+    if (soundBtn->IsOn()) SoundManager::PlayClick();
   });
   aimAssistBtn->clicked.Add(this, [this] { PlayerAim::isPathOff = !aimAssistBtn->IsOn(); });
   fpsBtn->clicked.Add(this, [this] {
@@ -100,7 +101,7 @@ void SettingsController::ConnectSwitches() {
   remindersBtn->clicked.Add(this, &SettingsController::SwitchReminders);
 }
 
-// The device has its say each time, but asks the player only once.
+// Newer devices have to permit notifications each time, but they ask the player only once.
 void SettingsController::SwitchReminders() {
   if (!remindersBtn->IsOn() || !PermissionsManager::DoesDeviceAsk()) {
     PermissionsManager::notificationsEnabled = remindersBtn->IsOn();
@@ -117,10 +118,10 @@ Routine SettingsController::SignIn() {
   const bool isSignedIn = co_await signingIn;
   signInBtn->SetInteractable(true);
   ShowAccount();
-  if (isSignedIn) Status_Scene::GPGS.Set(true);  // from now on by itself
+  if (isSignedIn) Status_Scene::GPGS.Set(true);  // sign in automatically from now on
 }
 
-// --- Coming and going
+// --- Opening and closing
 
 void SettingsController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   Setup();
@@ -140,13 +141,13 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
 }
 
 void SettingsController::ShowPanel(SceneObject& panel) {
-  UIManager::DisableUI();  // a second tap must not follow a link
+  UIManager::DisableUI();  // a second tap must not open a link on the new panel
   UIEffects::PanelCloseTransition(*background);
   UIEffects::PanelOpenTransition(panel);
 }
 
 void SettingsController::ComeBackFrom(SceneObject& panel) {
-  ShowAccount();  // he may have signed out
+  ShowAccount();  // the player may have signed out
   UIEffects::PanelCloseTransition(panel);
   UIEffects::PanelOpenTransition(*background);
 }

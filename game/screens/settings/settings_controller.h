@@ -1,5 +1,5 @@
-// The settings: switches for what the player hears and sees, and the ways to languages, privacy, the store
-// and the maker's other games.
+// The settings: switches for sound, display and reminders, and links to languages, privacy, the account, the
+// store and our other games.
 #pragma once
 
 #include "engine/object/one.h"
@@ -26,16 +26,16 @@ class SettingsController final : public PopUp, public One<SettingsController> {
   void ConnectSwitches();
   void SwitchReminders();
   Routine SignIn();
-  // Another panel takes the place of this one, and gives it back when it closes.
+  // Opens another panel in place of this one. That panel calls `ComeBackFrom` when it closes.
   void ShowPanel(SceneObject& panel);
   void OpenWithLanguages();
   void Switch(CanvasGroup& from, CanvasGroup& to);
 
-  Ref<Button> settingsBtn;  // in the menu
+  Ref<Button> settingsBtn;  // opens the settings from the menu
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
   Ref<Button> memberBtn, signInBtn, cloudBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
   Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel, cloudPanel;
-  Ref<SceneObject> savingNote;  // the phone may forget the progress
+  Ref<SceneObject> savingNote;  // warns that the phone may lose the player's progress
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;
   std::vector<Ref<Button>> qyxGames;

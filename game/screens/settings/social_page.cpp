@@ -12,13 +12,13 @@ COMPONENT(SocialPage);
 
 namespace {
 
-// By SocialMediaType; the last one is the game's own page in the store.
+// Indexed by SocialMediaType; the last one is the game's page in the store.
 constexpr std::array links{Strings::Facebook_Link,  Strings::TikTok_Link,  Strings::Youtube_Link,
                            Strings::Instagram_Link, Strings::Discord_Link, Strings::AndroidRateUsLink};
 
 std::string VisitedKey(SocialMediaType page) { return fmt::format("{}Open", ToString(page)); }
 
-// There stars may not be paid for.
+// False in countries where ratings must not be rewarded.
 bool MayPayForStars() {
   constexpr std::array<std::string_view, 5> excluded{"SG", "IE", "US", "TW", "IN"};
   return std::ranges::find(excluded, Device::GetFacts().region) == excluded.end();
@@ -35,7 +35,7 @@ void SocialPage::Describe(Type<SocialPage>& type) {
 bool SocialPage::IsVisited(SocialMediaType page) { return Storage::GetBool(VisitedKey(page)); }
 
 void SocialPage::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   Get<Button>()->clicked.Add(this, &SocialPage::Visit);
   Show();
 }

@@ -1,4 +1,4 @@
-// A button that leads to a page of ours. The first visit brings a reward.
+// A button that leads to one of our pages. The first visit pays a reward.
 #pragma once
 
 #include "engine/ui/button.h"
@@ -21,7 +21,7 @@ class SocialPage final : public Component {
   SocialMediaType page{};
   Ref<SceneObject> rewardBox, goldImage, gemsImage;
   Ref<Label> amount;
-  Ref<SceneObject> visited;  // a tick; may be missing
+  Ref<SceneObject> visited;  // a check mark; optional
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// The way to one of the shop's lists: a board on its front, or a tab above the open list.
+// Leads to one of the shop's lists. It is either a board on the start page, or a tab above the open list.
 #pragma once
 
 #include "engine/object/type.h"
@@ -10,15 +10,15 @@ class ShopCategory final : public Component {
  public:
   static void Describe(Type<ShopCategory>& type);
 
-  Event<> chosen;  // while it is locked, a tap only tells why
+  Event<> chosen;  // not raised while locked: a tap then shows the reason
 
   void SetLocked();
   void SetNew(bool on);
-  void SetOpen(bool on);  // a tab
-  // A board flies in from the right, and away again.
+  void SetOpen(bool on);  // only for tabs
+  // Moves a board in from the right, or out again.
   void Come(double delay) const;
   void Go(double delay) const;
-  void StandOut() const;  // above the dimming of a hint
+  void StandOut() const;  // draws the board above a hint's dark background
 
   void OnCreate() override;
 
@@ -29,7 +29,7 @@ class ShopCategory final : public Component {
   Ref<SceneObject> exclamationMark, lock;
   Ref<SceneObject> mark;  // covers the open tab
   Ref<SceneObject> unit;  // the board itself
-  Ref<SceneObject> hint;  // why it is locked
+  Ref<SceneObject> hint;  // explains why it is locked
   bool isLocked = false;
   bool isTelling = false;
 };

@@ -16,15 +16,15 @@ COMPONENT(ShopHints);
 
 namespace {
 
-constexpr double firstLook = 1.2;  // at the shop itself
+constexpr double firstLook = 1.2;  // seconds, so that the player sees the shop first
 constexpr double darkening = 0.4, speechFade = 0.5;
 
 struct FirstVisit {
-  int category;  // as the kinds stand in AnyItem
+  int category;  // index of the item's type in AnyItem
   const Storage::Flag& seen;
 };
 
-// As the friends stand in the template: the keeper, the mage and the princess.
+// Indexed like `friends`: shopkeeper, mage, princess.
 constexpr std::array<FirstVisit, 3> firstVisits{{{0, PlayerProgress::HintOpenShop},
                                                  {2, PlayerProgress::HintOpenSkills},
                                                  {3, PlayerProgress::HintOpenPets}}};

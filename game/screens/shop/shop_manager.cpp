@@ -33,21 +33,22 @@ COMPONENT(ShopManager);
 
 namespace {
 
-// The street, and the postman from near. He stands at the left; the lists cover the right.
+// How much of the world is visible at least: the whole street, or the postman from close up. He then stands
+// at the left, since the lists cover the right.
 constexpr Vec2 street{48, 20}, closeUp{0, 9.3};
 constexpr double closeUpHeight = -5.1;
-constexpr double besideTheLists = 0.24;  // of the view's width, from its middle to him
+constexpr double besideTheLists = 0.24;  // the postman's distance from the center, as a share of the width
 constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
 constexpr double inventoryAbove = 1750;
 constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
-// Outside is far enough for the widest camera hole, which pushes both in.
+// `outside` is off screen even on phones whose camera cutout pushes both elements inward.
 constexpr double outside = -150, linksInside = 290;
 constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.5;
 
 constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
 constexpr std::array boardsCome{0.3, 0.4, 0.5, 0.2};
-constexpr double firstLook = 0.2;  // before the boards come
+constexpr double firstLook = 0.2;  // seconds before the boards appear
 
 constexpr double jumpTime = 0.7, leavingTime = 1.82;
 
@@ -72,7 +73,7 @@ void ShopManager::Describe(Type<ShopManager>& type) {
 void ShopManager::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // the scene is only being pictured
+  if (!progress) return;  // a tool is only taking a picture of the scene
   Unlock();
   for (int i = 0; i < categories; ++i) {
     boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
@@ -87,7 +88,8 @@ void ShopManager::OnStart() {
   });
   ShowNewMarks();
   Dress();
-  // A reminder may have called him away from the trial.
+  // Reopens the list after a trial. The second check is needed because the player may have left the trial
+  // through a notification.
   if (const auto place = std::exchange(comesBackTo, {}); place && ScenesLoader::IsComingFromLevel) {
     Start(OpenAt(*place));
     return;
@@ -103,7 +105,7 @@ void ShopManager::Unlock() {
     if (!progress.IsMageFree()) ways[2]->SetLocked();
     if (!progress.ArePetsSold()) ways[3]->SetLocked();
   }
-  // Else it is the open tower that counts.
+  // The authored text says to open the tower. That is enough only if the remote settings unlock pets.
   if (!RemoteData::PrincessSettings || !RemoteData::PrincessSettings->UnlockPets)
     Localizations::GetTranslation("LOCKPETP", "First save the <color=yellow>princess</color>.",
                                   lockedPetsText.Get());
@@ -116,9 +118,10 @@ void ShopManager::ShowNewMarks() {
     for (const auto& ways : {boards, tabs}) ways[i]->SetNew(areNew[i]);
 }
 
-// --- The lists
+// --- Lists
 
-// Some pieces are only for their owners, and come in as soon as they have one.
+// Special items are listed only if the player owns them. This runs after each change, and adds what is
+// missing.
 void ShopManager::FillList(int number) {
   SceneObject& content = *menus[number]->Find("Content");
   int place = 0;
@@ -138,7 +141,7 @@ void ShopManager::FillList(int number) {
 
 void ShopManager::OpenMenu(int number) {
   if (category == number) return;
-  UIManager::DisableUI();  // the boards fly off under his finger
+  UIManager::DisableUI();  // the boards fly away under the player's finger
   const bool fromFront = category < 0;
   ShowEquipment(category, false);
   category = number;
@@ -163,7 +166,7 @@ void ShopManager::ComeBackTo(const AnyItem& item) const {
 
 Routine ShopManager::OpenAt(Place place) {
   OpenMenu(static_cast<int>(place.item.index()));
-  co_await NextFrame();  // the list knows its height
+  co_await NextFrame();  // by then the list has its height
   menus[category]->GetInChildren<ScrollView>(true)->SetVertical(place.scrolled);
   Preview(place.item);
   ShowDescription(place.item);
@@ -171,7 +174,7 @@ Routine ShopManager::OpenAt(Place place) {
 
 void ShopManager::Back() {
   if (category < 0) return LoadScene(ScenesLoader::PreviousScene);
-  UIManager::DisableUI();  // whoever taps twice stays in the shop
+  UIManager::DisableUI();  // a double tap must not leave the shop
   ShowEquipment(category, false);
   Slide(links, {linksInside, 0}, equipmentTime, boardsCome[0]);
   category = -1;
@@ -181,7 +184,8 @@ void ShopManager::Back() {
   for (int i = 0; i < categories; ++i) boards[i]->Come(boardsCome[i]);
 }
 
-// A phone may be unfolded over an open list, and he would stand behind his equipment.
+// If a phone is unfolded while a list is open, the view has to move, or the postman would stand behind his
+// equipment.
 void ShopManager::OnFrame() {
   const double now = view->Get<Camera>()->Aspect();
   if (std::exchange(aspect, now) != now && category >= 0) Look(true);
@@ -206,7 +210,7 @@ void ShopManager::ShowEquipment(int number, bool on, double delay) const {
 
 // --- The postman
 
-// In what is his own, whatever he has tried on.
+// Shows the postman with the player's own equipment, whatever he has tried on.
 void ShopManager::Dress() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   PlayerClothing::PutOnNew();
@@ -242,7 +246,7 @@ void ShopManager::LoadScene(Scene scene) {
   Start(&ShopManager::Leave, scene);
 }
 
-// Once he is out of sight, a tap hurries on.
+// Once the postman is out of sight, a tap skips the rest of the wait.
 Routine ShopManager::Leave(Scene scene) {
   co_await Seconds(jumpTime);
   for (double left = leavingTime - jumpTime; left > 0 && !Input::PointerDown(); left -= Time::Delta())

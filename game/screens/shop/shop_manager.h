@@ -1,4 +1,4 @@
-// The shop: four lists, and the postman, who tries on what they offer and wears what he has.
+// The shop: four lists of items, and the postman, who tries them on and wears what the player owns.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -22,16 +22,17 @@ class ShopManager final : public SceneMenu, public One<ShopManager> {
  public:
   static void Describe(Type<ShopManager>& type);
 
-  // The list that is open, as the kinds stand in AnyItem; -1 at the front.
+  // Index of the open list, in the order of AnyItem's types; -1 on the start page.
   int OpenCategory() const { return category; }
 
-  void Preview(const AnyItem& item);  // on the figure, until something else is chosen
+  void Preview(const AnyItem& item);  // shows the item on the postman
   void ShowDescription(const AnyItem& item);
-  void ComeBackTo(const AnyItem& item) const;  // after its trial, where the list stands now
+  // Reopens the list at its current position after the item's trial.
+  void ComeBackTo(const AnyItem& item) const;
   void ShowNoMoney(bool isGold);
-  Event<AnyItem> noPlaceFor;
+  Event<AnyItem> noPlaceFor;  // raised when no slot is free for this item
 
-  void LoadScene(Scene scene) override;  // once the postman has walked off
+  void LoadScene(Scene scene) override;  // waits until the postman has walked off
 
   void OnStart() override;
   void OnFrame() override;
@@ -57,19 +58,19 @@ class ShopManager final : public SceneMenu, public One<ShopManager> {
   Ref<FitView> view;
   Ref<Button> backBtn;
   Ref<UiFrame> inventoryMenu;
-  Ref<UiFrame> links;  // to what is sold for money, at the front's left edge
+  Ref<UiFrame> links;  // buttons for offers that cost real money, at the left edge of the start page
   std::vector<Ref<ShopCategory>> boards, tabs;
   Ref<ShopHints> hints;
   std::vector<Ref<SceneObject>> menus;  // the lists
-  std::vector<Ref<UiFrame>> equipment;  // what he carries; pets have no place in it
-  std::vector<TemplateName> elements;   // a cell of each kind
+  std::vector<Ref<UiFrame>> equipment;  // the slots beside each list; pets have none
+  std::vector<TemplateName> elements;   // the template of each list's cells
   Ref<PopupNoMoney> noMoneyPopup;
   std::vector<Ref<ItemDescription>> descriptions;
   Ref<PetPlace> petPlace;
   Ref<Label> lockedPetsText;
 
   int category = -1;
-  double aspect = 0;  // of the screen, as he was last looked at
+  double aspect = 0;  // the screen's aspect ratio when the view was last adjusted
   static inline std::optional<Place> comesBackTo;
 };
 

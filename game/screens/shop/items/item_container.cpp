@@ -51,7 +51,7 @@ void ItemContainer::ShowShots(const Weapon& weapon) {
   ShowSpares(*spareShots, PlayerProgress::SparesFor(weapon));
 }
 
-// All places for such a thing are taken.
+// Called when no slot is free for an item. Shakes this slot if it takes items of that type.
 void ItemContainer::Shake(const AnyItem& unplaced) {
   const std::optional<AnyItem> item = Item();
   if (item && item->index() == unplaced.index() && !shake.Playing()) shake = ShakeInRefusal(Object());

@@ -1,4 +1,4 @@
-// A place for a piece of equipment beside the shop's lists. It shows what the postman carries there.
+// An equipment slot beside the shop's lists. It shows what the postman carries there.
 #pragma once
 
 #include "engine/object/type.h"
@@ -24,7 +24,7 @@ class ItemContainer final : public Component {
   Ref<SceneObject> held;
   Ref<Image> itemImage;
   Ref<Button> removeBtn;
-  Ref<Image> ammoBar, ammoFill;  // a weapon's
+  Ref<Image> ammoBar, ammoFill;  // only for weapons
   Ref<Label> spareShots;
   Tween shake;
 };

@@ -19,7 +19,7 @@ COMPONENT(ItemDescription);
 namespace {
 
 constexpr double width = 1500, height = 690, heightWithButtons = 880;
-constexpr double aside = 300;  // two buttons, each from the middle
+constexpr double aside = 300;  // distance of two buttons from the middle
 
 std::string TriedKey(const AnyItem& item) { return "Try" + ItemOf(item).name; }
 
@@ -61,7 +61,7 @@ void ItemDescription::Setup(const AnyItem& item) {
   OpenPopup();
 }
 
-// The first one is free. Who has the item may always practise.
+// The first trial is free, further ones cost a video. The owner of an item can always try it for free.
 void ItemDescription::OfferTrial(const AnyItem& item) {
   const bool isFree = !Storage::GetBool(TriedKey(item)) || PlayerProgress::Owns(item);
   const bool hasTrial = Played::Trial(item).Exists();

@@ -1,4 +1,4 @@
-// Tells what an item does.
+// Describes an item of the shop, and offers a trial or packs that contain it.
 #pragma once
 
 #include "engine/ui/label.h"
@@ -19,8 +19,8 @@ class ItemDescription final : public PopUp {
   void OfferTrial(const AnyItem& item);
   void Try(const AnyItem& item);
 
-  Ref<Button> packsBtn;  // sells it together with more
-  Ref<Button> tryBtn;    // once for nothing, or whenever he has it
+  Ref<Button> packsBtn;  // sells packs that contain the item
+  Ref<Button> tryBtn;    // free the first time, and for owners
   Ref<VideoButton> tryForVideoBtn;
 };
 

@@ -18,7 +18,7 @@ T* FindBelow(const SceneObject& parent, std::string_view name) {
   return nullptr;
 }
 
-// On a plate that shows only where there is something to tell.
+// Writes a number on its plate, and hides the plate if the number is 0.
 void ShowNumber(const SceneObject& parent, std::string_view name, std::string_view sign, int number) {
   Label* text = FindBelow<Label>(parent, name);
   if (!text) return;

@@ -1,4 +1,4 @@
-// What the shop's cells, places and descriptions tell of an item besides its name and picture.
+// Shared by the shop's cells, slots and descriptions: an item's details besides its name and picture.
 #pragma once
 
 #include "engine/tween/tween.h"
@@ -6,17 +6,18 @@
 
 namespace quill {
 
-// Fills those of the parts below that there are: "projectileImage", "healthBonusValue", "manaBonusValue",
-// "manaCostText", which is what a skill costs with the pet that he has.
+// Shows the item's details in the objects of these names below `parent`, as far as they exist:
+// "projectileImage", "healthBonusValue", "manaBonusValue", and "manaCostText", a skill's cost with the
+// current pet.
 void ShowItemDetails(const SceneObject& parent, const AnyItem& item);
 
-// A weapon or armour, on the postman who stands in the scene.
+// Puts a weapon or armor on the postman in the scene. Ignores other items.
 void TryOn(const AnyItem& item);
 
 void PlayEquipSound(const AnyItem& item);
-Tween ShakeInRefusal(SceneObject& place);  // it is taken
+Tween ShakeInRefusal(SceneObject& place);  // shows that a slot is taken
 
-// Which is never taken off.
+// The basic weapon can't be removed.
 bool IsBasicWeapon(const AnyItem& item);
 
 }  // namespace quill

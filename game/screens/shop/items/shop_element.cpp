@@ -21,7 +21,7 @@ COMPONENT(ShopElement);
 
 namespace {
 
-constexpr double longEnough = 1;  // to have been seen
+constexpr double longEnough = 1;  // seconds in view after which a new item counts as seen
 constexpr Color faded{1, 1, 1, 0.55f};
 
 void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
@@ -75,7 +75,7 @@ void ShopElement::Refresh() {
   premiumEffect->SetActive(!isForSale && facts.isPremiumItem);
   inUse->SetActive(isWorn);
   condition->SetActive(isLocked);
-  if (details) details->SetActive(!isLocked);  // in the same place
+  if (details) details->SetActive(!isLocked);  // both use the same space
   itemImage->grey = isLocked;
   itemImage->SetColor(isLocked ? faded : Color{});
   unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));
@@ -94,10 +94,10 @@ void ShopElement::Offer(const Ref<Button>& button) {
   if (!before) return button->Object().SetActive(true);
   before->Object().SetActive(false);
   UIEffects::PanelOpenTransition(button->Object(), {.speed = 3});
-  UIManager::DisableUI();  // a second tap must not buy, or take off, in the same place
+  UIManager::DisableUI();  // a second tap must not press the next button in the same place
 }
 
-// --- What a tap does
+// --- Actions
 
 void ShopElement::Buy(const Grant& purchase) {
   PlayerProgress& progress = *PlayerProgress::Instance();
@@ -112,13 +112,15 @@ void ShopElement::Buy(const Grant& purchase) {
   Equip();
 }
 
-// Weapons and skills have three places each, which only the player empties.
+// Weapons and skills have three slots each, which only the player can empty. A new armor or pet replaces the
+// old one.
 void ShopElement::Equip() {
   const bool hasOnePlace = std::holds_alternative<Armor*>(item) || std::holds_alternative<Pet*>(item);
   if (!PlayerProgress::Instance()->Equip(item, hasOnePlace))
     return ShopManager::Instance()->noPlaceFor.Raise(item);
   PlayEquipSound(item);
-  if (std::holds_alternative<Weapon*>(item)) ShopManager::Instance()->Preview(item);  // into his hands
+  // Puts the weapon into the postman's hands.
+  if (std::holds_alternative<Weapon*>(item)) ShopManager::Instance()->Preview(item);
 }
 
 void ShopElement::Unequip() {
@@ -127,7 +129,7 @@ void ShopElement::Unequip() {
   PlayEquipSound(item);
 }
 
-// --- New pieces, until they have been seen
+// --- New items, until the player has seen them
 
 bool ShopElement::IsVisible() const {
   const ScrollView* list = GetInParents<ScrollView>();

@@ -1,5 +1,4 @@
-// A piece in one of the shop's lists, and the one thing that can be done with it now: unlock, buy, put on or
-// take off.
+// An item in one of the shop's lists, with the one action that is possible now: unlock, buy, equip or remove.
 #pragma once
 
 #include "engine/object/type.h"
@@ -30,13 +29,13 @@ class ShopElement final : public Component {
   AnyItem item;
   Ref<Label> title;
   Ref<Image> itemImage;
-  Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // looks that lie over the usual one
+  Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // overlays for these states
   Ref<SceneObject> condition, details;
   Ref<Label> unlockConditionText, lockedPriceText;
-  Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // one of them shows
+  Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // one of them is visible
   Ref<Button> infoBtn, previewBtn;
   Ref<Button> offered;
-  double focusTimer = 0;  // how long a new piece has been in view
+  double focusTimer = 0;  // seconds that a new item has been in view
 };
 
 }  // namespace quill
