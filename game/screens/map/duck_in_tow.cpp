@@ -12,7 +12,7 @@ COMPONENT(DuckInTow);
 namespace {
 
 constexpr double behind = 82, closeEnough = 8, outOfSight = 1200;  // map units
-constexpr double haste = 3.2;  // how fast the duck closes the gap: decay rate per second
+constexpr double catchUpRate = 3.2;  // how fast the duck closes the gap: decay rate per second
 
 }  // namespace
 
@@ -24,14 +24,15 @@ void DuckInTow::OnStart() {
 void DuckInTow::OnFrame() {
   if (!anim) return;  // the player has a pet, which replaces the duck
   const SceneObject& postman = *Object().Parent();
-  const Vec2 his = postman.LocalPosition(), size = postman.LocalScale();
-  const Vec2 way = his - Vec2{std::copysign(behind, size.x), 0} - place;
-  const bool walks = way.Length() > closeEnough;
-  place = way.Length() > outOfSight ? place + way : place + way * (1 - std::exp(-haste * Time::Delta()));
+  const Vec2 postmanAt = postman.LocalPosition(), size = postman.LocalScale();
+  const Vec2 toGoal = postmanAt - Vec2{std::copysign(behind, size.x), 0} - position;
+  const bool walks = toGoal.Length() > closeEnough;
+  position = toGoal.Length() > outOfSight ? position + toGoal
+                                          : position + toGoal * (1 - std::exp(-catchUpRate * Time::Delta()));
   anim->SetBool("walks", walks);
   if (walks && anim->IsIn("Idle")) anim->Play("Waddle");
-  const double side = walks ? std::copysign(1, way.x) : std::copysign(1, size.x);
-  Object().SetLocalPosition({(place.x - his.x) / size.x, (place.y - his.y) / size.y});
+  const double side = walks ? std::copysign(1, toGoal.x) : std::copysign(1, size.x);
+  Object().SetLocalPosition({(position.x - postmanAt.x) / size.x, (position.y - postmanAt.y) / size.y});
   Object().SetLocalScale({side * std::copysign(1, size.x), 1});
 }
 

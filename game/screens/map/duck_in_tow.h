@@ -15,7 +15,7 @@ class DuckInTow final : public Component {
 
  private:
   Ref<Animator> anim;
-  Vec2 place{-1e6, 0};  // map coordinates
+  Vec2 position{-1e6, 0};  // map coordinates
 };
 
 }  // namespace quill

@@ -139,8 +139,8 @@ Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
 
 Routine FollowPath::RunTo(int target) {
   const Vec2 goal = Waypoint(target);
-  const double way = std::abs(goal.x - Object().LocalPosition().x);
-  const double pace = std::max(speed, way / longestRun);
+  const double distance = std::abs(goal.x - Object().LocalPosition().x);
+  const double pace = std::max(speed, distance / longestRun);
   const double side = goal.x < Object().LocalPosition().x ? -1 : 1;
   Object().SetLocalScale({normalScale.x * side, normalScale.y});
   Show(State::run);
@@ -162,13 +162,13 @@ Routine FollowPath::RunTo(int target) {
 }
 
 // Moves the postman this far along the road's waypoints, but not past the target.
-void FollowPath::Advance(int target, double way) {
-  while (way > 0 && Object().LocalPosition() != Waypoint(target)) {
+void FollowPath::Advance(int target, double distance) {
+  while (distance > 0 && Object().LocalPosition() != Waypoint(target)) {
     const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
-    const double distance = Distance(here, next);
-    Object().SetLocalPosition(way < distance ? here + (next - here) * (way / distance) : next);
-    way -= distance;
-    if (way >= 0 && currentWaypoint != target) currentWaypoint += currentWaypoint < target ? 1 : -1;
+    const double toNext = Distance(here, next);
+    Object().SetLocalPosition(distance < toNext ? here + (next - here) * (distance / toNext) : next);
+    distance -= toNext;
+    if (distance >= 0 && currentWaypoint != target) currentWaypoint += currentWaypoint < target ? 1 : -1;
   }
 }
 
@@ -246,13 +246,13 @@ void FollowPath::JumpLandingSound() {
   RaiseDust({60, 6});
 }
 
-void FollowPath::RaiseDust(Vec2 way) const {
+void FollowPath::RaiseDust(Vec2 direction) const {
   constexpr double time = 0.5;
   SceneObject* dust = Assets::Instantiate("MapDust"_template, {.parent = Object().Parent()});
   if (!dust) return;
-  dust->SetLocalPosition(Object().LocalPosition() + way / 4);
+  dust->SetLocalPosition(Object().LocalPosition() + direction / 4);
   dust->SetLocalScale({0.5, 0.5});
-  Tween::MoveLocal(*dust, dust->LocalPosition() + way, time);
+  Tween::MoveLocal(*dust, dust->LocalPosition() + direction, time);
   Tween::Scale(*dust, {1.1, 1.1}, time);
   Tween::Fade(*dust->Get<Image>(), 0, time).With(Ease::InQuad);
   dust->Destroy(time);

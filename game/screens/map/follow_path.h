@@ -39,7 +39,7 @@ class FollowPath final : public Component, public One<FollowPath> {
   bool ShouldProceedToNextLevel() const;
   Routine Move(int level, bool openLevelPanel, bool hasChest);
   Routine RunTo(int waypoint);
-  void Advance(int waypoint, double way);
+  void Advance(int waypoint, double distance);
   Routine OpenChest();
   void ShowChest(int level);
   void EndRun(int level, bool openLevelPanel);
@@ -50,7 +50,7 @@ class FollowPath final : public Component, public One<FollowPath> {
   Vec2 Waypoint(int index) const;
   void Show(State newState);
   void JumpLandingSound();
-  void RaiseDust(Vec2 way) const;
+  void RaiseDust(Vec2 direction) const;
 
   double speed = 374;  // map units per second; at this speed the postman's feet don't slide
 

@@ -23,14 +23,14 @@ constexpr double roadHalfWidth = 62, starsReach = 64;  // how far the stars exte
 
 struct Span {
   double low, high;
-  double Room() const { return high - low; }
+  double Size() const { return high - low; }
 };
 
 // Things that are placed together. Their positions are relative to the group's.
 struct Group {
   std::vector<IslandPlan::Thing> things;
   Rect box;
-  double place = 0;  // preferred x
+  double preferredX = 0;
   double Width() const { return box.Size().x; }
 };
 
@@ -128,11 +128,11 @@ class Planner {
 
   // Reserves space behind the road near a level, and returns the position. By default it lies before the
   // level, so that every player passes it on the way there.
-  Vec2 PlaceBehindRoad(int level, const Rect& room, double aside = -levelDistance / 3) {
-    const double x = plan.levels.at(level).x + aside;
-    const Vec2 place{x, RoadAt(x, room).high + roadHalfWidth - room.min.y};
-    taken.push_back(Moved(room, place));
-    return place;
+  Vec2 PlaceBehindRoad(int level, const Rect& area, double offsetX = -levelDistance / 3) {
+    const double x = plan.levels.at(level).x + offsetX;
+    const Vec2 position{x, RoadAt(x, area).high + roadHalfWidth - area.min.y};
+    taken.push_back(Moved(area, position));
+    return position;
   }
 
   // Spreads the groups of a row evenly along the island. The widest group goes first. Each tries random
@@ -150,7 +150,7 @@ class Planner {
     const double gap = free / static_cast<double>(std::max<std::size_t>(1, members.size()));
     double x = gap / 2;
     for (Group& each : members) {
-      each.place = x - each.box.min.x;
+      each.preferredX = x - each.box.min.x;
       x += each.Width() + gap;
     }
     std::ranges::stable_sort(members, [](const Group& a, const Group& b) { return a.Width() > b.Width(); });
@@ -162,11 +162,11 @@ class Planner {
     std::optional<Vec2> best;
     double leastHidden = 0;
     for (int attempt = 0; attempt < attempts; ++attempt) {
-      const double x = group.place + (Chance() - 0.5) * search;
+      const double x = group.preferredX + (Chance() - 0.5) * search;
       const Span depths = depthsAt(group, x);
       const Vec2 at{x, Lerp(depths.low, depths.high, 0.1 + 0.8 * Chance())};
-      const double hidden = Hidden(Moved(group.box, at)) + std::abs(x - group.place);
-      if (depths.Room() < 0 || (best && hidden >= leastHidden)) continue;
+      const double hidden = Hidden(Moved(group.box, at)) + std::abs(x - group.preferredX);
+      if (depths.Size() < 0 || (best && hidden >= leastHidden)) continue;
       best = at;
       leastHidden = hidden;
     }

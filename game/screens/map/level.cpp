@@ -64,11 +64,11 @@ Routine Level::DropChest() {
   constexpr double height = 500, fall = 0.2, lookAtIt = 0.5;
   SceneObject& chest = _levelChest->Object();
   if (chest.ActiveSelf()) co_return;
-  const Vec2 place = chest.LocalPosition(), size = chest.LocalScale();
+  const Vec2 position = chest.LocalPosition(), size = chest.LocalScale();
   SoundManager::PlayOnce("Chest_Falling"_sound);
-  chest.SetLocalPosition(place + Vec2{0, height});
+  chest.SetLocalPosition(position + Vec2{0, height});
   chest.SetActive(true);
-  co_await Tween::MoveLocal(chest, place, fall).With(Ease::OutBounce);
+  co_await Tween::MoveLocal(chest, position, fall).With(Ease::OutBounce);
   chest.SetLocalScale({size.x, size.y * 0.8});
   co_await Tween::Scale(chest, size, fall).With(Ease::OutBack);
   co_await Seconds(lookAtIt);
@@ -153,8 +153,8 @@ void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultTe
 void MapBubble::StayOnLand() const {
   constexpr double margin = 12;
   const UiFrame& here = *Get<UiFrame>();
-  const double x = here.Position().x, room = speech->Get<UiFrame>()->Size().x / 2 + margin;
-  const double lean = std::clamp(x, room, here.ParentFrame()->Size().x - room) - x;
+  const double x = here.Position().x, halfWidth = speech->Get<UiFrame>()->Size().x / 2 + margin;
+  const double lean = std::clamp(x, halfWidth, here.ParentFrame()->Size().x - halfWidth) - x;
   SceneObject& tail = *speech->Object().Find("Tail");
   speech->Object().SetLocalPosition({lean, speech->Object().LocalPosition().y});
   tail.SetLocalPosition({-lean, tail.LocalPosition().y});

@@ -31,8 +31,8 @@ constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 void IslandFloater::Describe(Type<IslandFloater>& type) { type.Fields<&IslandFloater::floatUp>(); }
 
 void IslandFloater::OnStart() {
-  const double way = Random::looks.Range(10.0, 25.0);
-  Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? way : -way),
+  const double distance = Random::looks.Range(10.0, 25.0);
+  Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? distance : -distance),
                     Random::looks.Range(2.0, 4.0))
       .With(Ease::Linear)
       .After(Random::looks.Range(0.0, 0.5))

@@ -179,11 +179,11 @@ Routine TowerMap::Climb(int stop) {
   const double pace = std::max(speed, length / longestClimb), size = std::abs(postman->LocalScale().x);
   for (int next = first; next != stop + step; next += step) {
     const Vec2 goal = stops[next]->LocalPosition();
-    const Vec2 way = goal - postman->LocalPosition();
+    const Vec2 toGoal = goal - postman->LocalPosition();
     (isDown ? stopBelow : stopAbove) = next;
-    if (way == Vec2()) continue;
-    const bool isLadder = std::abs(way.x) < 1;
-    if (!isLadder) postman->SetLocalScale({way.x < 0 ? -size : size, size});
+    if (toGoal == Vec2()) continue;
+    const bool isLadder = std::abs(toGoal.x) < 1;
+    if (!isLadder) postman->SetLocalScale({toGoal.x < 0 ? -size : size, size});
     Show(isLadder ? climb : run);
     while (postman->LocalPosition() != goal) {
       const Vec2 here = postman->LocalPosition();

@@ -26,10 +26,10 @@ constexpr Storage::Number shownPage{"world-map-state"};
 constexpr Storage::Flag isSecondPageShown{"world-map-change-tutor"};
 constexpr double swayTime = 5;
 
-// Moves an element by `way` and back, forever.
-void Sway(UiFrame& frame, double way, double seconds, double delay, Ease ease = Ease::InOutSine) {
+// Moves an element by `distance` and back, forever.
+void Sway(UiFrame& frame, double distance, double seconds, double delay, Ease ease = Ease::InOutSine) {
   SceneObject& object = frame.Object();
-  Tween::MoveLocalY(object, object.LocalPosition().y + way, seconds)
+  Tween::MoveLocalY(object, object.LocalPosition().y + distance, seconds)
       .With(ease)
       .After(delay)
       .BackAndForth()

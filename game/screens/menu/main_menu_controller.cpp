@@ -87,10 +87,10 @@ void MainMenuController::LoadScene(Scene scene) {
   GoTo([scene] { ScenesLoader::LoadScene(scene, true); });
 }
 
-void MainMenuController::GoTo(std::function<void()> place) {
+void MainMenuController::GoTo(std::function<void()> loadScene) {
   StartLeaving();
   PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
-  Delays::Invoke(*this, jumpTime, std::move(place));
+  Delays::Invoke(*this, jumpTime, std::move(loadScene));
 }
 
 }  // namespace quill

@@ -20,7 +20,7 @@ class MainMenuController final : public SceneMenu, public One<MainMenuController
   void OnMenuSwitched(bool shown) override;
   void Battle();
   Routine ShowButtons();
-  void GoTo(std::function<void()> place);
+  void GoTo(std::function<void()> loadScene);
 
   Ref<Button> battleBtn, shopBtn, gameModesBtn;
   Ref<SceneObject> shopExclamationMark, gameModesExclamationMark;

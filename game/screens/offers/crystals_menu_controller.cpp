@@ -63,11 +63,11 @@ void CrystalsMenuController::ClosePopup(bool independentUpdate, std::function<vo
 }
 
 void CrystalsMenuController::ScrollTo(const Ref<UiFrame>& section) {
-  const double room = menuContent->Size().x - scroll->Get<UiFrame>()->Size().x;
+  const double scrollRange = menuContent->Size().x - scroll->Get<UiFrame>()->Size().x;
   const double left = section ? section->Object().LocalPosition().x + section->LocalRect().min.x -
                                     menuContent->LocalRect().min.x
                               : 0;
-  scroll->ScrollTo({-std::clamp(left - margin, 0.0, std::max(0.0, room)), 0}, scrollTime);
+  scroll->ScrollTo({-std::clamp(left - margin, 0.0, std::max(0.0, scrollRange)), 0}, scrollTime);
 }
 
 void CrystalsMenuController::CelebrateGems(PurchaseType bought) {

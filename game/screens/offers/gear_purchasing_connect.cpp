@@ -17,14 +17,14 @@ COMPONENT(RestoreButton);
 
 namespace {
 
-constexpr double shortest = 1.2;  // seconds, so that the text can be read
-constexpr double longest = 8;
+constexpr double shortestWait = 1.2;  // seconds, so that the text can be read
+constexpr double longestWait = 8;
 constexpr double readingTime = 2;
 constexpr double cellsPerSecond = 15;
 
 // If something has been restored, reloads the main menu, which then tells the player. In a level, or before
 // the first menu, only closes the open popup; the menu tells the player later.
-void endRestore() {
+void EndRestore() {
   if (!Purchases::hasRestored) return;
   if (ScenesLoader::IsInGame() && !ScenesLoader::IsInLevel())
     return ScenesLoader::LoadScene(Scene::MainMenu, false);
@@ -64,7 +64,7 @@ Routine GearPurchasingConnect::Restore() {
   const Completion<> opening = Purchases::Instance()->Open();
   const std::function<bool()> isOver = [opening, startedAt = startedAt] {
     const double passed = Time::RealNow() - startedAt;
-    return passed >= longest || (opening.HasEnded() && passed >= shortest);
+    return passed >= longestWait || (opening.HasEnded() && passed >= shortestWait);
   };
   co_await Until(isOver);
   if (!Purchases::hasRestored) {
@@ -84,7 +84,7 @@ void GearPurchasingConnect::Say(std::string_view id) {
 
 void GearPurchasingConnect::HideGear() {
   Object().Destroy();
-  endRestore();
+  EndRestore();
 }
 
 void RestoreButton::OnStart() { Get<Button>()->clicked.Add(this, &GearPurchasingConnect::ShowGear); }

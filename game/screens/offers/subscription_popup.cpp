@@ -75,12 +75,12 @@ void SubscriptionPopup::OnStart() {
 }
 
 void SubscriptionPopup::Decorate() {
-  constexpr double wayOfGleam = 1500;
+  constexpr double gleamDistance = 1500;
   Tween::MoveLocalY(*crown, crown->LocalPosition().y + 20, 2)
       .With(Ease::InOutSine)
       .BackAndForth()
       .InRealTime();
-  const double goal = gleam->LocalPosition().x + wayOfGleam;
+  const double goal = gleam->LocalPosition().x + gleamDistance;
   Sequence(this)
       .Wait(4)
       .Append(Tween::MoveLocalX(*gleam, goal, 0.8).With(Ease::Linear))

@@ -13,7 +13,7 @@ COMPONENT(ItemHolder);
 
 namespace {
 
-constexpr double wayTime = 0.8, squeeze = 0.8, squeezeTime = 0.1;
+constexpr double slideTime = 0.8, squeeze = 0.8, squeezeTime = 0.1;
 
 }  // namespace
 
@@ -49,7 +49,7 @@ void ItemHolder::Come() {
   Object().SetActive(true);
   const Vec2 rest = Object().LocalPosition();
   Object().SetLocalPosition(rest + from);
-  Tween::MoveLocal(Object(), rest, wayTime).With(Ease::OutBack);
+  Tween::MoveLocal(Object(), rest, slideTime).With(Ease::OutBack);
   Tween::Scale(Object(), {squeeze, squeeze}, squeezeTime).BackAndForth(2);
 }
 

@@ -46,7 +46,7 @@ void AdRewardsController::Provide() {
 
 void AdRewardsController::Setup(const Grant& shown, bool allowDouble, std::function<void()> atEnd,
                                 std::function<void()> atDoubling) {
-  wasPurseShown = MoneyUIManager::AreButtonsShown();
+  wasMoneyBarShown = MoneyUIManager::AreButtonsShown();
   MoneyUIManager::ShowButtons(false, false);
   grant = shown;
   PlayerProgress::Instance()->Give(grant);
@@ -106,7 +106,7 @@ void AdRewardsController::CloseMenu() {
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);
     menu.Release();
-    MoneyUIManager::ShowButtons(wasPurseShown, false);
+    MoneyUIManager::ShowButtons(wasMoneyBarShown, false);
     if (onClose) std::exchange(onClose, nullptr)();
   });
 }

@@ -49,7 +49,7 @@ class AdRewardsController final : public Component, public One<AdRewardsControll
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
   Hold menu;
-  bool wasPurseShown = false;  // whether the currency bar was visible, which levels hide
+  bool wasMoneyBarShown = false;  // whether the currency bar was visible, which levels hide
   Grant grant;
   std::function<void()> onClose, onDouble;
 };

@@ -77,7 +77,7 @@ void ChestMenuController::Describe(Type<ChestMenuController>& type) {
 }
 
 void ChestMenuController::OnStart() {
-  chestPlace = chest->Object().LocalPosition();
+  chestPosition = chest->Object().LocalPosition();
   openChestBtn->clicked.Add(this, &ChestMenuController::OpenChest);
   x2Btn->clicked.Add(this, &ChestMenuController::ReportDoubling);
   x2Btn->watched.Add(this, &ChestMenuController::Double);
@@ -194,11 +194,11 @@ void ChestMenuController::DrawItem(Item* item) {
 void ChestMenuController::ShowChest() {
   SoundManager::PlayOnce("Chest_Falling"_sound);
   SceneObject& falling = chest->Object();
-  falling.SetLocalPosition(chestPlace + Vec2{0, dropHeight});
+  falling.SetLocalPosition(chestPosition + Vec2{0, dropHeight});
   falling.SetLocalScale({1, 1.05});
   falling.SetActive(true);
   Sequence(&falling)
-      .Append(Tween::MoveLocal(falling, chestPlace, dropTime).With(Ease::InQuad))
+      .Append(Tween::MoveLocal(falling, chestPosition, dropTime).With(Ease::InQuad))
       .Append(Tween::Scale(falling, {1, 0.95}, squashTime))
       .Append(Tween::Scale(falling, {1, 1}, squashTime))
       .Call([this] {

@@ -78,7 +78,7 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
   std::function<void()> onClose;
   int rewards = 0;  // still in the chest
   int rewardOpened = 0;
-  Vec2 chestPlace;
+  Vec2 chestPosition;
   RoutineHandle next;  // the next step that needs no tap: the chest shakes, or the buttons appear
 };
 

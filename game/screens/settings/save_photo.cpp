@@ -18,14 +18,14 @@ namespace {
 
 constexpr int Width = 936, Height = 468;
 // From the postman to the camera's center, so that pet and campfire are in the picture.
-constexpr Vec2 besideHim{-1, 2.6};
+constexpr Vec2 cameraOffset{-1, 2.6};
 
 }  // namespace
 
 void ScreenShotCamera::OnCreate() { Get<Camera>()->SetEnabled(false); }
 
 const Sprite* ScreenShotCamera::GetTexture2D(const SceneObject& character) {
-  Object().SetPosition(character.Position() + besideHim);
+  Object().SetPosition(character.Position() + cameraOffset);
   const auto picture = std::make_shared<Texture>(Width, Height);
   Get<Camera>()->target = picture;
   Start(&ScreenShotCamera::FilmOneFrame);

@@ -61,10 +61,10 @@ void PopupNoVideo::OnStart() {
 }
 
 void NotSavedPopup::OnFrame() {
-  static bool isTold = false;  // static, so that the popup opens only once across all menus
-  if (Storage::IsSafe()) isTold = false;
-  if (Storage::IsSafe() || isTold || Topmost()) return;
-  isTold = true;
+  static bool wasShown = false;  // static, so that the popup opens only once across all menus
+  if (Storage::IsSafe()) wasShown = false;
+  if (Storage::IsSafe() || wasShown || Topmost()) return;
+  wasShown = true;
   OpenPopup();
 }
 

@@ -32,8 +32,8 @@ std::int64_t ParseMoneyToLong(std::string_view money) {
 
 Routine CountTo(Ref<Label> moneyText, std::int64_t amount) {
   std::int64_t shown = ParseMoneyToLong(moneyText->Text());
-  const std::int64_t way = amount - shown;
-  const std::int64_t step = std::abs(way) >= steps ? way / steps : (way > 0) - (way < 0);
+  const std::int64_t change = amount - shown;
+  const std::int64_t step = std::abs(change) >= steps ? change / steps : (change > 0) - (change < 0);
   for (int i = 0; shown != amount; ++i) {
     co_await RealSeconds(secondsAStep);
     if (!moneyText) co_return;

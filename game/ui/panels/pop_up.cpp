@@ -41,7 +41,7 @@ bool PopUp::IsNothingOpen() {
 
 void PopUp::OnCreate() {
   if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });
-  if (overlay) veil = overlay->Get<Image>()->color.a;
+  if (overlay) overlayAlpha = overlay->Get<Image>()->color.a;
 }
 
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
@@ -49,7 +49,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   if (SceneMenu* scene = hidesMenu ? SceneMenu::Current() : nullptr) menu = scene->HideMenu();
   Opening.Raise();
   const PopUp* below = Topmost();
-  overlay->Get<Image>()->SetAlpha(below && below != this && !below->isClosing ? overAnother : veil);
+  overlay->Get<Image>()->SetAlpha(below && below != this && !below->isClosing ? overAnother : overlayAlpha);
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
   UIEffects::PanelOpenTransition(

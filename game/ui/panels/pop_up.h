@@ -42,7 +42,7 @@ class PopUp : public Component {
 
   Hold adAside, menu;  // hide the ad and the menu while the popup is open
   Tween fade;
-  float veil = 0;  // the overlay's authored opacity
+  float overlayAlpha = 0;  // the overlay's authored opacity
   bool isClosing = false;
 };
 

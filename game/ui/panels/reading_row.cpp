@@ -11,11 +11,11 @@ void ReadingRow::OnStart() {
   if (!Localizations::IsArabic()) return;
   for (const SceneObject* each : Object().Children()) {
     UiFrame* part = each->Get<UiFrame>();
-    const Vec2 place = part->Position();
+    const Vec2 position = part->Position();
     const double toMiddle = (0.5 - part->Pivot().x) * part->Size().x;
     const auto [min, max] = part->GetAnchors();
     part->SetAnchors({{1 - max.x, min.y}, {1 - min.x, max.y}});
-    part->SetPosition({-place.x - 2 * toMiddle, place.y});
+    part->SetPosition({-position.x - 2 * toMiddle, position.y});
   }
 }
 

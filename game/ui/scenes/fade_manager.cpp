@@ -58,7 +58,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   Tween::Fade(*loadingScreen, 1, time).InRealTime();
   adsAside = {AdsManager::MrecAdHider().Take(), AdsManager::BannerAdHider().Take()};
   OnFadeIn.Raise();
-  stillness = Time::Stop();
+  timeStop = Time::Stop();
   co_await RealSeconds(time + marginOfCover);
   Texture::SetCovered(true);
   if (callback) callback();
@@ -74,7 +74,7 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
   while (Texture::AreSomeMissing()) co_await NextFrame();
   Texture::SetCovered(false);
   Tween::Fade(*loadingScreen, 0, time).InRealTime();
-  stillness.Release();
+  timeStop.Release();
   co_await RealSeconds(time);
   loadingScreen->Object().SetActive(false);
   adsAside = {};

@@ -38,7 +38,7 @@ class FadeManager final : public Component, public One<FadeManager> {
 
   Ref<CanvasGroup> loadingScreen;
   std::vector<RoutineHandle> tasks;
-  Hold stillness;
+  Hold timeStop;
   std::array<Hold, 2> adsAside;
 };
 

@@ -35,9 +35,9 @@ const Ref<AudioSource>& Music::Tune() const { return ScenesLoader::IsInLevel() ?
 void Music::Follow() {
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (const auto& other = isInLevel ? menuMusic : levelMusic) other->Stop();
-  const bool isTelling = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
+  const bool isIntro = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
   const bool goesOn = Tune() && Tune()->IsPlaying() && (!isInLevel || isMarch == Played::Now().HasBoss());
-  if (!goesOn && !isTelling) Begin();
+  if (!goesOn && !isIntro) Begin();
 }
 
 void Music::Begin() {

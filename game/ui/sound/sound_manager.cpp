@@ -40,7 +40,7 @@ class TwoAtATime {
 
 // The latest starts of each sound, in real time. Without this limit, twelve planks that break in one frame
 // would drown out everything else.
-std::map<std::string, TwoAtATime> beginnings;
+std::map<std::string, TwoAtATime> recentStarts;
 // Collisions by sound, and enemies who say "Ha?!", in game time.
 std::map<std::string, TwoAtATime> collisions;
 TwoAtATime wonderers;
@@ -66,7 +66,7 @@ void SoundManager::ReadSwitches() {
 }
 
 void SoundManager::InitManager() {
-  beginnings.clear();
+  recentStarts.clear();
   ReadSwitches();
   for (Sound& each : sounds) {
     if (!each.source) each.source = Object().Add<AudioSource>();
@@ -153,7 +153,7 @@ AudioSource* SoundManager::PlayOnNewSource(const SoundName& sound, bool loop) {
 AudioSource* SoundManager::PlayOnce(const SoundName& sound) {
   SoundManager* sounds = WithEffects();
   if (!sounds || sound.empty()) return nullptr;
-  TwoAtATime& alike = beginnings[sound];
+  TwoAtATime& alike = recentStarts[sound];
   if (alike.IsFull(Time::RealNow())) return nullptr;
   alike.Add(Time::RealNow() + oneMoment);
   AudioSource* source = sounds->PlayOnNewSource(sound);
@@ -172,16 +172,16 @@ AudioSource* SoundManager::PlayOnceAt(Vec2 position, const SoundName& sound) {
 bool SoundManager::IsInEarshot(Vec2 position) {
   const Camera* camera = Camera::Main();
   if (!camera) return true;
-  const Vec2 way = position - camera->Object().Position();
-  return std::hypot(way.x, way.y, camera->Object().Depth()) <= hearingDistance;
+  const Vec2 offset = position - camera->Object().Position();
+  return std::hypot(offset.x, offset.y, camera->Object().Depth()) <= hearingDistance;
 }
 
 AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound, double pause) {
   SoundManager* sounds = WithEffects();
   if (!sounds || sound.empty()) return nullptr;
-  const bool hasNoJoint = pause == 0 && sounds->EventOf(sound).Clips().size() == 1;
-  AudioSource* source = sounds->PlayOnNewSource(sound, hasNoJoint);
-  if (source && !hasNoJoint) sounds->Start(&SoundManager::NextClip, source, sound, pause);
+  const bool loopsSeamlessly = pause == 0 && sounds->EventOf(sound).Clips().size() == 1;
+  AudioSource* source = sounds->PlayOnNewSource(sound, loopsSeamlessly);
+  if (source && !loopsSeamlessly) sounds->Start(&SoundManager::NextClip, source, sound, pause);
   return source;
 }
 

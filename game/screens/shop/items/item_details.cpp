@@ -26,7 +26,7 @@ void ShowNumber(const SceneObject& parent, std::string_view name, std::string_vi
   text->Object().Parent()->SetActive(number > 0);
 }
 
-struct Tells {
+struct Details {
   const SceneObject& parent;
 
   void operator()(const Weapon* weapon) const {
@@ -46,7 +46,7 @@ struct Tells {
 
 }  // namespace
 
-void ShowItemDetails(const SceneObject& parent, const AnyItem& item) { std::visit(Tells{parent}, item); }
+void ShowItemDetails(const SceneObject& parent, const AnyItem& item) { std::visit(Details{parent}, item); }
 
 void TryOn(const AnyItem& item) {
   PlayerController& postman = *PlayerDynamicHolder::Player();

@@ -24,9 +24,9 @@ namespace {
 constexpr double longEnough = 1;  // seconds in view after which a new item counts as seen
 constexpr Color faded{1, 1, 1, 0.55f};
 
-void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
+void SetPrice(const Ref<Button>& button, int price, std::int64_t money) {
   button->GetInChildren<Label>(true)->SetText(MoneyAnimations::ParseLongToMoney(price));
-  button->Get<Image>()->grey = purse < price;
+  button->Get<Image>()->grey = money < price;
 }
 
 }  // namespace
