@@ -1,5 +1,5 @@
-// Wakes the enemies of the stage: something of theirs was hit. Silent while the player is dead or the view
-// moves between stages.
+// Wakes the enemies of the current stage after something near them was hit. Does nothing while the postman is
+// dead or the camera moves between stages.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -7,6 +7,6 @@
 namespace quill {
 
 void AlertEnemies();
-void AlertEnemies(Vec2 place);  // unless that lies behind, where shots of the last stage still come down
+void AlertEnemies(Vec2 place);  // ignored left of the view, where shots from the last stage still land
 
 }  // namespace quill

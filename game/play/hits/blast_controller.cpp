@@ -17,8 +17,9 @@ COMPONENT(BlastController);
 namespace {
 
 constexpr int mostColliders = 256;
-constexpr double invertAt = 0.96;  // of the lifetime
-constexpr double edgeForce = 0.3;  // of that in the middle: what stands far off topples, and does not fly
+constexpr double invertAt = 0.96;  // fraction of the lifetime left when `doInvert` takes effect
+// Share of the force at the rim, so that distant bodies topple instead of flying off.
+constexpr double edgeForce = 0.3;
 
 }  // namespace
 
@@ -43,7 +44,7 @@ void BlastController::Setup(double newRadius, double newMagnitude, double newLif
   if (auto* area = Get<CircleCollider>()) area->SetRadius(radius);
 }
 
-// Counted in physics steps, so that the push is the same at every frame rate.
+// Counts physics steps instead of frames: the total push is the same at every frame rate.
 void BlastController::OnPhysicsStep() {
   if (counter < Time::physicsStep / 2) {
     Object().Destroy();
@@ -68,9 +69,9 @@ void BlastController::Push() const {
     if (!body || body->Kind() != BodyType::Dynamic || std::ranges::find(pushed, body) != pushed.end())
       continue;
     pushed.push_back(body);
-    const Vec2 way = body->WorldMassCenter() - center;
-    const double share = Lerp(1, edgeForce, std::min(way.Length() / radius, 1.0));
-    body->AddForce(way.Normalized() * (share * (magnitude + variation * Random::Value())));
+    const Vec2 offset = body->WorldMassCenter() - center;
+    const double share = Lerp(1, edgeForce, std::min(offset.Length() / radius, 1.0));
+    body->AddForce(offset.Normalized() * (share * (magnitude + variation * Random::Value())));
   }
 }
 

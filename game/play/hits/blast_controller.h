@@ -1,4 +1,4 @@
-// The push of an explosion: for a moment, a force that drives everything in a circle away from its middle.
+// Applies an explosion's force: for a short time, it pushes all bodies within a circle away from its center.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,7 +10,8 @@ class BlastController final : public Component {
  public:
   static void Describe(Type<BlastController>& type);
 
-  // Makes one that works at once. Each body's force varies by up to `variation`.
+  // Creates an active blast. Each body's force varies randomly by up to `variation`. Null if the template is
+  // missing.
   static BlastController* Spawn(Vec2 position, double radius, double magnitude, double lifetime,
                                 double variation = 0);
 
@@ -23,11 +24,11 @@ class BlastController final : public Component {
   void Push() const;
 
   double radius = 0;
-  double magnitude = 0;  // below zero it pulls
+  double magnitude = 0;  // negative values pull
   double variation = 0;
   double lifetime = 0;
   double counter = 0;     // seconds left
-  bool doInvert = false;  // turns once into a pull twice as strong
+  bool doInvert = false;  // after a moment, reverses once into a pull of twice the strength
 };
 
 }  // namespace quill

@@ -1,5 +1,5 @@
-// A hit, whole and as a plain value: what a shot, a blast or a device tells whatever it strikes. Whoever is
-// struck knows himself what comes of it, and answers how the shot fares.
+// A hit as a plain value, passed from a shot, blast or device to whatever it strikes. The target decides what
+// the hit does to it and returns what happens to the shot.
 #pragma once
 
 #include <optional>
@@ -17,12 +17,12 @@ class SceneObject;
 
 NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, NoEnemyDmg, Poison)
 
-// How a death by lightning shows the bones.
+// Skeleton that an enemy shows when lightning kills it.
 NAMED_ENUM(SkeletonType, None, Regular, Green)
 
 NAMED_ENUM(DestructionType, Regular, Damage_100_Percent, ConeShaped, StoneOnly)
 
-// How an explosion tears at structures. Each material takes it in its own way.
+// How an explosion breaks structures. Each building material reacts in its own way.
 struct Destruction {
   DestructionType Type = DestructionType::Regular;
   double Radius = 0;
@@ -31,50 +31,54 @@ struct Destruction {
 
 struct DamageArgs {
   KillerType Type = KillerType::Regular;
-  int BossDamage = 1;  // common enemies die of any but 0
+  int BossDamage = 1;  // to enemies; ordinary ones die from any value above 0
   int BalkDamage = 0;  // to structures and machines
-  double Reach = 0;    // of the explosion whose harm this is; 0: it comes from none
+  double Reach = 0;    // radius of the explosion; 0 if the hit is not from one
   int PlayerDamage = 0;
-  Ref<Component> Attacker;           // who does that to him
-  Vec2 Point;                        // where it strikes
-  Vec2 From;                         // whoever dies of it is flung away from there; zero flings nobody
-  double HoleRadius = 1;             // in a piece that breaks of it
-  std::optional<ScorchType> Scorch;  // that the pieces out of it trail
+  Ref<Component> Attacker;  // who hurt the player
+  Vec2 Point;               // of impact
+  // Where the hit came from; whoever dies is flung away from it, unless it is zero.
+  Vec2 From;
+  double HoleRadius = 1;             // of the hole in a structure's piece that breaks
+  std::optional<ScorchType> Scorch;  // trail behind the fragments
   std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
-  Tag CustomData;      // the weapon, where somebody minds which one it was
-  bool ByPet = false;  // who knows where it hurts
+  Tag CustomData;      // tag of the weapon, for targets that react to certain weapons only
+  bool ByPet = false;  // pets always hit the weak spot
 
-  static constexpr int breaksAll = 1'000'000;  // more than any structure bears
-  static constexpr int grenadeKnock = 500;     // of its first touch; a second grenade goes through
+  static constexpr int breaksAll = 1'000'000;  // more than any structure withstands
+  static constexpr int grenadeKnock = 500;     // BalkDamage of a grenade's first impact
 
-  // Too gentle to harm anything: a ball that rolls against it.
+  // True when the hit is too weak for any damage, such as a ball that rolls against the target.
   bool IsTouch() const { return BossDamage <= 0 && BalkDamage <= 0; }
-  // Cables, fans, turrets and the like feel an explosion as far as it harms anybody, and every hard blow.
+  // Whether the hit breaks cables, fans, turrets and the like: any explosion does, and any impact harder than
+  // a grenade's.
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }
-  // Wherever it strikes.
+  // True for pets and lightning: their hits count as weak-spot hits wherever they land.
   bool FindsWeakSpot() const { return ByPet || Bones != SkeletonType::None; }
-  Vec2 Origin() const { return From == Vec2() ? Point : From; }  // a blast's middle
+  Vec2 Origin() const { return From == Vec2() ? Point : From; }  // center of the blast, if it was one
 };
 
 enum class HitAnswer {
-  Ignored,     // as if nothing were there
-  FliesOn,     // what was struck gives way
-  Stopped,     // it holds
-  ThrownBack,  // whatever strikes it bounces off
-  Swallowed,   // and stays inside
+  Ignored,     // the shot continues as if there were no target
+  FliesOn,     // the target breaks or gives way, and the shot continues
+  Stopped,     // the target withstands the hit
+  ThrownBack,  // the shot bounces off
+  Swallowed,   // the shot stays inside the target
 };
 
-// Everything that can take a hit.
+// Interface of everything that can be hit.
 class IDamageable {
  public:
   virtual ~IDamageable() = default;
   virtual HitAnswer Damage(const DamageArgs& hit) = 0;
-  // What goes through several of its parts strikes each of them: only one may be the weak one.
+  // Shots that pierce a target, such as the laser, normally hit it once. True if each of its parts takes a
+  // hit of its own, because only some of them are vulnerable.
   virtual bool FeelsEachPart() const { return false; }
 };
 
-// Strikes whoever answers for an object: itself, or something above it. The enemies hear of it.
+// Hits the nearest IDamageable at or above the object. Ignored if a Shelter stands in between. Any other
+// answer wakes the enemies.
 HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit);
 HitAnswer Strike(IDamageable& target, const DamageArgs& hit);
 

@@ -8,7 +8,7 @@ COMPONENT(DestructionRadius);
 
 namespace {
 
-constexpr double timeAlive = 0.1;  // seconds, when it touches nothing
+constexpr double timeAlive = 0.1;  // seconds until it disappears if it touches nothing
 constexpr int balkDamage = 300;    // to metal and machines
 
 }  // namespace

@@ -1,4 +1,5 @@
-// The part of an explosion that breaks structures. It acts on what it touches in its first step and is gone.
+// The part of an explosion that breaks structures. Hits the first object that it touches, then destroys
+// itself.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,7 +10,7 @@ namespace quill {
 
 class DestructionRadius final : public Component {
  public:
-  void Setup(const Destruction& destruction);  // before it is switched on
+  void Setup(const Destruction& destruction);  // call before activating the object
 
   void OnEnable() override;
   void OnTrigger(const Trigger& trigger) override;

@@ -17,7 +17,8 @@ namespace quill {
 
 namespace {
 
-// Nobody shoots a comrade in his way, nor a balloon: a stage would win itself after the player's first miss.
+// Lets the shot pass other enemies and balloons near the muzzle. Otherwise the enemies would kill each other
+// as soon as they shoot back.
 void PassOwnSide(const SceneObject& shot, Vec2 muzzle) {
   constexpr double ahead = 30;
   for (const Enemy* each : World::FindAll<Enemy>())
@@ -28,7 +29,8 @@ void PassOwnSide(const SceneObject& shot, Vec2 muzzle) {
     EnemyShot::Pass(shot, each->Object());
 }
 
-// Nor the powder beside him. Balls and whatever bursts also get past the beams around him.
+// Lets the shot pass enemies and explosives next to the muzzle. Cannonballs and explosive shots also pass the
+// structure around it.
 void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
   constexpr double beside = 10;
   const bool passesBeams = shot.tag == Tags::cannonBall || shot.GetInParents<Explosion>();
@@ -54,7 +56,8 @@ bool EnemyShot::IsOwn(const SceneObject& other) const {
 }
 
 void EnemyShot::Pass(const SceneObject& shot, const SceneObject& whom) {
-  const auto obstacles = whom.GetAllInChildren<Collider>(true);  // he may be about to appear
+  // Includes inactive ones: the shooter may be about to appear.
+  const auto obstacles = whom.GetAllInChildren<Collider>(true);
   for (Collider* mine : shot.GetAllInChildren<Collider>())
     for (Collider* each : obstacles) mine->Ignore(*each);
 }

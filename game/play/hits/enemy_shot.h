@@ -1,4 +1,4 @@
-// Whatever an enemy shoots, throws or spits at the postman: arrows, axes, balls of iron and of fire.
+// Base of everything that enemies shoot, throw or spit at the postman: arrows, axes, cannonballs, fireballs.
 //
 //   EnemyShot::Shoot(arrowPrefab, muzzle, velocity, playerDamageMain, *this);
 #pragma once
@@ -19,15 +19,15 @@ class EnemyShot {
   int damage = 10;       // to the player
   Ref<Component> owner;  // the shooter
 
-  virtual void Launch(Vec2 velocity) = 0;  // from where it stands
+  virtual void Launch(Vec2 velocity) = 0;  // from its current position
 
   bool HasLeftLevel(Vec2 at) const;
-  bool IsOwn(const SceneObject& other) const;  // part of its shooter
+  bool IsOwn(const SceneObject& other) const;  // whether `other` is part of the shooter
 
-  // Makes a shot from its template and launches it. Nothing when there is no such template.
+  // Creates a shot from its template and launches it. Null if the template is missing or isn't an EnemyShot.
   static SceneObject* Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity, int damage, Component& owner,
                             double angle = 0);
-  // A shot flies past these: its shooter, or the gun that it comes from.
+  // Disables collisions between a shot and an object, such as its shooter or the gun that fired it.
   static void Pass(const SceneObject& shot, const SceneObject& whom);
 
  private:

@@ -26,7 +26,7 @@ TemplateName TemplateOf(DestructionType type) {
 }
 
 void ThrowUpDirt(Vec2 center) {
-  constexpr double depth = 1;  // that a blast may hang above its ground
+  constexpr double depth = 1;  // how far above the ground a blast still throws up dirt
   constexpr int clods = 16;
   const Collider* ground =
       Physics::FirstInCircle(center, depth, {.layers = Layer::allGround, .triggers = false});

@@ -1,7 +1,7 @@
-// What goes off, and how hard: the values and the deeds that rockets, grenades and barrels have in common.
+// Base of everything that explodes, such as rockets, grenades and barrels: its radii, forces and damage.
 //
-// A component that explodes has this as a second base, lists its fields with type.Inherit<Explosion>() and
-// calls Burst. All of it happens within the call: push, picture, broken structures, harm, craters, sound.
+// Use it as a second base of the component, list its fields with type.Inherit<Explosion>() and call Burst.
+// Everything happens within that call: push, visual effect, broken structures, damage, craters and sound.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -18,17 +18,17 @@ struct Explosion {
   KillerType killerType = KillerType::Regular;
   int bossDamage = 1;
   int playerDamage = 60;
-  Ref<Component> attacker;  // who means it for the postman, if anybody does
-  Tag _customData;          // by which some enemies know the weapon
+  Ref<Component> attacker;  // the enemy who caused it, if any
+  Tag _customData;          // tag of the weapon, for enemies that react to certain weapons
 
   DestructionType destructionType = DestructionType::Regular;
   double destructionRadius = 2.3;
-  ScorchType scorchType = ScorchType::Fire;  // on broken pieces
+  ScorchType scorchType = ScorchType::Fire;  // left on broken pieces
 
   StampShape groundStamp;
   int groundHoleSize = 13;
   double metalHoleSize = 1.3;
-  bool penetrateConcrete = false;  // else the hole in concrete is smaller
+  bool penetrateConcrete = false;  // otherwise `concreteModifier` shrinks the hole
   double concreteModifier = 0.55;
 
   double killerRadius = 3.8;
@@ -38,19 +38,19 @@ struct Explosion {
 
   TemplateName explosionObj = "RegularExplosion"_template;
   double animationSize = 0.7;
-  double shake = 3, shakeTime = 0.2;  // of the view, in units and seconds
+  double shake = 3, shakeTime = 0.2;  // camera shake, in units and seconds
   SoundName audioType = "Rocket_Explosion"_sound;
 
-  // `contact` is where the thing that was hit begins: structures and ground break from there. A cone opens
-  // in the direction of `angle`.
+  // `contact` is the point of impact on the object that was hit: structures and ground break from there.
+  // `angle` is the direction of a cone-shaped explosion.
   void Burst(Vec2 center, Vec2 contact, double angle = 0) const;
   void Burst(Vec2 center) const { Burst(center, center); }
 
-  // Without harm to anybody.
+  // Without damage.
   void ShowVisualEffect(Vec2 center) const;
   void DamageGround(Vec2 center) const;
 
-  void ShowReach(Vec2 center) const;  // to developers: how far it pushes, kills and breaks
+  void ShowReach(Vec2 center) const;  // debug lines: radius of push, damage and destruction
 
   void Boost(double percent);
 };

@@ -1,4 +1,4 @@
-// Whatever has no body and still sways in a blast, or is torn by it: ropes.
+// Interface for things that react to blasts without a physics body, such as ropes.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -9,7 +9,8 @@ namespace quill {
 class FeelsBlast : public Listed<FeelsBlast> {
  public:
   static void Blow(Vec2 center, double radius) {
-    for (FeelsBlast* each : std::vector(all)) each->OnBlast(center, radius);  // some part and leave two
+    // Iterates over a copy: a torn rope adds new entries to `all`.
+    for (FeelsBlast* each : std::vector(all)) each->OnBlast(center, radius);
   }
 
   virtual void OnBlast(Vec2 center, double radius) = 0;

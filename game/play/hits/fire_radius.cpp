@@ -19,8 +19,8 @@ void FireRadius::DieDown() {
   Object().Destroy(lastFlames);
 }
 
-// To whatever can burn and the blast has left standing, this is a flame like any other. Stars stay for who
-// shoots them.
+// Ignites an object by notifying it of a flame particle. Skips objects that the blast has just deactivated,
+// and stars, which only shots may collect.
 void FireRadius::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->ActiveInHierarchy() && trigger.other->tag != Tags::Star &&
       !Shelter::Parts(trigger.other->Position(), Object().Position()))

@@ -1,4 +1,4 @@
-// A place that burns for a moment: enemies, barrels and wood in it catch fire. Its flames die down slowly.
+// A short-lived fire: enemies, barrels and wood within its circle catch fire. The flames then fade out.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,7 +10,7 @@ class FireRadius final : public Component {
  public:
   static void Describe(Type<FireRadius>& type);
 
-  double timeAlive = 0.1;  // seconds in which it spreads
+  double timeAlive = 0.1;  // seconds in which it sets things on fire
 
   void OnEnable() override { Invoke(&FireRadius::DieDown, timeAlive); }
   void OnTrigger(const Trigger& trigger) override;

@@ -23,7 +23,7 @@ void Flight::Move() {
 }
 
 void Flight::ThrowBack(Vec2 surface, Vec2 normal) {
-  constexpr double clear = 0.05;  // of the wall, or the next step would find it again
+  constexpr double clear = 0.05;  // distance from the wall, or the next step would hit it again
   position = surface + normal * clear;
   velocity -= normal * (2 * Dot(velocity, normal));
 }
@@ -35,7 +35,7 @@ void FlyingShot::OnEnable() {
 
 void FlyingShot::OnPhysicsStep() {
   Body& body = *Get<Body>();
-  // Somebody else may have changed them since.
+  // Another component may have changed gravity or drag since the last step.
   if (body.GravityScale() != flight.pull) flight.gravityScale = body.GravityScale();
   if (body.Drag() != flight.drag) flight.ownDrag = body.Drag();
   flight.isHeavy = isHeavy;

@@ -1,7 +1,7 @@
-// How shots fly, and the places that bend their way: a fan's stream, water, a trampoline.
+// The flight of shots, and what deflects them: a fan's wind, water, trampolines.
 //
-// The shot, the dots that show where it will go, and a skill's aim all take the same steps with the same
-// value. So they agree, even where several places work on one flight.
+// The real shot, the dotted path of the aim and the aim of skills all simulate the same steps with Flight.
+// That keeps the preview exact, even when several things deflect one shot.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,32 +9,31 @@
 
 namespace quill {
 
-// In which a shot gets clear of whoever fired it.
-inline constexpr double clearTime = 0.2;  // seconds
+inline constexpr double clearTime = 0.2;  // seconds after firing in which a shot can't hit its shooter
 
 struct Flight {
   Vec2 position, velocity;
-  double gravityScale = 0;  // its own
+  double gravityScale = 0;  // without external influence
   double ownDrag = 0;
-  bool isHeavy = false;               // no wind turns it, and no cloth throws it back
-  const SceneObject* shot = nullptr;  // none for a path that is only shown
+  bool isHeavy = false;               // unaffected by wind, and by cloth that would throw it back
+  const SceneObject* shot = nullptr;  // null for a preview
 
-  // What the coming step works with.
+  // Effective values for the next step, set by Bend.
   double pull = gravityScale;
   double drag = ownDrag;
 
-  // What water remembers of it.
+  // State that Water keeps between steps.
   bool isInWater = false;
-  bool skims = false;  // it came in fast
+  bool skims = false;  // entered fast enough to skim through the water
 
-  void Bend();  // by every place that it is in
-  void Move();  // as the solver will
+  void Bend();  // applies all BendsFlight objects
+  void Move();  // one physics step, computed as the solver does
   void ThrowBack(Vec2 surface, Vec2 normal);
 };
 
 class BendsFlight : public Listed<BendsFlight> {
  public:
-  // Asked for each step of every flight, wherever it is.
+  // Called at each step of every flight. The implementation checks whether the position is in its range.
   virtual void Bend(Flight& flight) const = 0;
 
  protected:
@@ -42,7 +41,7 @@ class BendsFlight : public Listed<BendsFlight> {
   ~BendsFlight() = default;
 };
 
-// Makes a body fly so. Who carries none is bent by nobody.
+// Lets BendsFlight objects deflect a body. Every Projectile has one.
 class FlyingShot final : public Component {
  public:
   bool isHeavy = false;

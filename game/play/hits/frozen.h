@@ -1,4 +1,4 @@
-// A body that nothing moves for as long as anybody holds it.
+// Keeps a body static while at least one Hold exists.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace quill {
 class Frozen final : public Component {
  public:
   [[nodiscard]] static Hold Freeze(Body& body);
-  // Whatever stands around the postman: he as well, and what bears him.
+  // Freezes all bodies around the postman, including his own and the one he stands on.
   [[nodiscard]] static std::vector<Hold> Around(Vec2 centre, double radius);
 
   void OnCreate() override;

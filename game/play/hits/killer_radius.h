@@ -1,4 +1,4 @@
-// The harm of an explosion: for a moment, a circle that strikes everybody in it once.
+// The damage of an explosion: hits every target within its circle once.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace quill {
 
 class KillerRadius final : public Component {
  public:
-  // Before it is switched on. The hit comes from the circle's middle.
+  // Call before activating the object. The circle's center becomes the hit's origin.
   void Setup(double radius, const DamageArgs& hit);
 
   void OnEnable() override;

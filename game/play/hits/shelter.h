@@ -1,4 +1,4 @@
-// Keeps hits from outside away from what is inside: an enemy's shield.
+// Base of shields: blocks hits from outside for everything inside, and lets shots from inside out.
 #pragma once
 
 #include <algorithm>
@@ -12,39 +12,41 @@ class SceneObject;
 
 class Shelter : public Listed<Shelter> {
  public:
-  // How far a ray gets before it meets one.
-  static double Reach(Vec2 from, Vec2 way, double length) {
+  // Distance that a ray travels before it enters a shelter that doesn't contain its start; `length` if there
+  // is none.
+  static double Reach(Vec2 from, Vec2 direction, double length) {
     constexpr double step = 0.5;
     double reach = 0;
-    while (reach < length && !Parts(from + way * reach, from)) reach += step;
+    while (reach < length && !Parts(from + direction * reach, from)) reach += step;
     return std::min(reach, length);
   }
 
-  // Whether one stands between a place and what comes from another.
+  // True if a shelter contains `place` but not `from`, and so protects `place`.
   static bool Parts(Vec2 place, Vec2 from) {
     return std::ranges::any_of(
         all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
   }
 
-  // Whether one stands over a place, wherever the harm comes from: gas that was there before it.
+  // True if any shelter contains `place`. For harm without an origin, such as gas that was there before the
+  // shelter.
   static bool Hides(Vec2 place) {
     return std::ranges::any_of(all, [&](const Shelter* each) { return each->Covers(place); });
   }
 
-  // At a place where something from outside came no further.
+  // Shows the impact on the shelter that stopped something at `place`.
   static void Flare(Vec2 place) {
     for (Shelter* each : all)
       if (each->Covers(place)) each->HitAt(place);
   }
 
-  // Who stands inside one shoots out of it.
+  // Lets a shot leave the shelters in which it was fired.
   static void LetOut(const SceneObject& shot, Vec2 from) {
     for (Shelter* each : all)
       if (each->Covers(from)) each->LetPass(shot);
   }
 
   virtual bool Covers(Vec2 place) const = 0;
-  virtual void HitAt(Vec2) {}  // shows that something struck it
+  virtual void HitAt(Vec2) {}  // shows the impact
   virtual void LetPass(const SceneObject&) {}
 
  protected:

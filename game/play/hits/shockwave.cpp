@@ -13,9 +13,9 @@ COMPONENT(Shockwave);
 
 namespace {
 
-constexpr double speed = 80;  // units a second
+constexpr double speed = 80;  // units per second
 constexpr int mostTargets = 1024;
-constexpr int mostAtOnce = 3;  // that are struck in one physics step
+constexpr int mostAtOnce = 3;  // hits per physics step
 
 }  // namespace
 
@@ -45,7 +45,7 @@ void Shockwave::OnPhysicsStep() {
   if (next == targets.size()) Object().Destroy();
 }
 
-// It knocks everybody down where he stands: whom a wave from so far away flung, he would land on the postman.
+// Sets no `From`, so enemies fall where they stand. Flung from so far away, they would land on the postman.
 void Shockwave::Reach(const SceneObject& target) {
   if (Shelter::Parts(target.Position(), Object().Position())) return;
   Strike(target, {.Type = KillerType::Nuke,

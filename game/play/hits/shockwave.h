@@ -1,5 +1,5 @@
-// The wave of a very great blast: it runs outwards and strikes everything that it reaches, once. What breaks
-// does so one after the other, so that no frame has much to do.
+// The shock wave of a very large explosion: expands and hits everything in reach once. Targets break one
+// after the other, which spreads the load over several frames.
 #pragma once
 
 #include <vector>
@@ -23,7 +23,7 @@ class Shockwave final : public Component {
  private:
   void Reach(const SceneObject& target);
 
-  std::vector<Ref<SceneObject>> targets;  // nearest first
+  std::vector<Ref<SceneObject>> targets;  // sorted by distance
   std::size_t next = 0;
   std::vector<const IDamageable*> struck;
   double radius = 0;

@@ -1,4 +1,5 @@
-// Circles that developers' lines show for a while: how far a blast reaches, where a fan bends a shot.
+// Debug circles that disappear after a while: the radius of a blast, or the point where a fan deflects a
+// shot.
 #pragma once
 
 #include <vector>
@@ -10,7 +11,7 @@ namespace quill {
 
 class ShownRadii final : public Component, public One<ShownRadii>, public Sketched {
  public:
-  // Nothing while the lines are switched off. Without a radius it is a dot.
+  // Does nothing unless debug lines are on. A radius of 0 draws a dot.
   static void ShowRadius(Vec2 position, const Color& color, double radius, double timeAlive);
 
   void Sketch(Pencil& pencil) const override;
