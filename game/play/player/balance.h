@@ -1,4 +1,4 @@
-// How whoever has a body below his feet walks, and when he loses his balance.
+// Walking and balance of figures that stand on a physics body.
 #pragma once
 
 #include <algorithm>
@@ -9,8 +9,8 @@
 namespace quill::Balance {
 
 struct Limits {
-  double velocity = 4.5;                 // up or down
-  double minLevel = 35, maxLevel = 325;  // degrees between which he tilts too far
+  double velocity = 4.5;                 // vertical, in either direction
+  double minLevel = 35, maxLevel = 325;  // degrees; the body has toppled when its angle lies in between
 };
 
 inline constexpr Limits usual;
@@ -20,9 +20,9 @@ inline bool IsUpset(const Body& stand, const Limits& limits = usual) {
   return std::abs(stand.Velocity().y) > limits.velocity || (tilt > limits.minLevel && tilt < limits.maxLevel);
 }
 
-// Brings him up to this speed, below zero to the left. He pushes with his feet, and no harder than legs can.
+// Accelerates the body towards a speed (negative: left), limited to the force that legs can apply.
 inline void Walk(Body& stand, double speed) {
-  constexpr double push = 0.4;  // units a second that a physics step can add
+  constexpr double push = 0.4;  // most that one physics step adds to the speed
   const double missing = speed - stand.Velocity().x;
   stand.AddImpulseAt({stand.Mass() * std::clamp(missing, -push, push), 0}, stand.Object().Position());
 }

@@ -31,9 +31,9 @@ COMPONENT(PlayerAim);
 
 namespace {
 
-constexpr double longKick = 1;       // seconds
-constexpr double usualView = 18;     // half the height of a stage
-constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
+constexpr double longKick = 1;       // seconds; recoil above this lasts for a whole volley
+constexpr double usualView = 18;     // half the view's height, where there is no stage
+constexpr double lowestAim = 0.999;  // animator's "Aim": 0 is straight up, 0.5 horizontal
 
 }  // namespace
 
@@ -69,12 +69,12 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 
 void PlayerAim::OnFrame() {
   if (Input::PointerDownInScene()) loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && Time::IsStopped()) LosePull();  // a menu has opened under his finger
+  if (hasClicked && Time::IsStopped()) LosePull();  // a menu has opened during the drag
   if (hasClicked) Aim();
   if (startRecoil) PlayRecoil();
 }
 
-// Only now do muzzle and view stand where this frame shows them.
+// Runs after animators and camera: muzzle and view have their final positions for this frame.
 void PlayerAim::OnLateFrame() {
   if (hasClicked && IsReady()) ShowPullLine();
   if (shootingStarted) ShowPath();
@@ -88,12 +88,12 @@ void PlayerAim::Aim() {
   } else if (Input::PointerUp() && IsReady()) {
     Release();
   } else {
-    LosePull();  // the finger was taken from us, or let go too soon
+    LosePull();  // the touch was taken by something else, or released before he was ready
   }
 }
 
-// Also while he is not ready yet: once he is, he aims where the finger has got to. But a tap that a shot in
-// the air waits for sets off only that one.
+// Also accepted while he isn't ready yet: he then aims as soon as he is. If a shot in the air waits for a
+// tap, the touch only triggers that shot.
 void PlayerAim::Press() {
   if (Time::IsStopped() || (TapTrigger::IsAwaited() && ScenesLoader::IsInLevel())) return;
   pressPixel = pullPixel = Input::PointerPosition();
@@ -107,7 +107,7 @@ void PlayerAim::Pull() {
   pullPixel = Input::PointerPosition();
   anim->SetBool("canShoot", true);
   const double force = CalculateForce();
-  // He turns with the pull from its first moment on, and points exactly once it would fire.
+  // Turns gradually at the start of the drag, and aims exactly once the drag is long enough to fire.
   anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
   anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
 
@@ -151,21 +151,21 @@ void PlayerAim::LowerWeapon() {
   anim->SetBool("canShoot", false);
 }
 
-// It follows the finger as far as that makes the shot any stronger.
+// The line follows the finger up to the distance for full strength.
 void PlayerAim::ShowPullLine() const {
   const Camera* camera = Camera::Main();
   TrajectoryDisplay* display = Display();
   if (!camera || !display) return;
-  const Vec2 way = pullPixel - pressPixel;
-  const double strength = std::min(way.Length() / fullPull, 1.0);
-  const Vec2 end = pressPixel + way.Normalized() * (strength * fullPull);
+  const Vec2 drag = pullPixel - pressPixel;
+  const double strength = std::min(drag.Length() / fullPull, 1.0);
+  const Vec2 end = pressPixel + drag.Normalized() * (strength * fullPull);
   display->ShowPullLine(camera->ToWorld(pressPixel), camera->ToWorld(end), strength, shootingStarted);
 }
 
-// --- From the pull to the shot
+// --- From the drag to the shot
 
-// Measured in the stage at rest: a view that widens after a steep shot makes no pull longer.
-// Menus show him from nearby, and yet he takes the same pull.
+// Uses the stage's normal camera size: zooming out after a high shot, or the close-up in menus, doesn't
+// change the drag distance.
 double PlayerAim::FullPull() const {
   const double atRest = CameraController::CurrentStageCameraSize();
   const double size = atRest > 0 ? atRest : usualView;
@@ -177,7 +177,7 @@ double PlayerAim::AimValue() const {
   return std::clamp((90 - (aim == Vec2() ? 0 : aim.Angle())) / 180, 0.0, lowestAim);
 }
 
-// He never shoots backwards: a finger ahead of where it came down aims straight up or down.
+// He never shoots backwards: if the finger is ahead of the touch's start, he aims straight up or down.
 Vec2 PlayerAim::GetDirection() const {
   const Vec2 pull = pressPixel - pullPixel;
   return {std::max(pull.x, 0.0), pull.y};
@@ -232,7 +232,7 @@ void PlayerAim::FireProjectile() {
   Trigger(*weapon, GetDirection(), ShotForce(*weapon->Weapon));
 }
 
-// Who buys a weapon wants to hear it: in the shop a tap is enough.
+// Shop only: a tap fires the weapon, so that the player can see and hear it.
 void PlayerAim::TryOut() {
   PlayerWeapon* weapon = loadout->HeldWeapon();
   if (!weapon) return;
@@ -240,7 +240,7 @@ void PlayerAim::TryOut() {
   Trigger(*weapon, ahead, maxPull * weapon->Weapon->forceMultiplyer);
 }
 
-// A long kick lasts for a whole volley, its winding up included. Any other comes with the shot.
+// A long recoil spans the whole volley, including the wind-up. A short one starts with each shot.
 void PlayerAim::Trigger(PlayerWeapon& weapon, Vec2 direction, double force) {
   triggered = weapon;
   isWindingUp = weapon.kickTime > longKick;
@@ -253,7 +253,7 @@ void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
     display->KeepLastPath(firedPath, shot->Object());
 }
 
-// What still leaves a weapon that he has put away shakes him no more.
+// Late shots of a weapon that was already put away cause no recoil.
 void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
   if (loadout->IsChanging() || triggered != loadout->HeldWeapon()) return;
@@ -271,7 +271,7 @@ bool PlayerAim::IsShaken() const {
   return startRecoil && weapon && triggered == weapon && weapon->kickTime > longKick;
 }
 
-// Until the first shot is out he holds still, or it would miss its dots.
+// Keeps his pose still until the first shot of a volley has left: otherwise it would miss its preview.
 void PlayerAim::PlayRecoil() {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   shootAnim += weapon ? Time::Delta() / weapon->kickTime : 1;

@@ -1,5 +1,5 @@
-// How the postman aims and shoots: a pull away from where the finger came down sets direction and force of
-// the shot; the dotted path shows where it will go.
+// Aiming and shooting. Dragging a finger sets direction and force of the shot; the dotted path previews where
+// it will go.
 #pragma once
 
 #include "engine/object/component.h"
@@ -18,23 +18,23 @@ struct Weapon;
 
 class PlayerAim final : public Component {
  public:
-  static constexpr Storage::Flag isPathOff{"IsAimOff"};  // by the player's choice
+  static constexpr Storage::Flag isPathOff{"IsAimOff"};  // the player's setting
 
-  void Init();  // once the level stands
+  void Init();  // call once the level is initialized
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
-  void ResetShooting();     // forgets the shot being aimed
-  void LowerWeapon();       // also in the middle of its recoil
-  bool IsShaken() const;    // by a volley, until its end
-  double FullPull() const;  // how far the finger travels for his full strength, in pixels
+  void ResetShooting();     // cancels the current aim
+  void LowerWeapon();       // also stops the recoil animation
+  bool IsShaken() const;    // true until a volley ends
+  double FullPull() const;  // drag distance for full strength, in pixels
 
-  bool showTutorial = false;  // the path tells when it will hit the lesson's target
+  bool showTutorial = false;  // first lesson: the path changes color when it hits the targets
 
   void OnCreate() override;
   void OnFrame() override;
   void OnLateFrame() override;
 
  private:
-  // --- The finger
+  // --- Touch input
   bool IsReady() const;
   void Aim();
   void Press();
@@ -43,11 +43,11 @@ class PlayerAim final : public Component {
   void LosePull();
   void ShowPullLine() const;
 
-  // --- From the pull to the shot
+  // --- From the drag to the shot
   double AimValue() const;
   Vec2 GetDirection() const;
-  double CalculateForce() const;                 // of the pull
-  double ShotForce(const Weapon& weapon) const;  // of the shot that it would fire
+  double CalculateForce() const;                 // of the drag alone
+  double ShotForce(const Weapon& weapon) const;  // of the shot, with all bonuses
   ShotPath GetPath(const PlayerWeapon& weapon) const;
   void ShowPath();
   void HidePath();
@@ -55,7 +55,7 @@ class PlayerAim final : public Component {
   void TryOut();
   void Trigger(PlayerWeapon& weapon, Vec2 direction, double force);
   void KeepPath(Weapon*, Projectile* shot);
-  void Kick(SceneObject* shot);  // at every shot that leaves
+  void Kick(SceneObject* shot);  // called for every shot that is fired, also within a volley
   void StartRecoil();
   void PlayRecoil();
   void ShakeWeapon();
@@ -64,18 +64,18 @@ class PlayerAim final : public Component {
   Ref<PlayerController> player;
   Ref<PlayerLoadout> loadout;
   Ref<Animator> anim;
-  Ref<PlayerWeapon> triggered;  // the last one
+  Ref<PlayerWeapon> triggered;  // the weapon fired last
 
-  Vec2 pressPixel, pullPixel;  // where the finger came down and where it is, on the screen
-  double fullPull = 1;         // as it was when the finger came down
+  Vec2 pressPixel, pullPixel;  // start and current position of the touch, on the screen
+  double fullPull = 1;         // FullPull() at the time of the touch
   double minPull = 20, maxPull = 39.9, pullSpeed = 3.3;
-  double restingAim = 0.5;  // where he pointed when the finger came down
-  double shootAnim = 0;     // recoil, 0 to 1
+  double restingAim = 0.5;  // animator's "Aim" value at the time of the touch
+  double shootAnim = 0;     // progress of the recoil, 0 to 1
   ShotPath firedPath;       // of the last shot
   bool startRecoil = false;
   bool isWindingUp = false;      // before the first shot of a volley
-  bool hasClicked = false;       // a press was taken for aiming
-  bool shootingStarted = false;  // and pulled far enough
+  bool hasClicked = false;       // a touch was accepted for aiming
+  bool shootingStarted = false;  // the drag is long enough to fire
   bool isTrajectoryDisabled = false;
 };
 

@@ -20,12 +20,12 @@ COMPONENT(PlayerBodyPart);
 
 namespace {
 
-constexpr double mostKnock = 50;  // beyond, neither speed nor mass hurts more
-constexpr double deathPush = 10;  // for each unit from where the blow came
-constexpr double fallPush = 5;    // what his fall's speed is worth to head and chest
+constexpr double mostKnock = 50;  // cap for both speed and mass in a knock's damage
+constexpr double deathPush = 10;  // impulse per unit of distance from the hit
+constexpr double fallPush = 5;    // factor from his falling speed to that of head and chest
 constexpr double soulDelay = 1.2;
-constexpr double margin = 3;    // of the view, in which the dead don't stay
-constexpr double bounce = 0.3;  // off its edge
+constexpr double margin = 3;    // from the view's edge; corpses are kept inside
+constexpr double bounce = 0.3;  // share of the speed kept at the margin
 
 }  // namespace
 
@@ -100,7 +100,7 @@ void PlayerBody::GoLimp(Vec2 fall, Vec2 from) {
   for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
 }
 
-// However he was blown up, the player sees where he lies.
+// Keeps the corpse in view: limbs bounce off the view's left and right edge.
 void PlayerBody::OnPhysicsStep() {
   const Camera* camera = Camera::Main();
   if (!Get<PlayerController>()->isDead || !camera) return;

@@ -1,4 +1,4 @@
-// The postman's limbs: they feel knocks, let things pass while he poses, and fall when he dies.
+// The postman's limbs: receive hits and knocks, and turn into a ragdoll when he dies.
 #pragma once
 
 #include <vector>
@@ -16,11 +16,12 @@ class PlayerBody final : public Component, public IDamageable {
   static void Describe(Type<PlayerBody>& type);
 
   HitAnswer Damage(const DamageArgs& hit) override;
-  void ReceiveKnock(const Contact& contact);  // something solid hit a limb
+  void ReceiveKnock(const Contact& contact);  // called when something solid hits a limb
   void ShowHit(Vec2 from) const;
-  void SetSolid(bool solid);          // otherwise nothing can knock him over
-  void LetPass(SceneObject* shot);    // which he has just fired
-  void GoLimp(Vec2 fall, Vec2 from);  // with the speed that he had, away from the last blow
+  void SetSolid(bool solid);  // if false, nothing can knock him over
+  // Disables collisions with a shot that he has just fired, for `clearTime`.
+  void LetPass(SceneObject* shot);
+  void GoLimp(Vec2 fall, Vec2 from);  // ragdoll with the speed `fall`, pushed away from the last hit
 
   void OnCreate() override;
   void OnPhysicsStep() override;
@@ -36,7 +37,7 @@ class PlayerBody final : public Component, public IDamageable {
   std::vector<Ref<Collider>> allBodyParts;
 };
 
-// On every limb: tells him what hits it.
+// Added to every limb: forwards its contacts to PlayerBody.
 class PlayerBodyPart final : public Component {
  public:
   void OnCreate() override;

@@ -30,7 +30,8 @@ void ShowPiece(const Figure& figure, const Armor* armor, int piece) {
 const Sprite* GetPiece(const std::string& set, int piece) {
   const std::string sheet = "armour/" + set + "/";
   std::string name = pieceNames[piece];
-  if (!Sprites::Exists(sheet + name) && name[0] == 'R') name[0] = 'L';  // both sides share a drawing
+  // Sets may use one sprite for both sides.
+  if (!Sprites::Exists(sheet + name) && name[0] == 'R') name[0] = 'L';
   return Sprites::Exists(sheet + name) ? Sprites::Find(sheet + name) : nullptr;
 }
 

@@ -1,5 +1,5 @@
-// Dresses the postman in helmet and armour. A set has a picture for each of the figure's 20 pieces, drawn so
-// that it fits the limb below; pieces that a set leaves out stay bare.
+// Shows helmet and armor on the postman. An armor set has a sprite for each of the figure's 20 pieces, drawn
+// to fit the limb below; pieces that a set lacks stay uncovered.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,24 +12,24 @@ struct Sprite;
 
 namespace ArmorPositionManager {
 
-inline constexpr int pieces = 20;  // the head's comes first, the others are the body armour's
+inline constexpr int pieces = 20;  // 0 is the head (helmet), the others belong to the body armor
 
-const Sprite* GetPiece(const std::string& set, int piece);  // nothing where the set has none
+const Sprite* GetPiece(const std::string& set, int piece);  // null if the set has no sprite for it
 
-void ShowHelmet(const Figure& figure, const Armor* helmet);  // nothing takes it off
+void ShowHelmet(const Figure& figure, const Armor* helmet);  // null removes it
 void ShowArmor(const Figure& figure, const Armor* armor);
 
 }  // namespace ArmorPositionManager
 
 class PlayerClothing final : public Component {
  public:
-  // All his figures, on the map as in its windows, put on what he has equipped since.
+  // Updates all of the postman's figures, on the map and in its windows, to the current equipment.
   static void PutOnNew();
 
-  // Whatever he puts on in a level makes him stronger; nothing takes it off.
+  // Both show the item and add its health bonus; null removes the item.
   void SetHelmet(const Armor* helmet);
   void SetArmor(const Armor* armor);
-  void ResetArmors();  // off with what he only tried on
+  void ResetArmors();  // back to the equipped items, after others were tried on
 
   void OnStart() override;
 

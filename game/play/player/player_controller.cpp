@@ -26,7 +26,7 @@ COMPONENT(PlayerController);
 
 namespace {
 
-constexpr double protectedTime = 5;  // after he is back
+constexpr double protectedTime = 5;  // seconds without damage after a revival
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void PlayerController::Describe(Type<PlayerController>& type) {
 
 PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }
 
-// Whoever holds his weapon at the hip has a pose of his own for everything.
+// Weapons held at the hip have their own variant of every pose.
 int PlayerController::PoseWith(const Weapon* weapon, State pose) {
   const int manner = weapon && weapon->heldAtHip ? static_cast<int>(State::minigunIdle) : 0;
   return static_cast<int>(pose) + manner;
@@ -47,7 +47,7 @@ void PlayerController::ShowState(State pose) {
   anim->SetInteger("state", PoseWith(loadout->ActiveWeapon(), pose));
 }
 
-// --- Beginning
+// --- Start
 
 void PlayerController::OnCreate() {
   anim = GetInChildren<Animator>();
@@ -62,7 +62,7 @@ void PlayerController::OnCreate() {
 void PlayerController::OnStart() {
   if (PlayerProgress::Instance() && !loadout->ActiveWeapon()) loadout->Arm();
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (!isInLevel) passage = GOD_MODE.Take();  // in a menu his own shots may fall on his head
+  if (!isInLevel) passage = GOD_MODE.Take();  // in menus, his own test shots may fall on him
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);
@@ -72,9 +72,9 @@ void PlayerController::OnStart() {
 
 void PlayerController::Init() {
   aim->Init();
-  if (Played::Now().IsTower() && !isRespawned) {  // behind closed doors nobody comes running
+  if (Played::Now().IsTower() && !isRespawned) {  // the tower's rooms are closed: he is there from the start
     anim->Play("Bazooka Idle");
-    anim->Advance(1);  // or he would slide in through the wall
+    anim->Advance(1);  // skips the entry animation, which would slide him through the wall
     return CanShoot();
   }
   anim->SetInteger("entryState", static_cast<int>(entryState));
@@ -90,7 +90,7 @@ void PlayerController::CanShoot() {
 
 void PlayerController::GetReady() {
   BeFree();
-  anim->SetBool("canShoot", LevelProgression::Instance());  // in a menu he waits at ease
+  anim->SetBool("canShoot", LevelProgression::Instance());  // relaxed pose in menus
   anim->SetBool("IsAfterVictory", false);
   LevelEvents::inPosition.Raise();
 }
@@ -147,7 +147,7 @@ void PlayerController::HealAmount(int amount) {
   LevelEvents::hpChanged.Raise(nullptr);
 }
 
-// --- Death and return
+// --- Death and revival
 
 void PlayerController::Die(Vec2 from) {
   isDead = true;
@@ -156,7 +156,7 @@ void PlayerController::Die(Vec2 from) {
   PlayerDynamicHolder* holder = Holder();
   if (holder) holder->HideSpeechInstantly();
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
-  Object().SetParent(nullptr);  // from now on he falls on his own
+  Object().SetParent(nullptr);  // the corpse falls independently of the holder
   body->GoLimp(fall, from);
   SoundManager::PlayOnce("Player_Death"_sound);
   loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));
@@ -184,7 +184,7 @@ void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
 void PlayerController::ReviveCompleted() {
   Invoke(&PlayerController::DisableGodMode, protectedTime);
   const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->switchingStage > 0) return;  // he is on his way already
+  if (level && level->switchingStage > 0) return;  // he is already moving to the next stage
   GetReady();
   if (level && level->stageEnded) passage = GOD_MODE.Take();
 }

@@ -1,5 +1,5 @@
-// The postman: he gets ready, gets hurt, dies and comes back. How he aims, what he carries, how he moves and
-// what his limbs do are components beside this one.
+// The postman: getting ready, health, death and revival. Aiming, weapons, movement and limbs are separate
+// components on the same object.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -23,12 +23,12 @@ class PlayerController final : public Postman {
  public:
   static void Describe(Type<PlayerController>& type);
 
-  // The animator knows these by number. With a weapon at the hip, minigunIdle and what follows take the
-  // places of idle and what follows.
+  // The animator uses these values as numbers. For a weapon held at the hip, poses are offset by
+  // `minigunIdle`, and entry states have values of their own.
   enum class EntryState { walk, run, jump, revive, jumpMinigun, reviveMinigun };
   enum class State { idle, victory1, victory2, victory3, exit1, exit2, exit3, minigunIdle };
 
-  static int PoseWith(const Weapon* weapon, State pose);  // the animator's number
+  static int PoseWith(const Weapon* weapon, State pose);  // number for the animator
   static constexpr double VictoryTime(State pose) { return pose == State::victory1 ? 3.4 : 1.65; }  // seconds
 
   Ref<PlayerAim> aim;
@@ -39,13 +39,13 @@ class PlayerController final : public Postman {
   int defaultPlayerHP = 100;
   int healthPoints = 0;
   int startingHp = 0;
-  Held GOD_MODE;             // takes no damage and cannot die
-  bool isRespawned = false;  // came back from the dead
-  bool halfHp = false;       // and only half of him
+  Held GOD_MODE;             // no damage while it is held
+  bool isRespawned = false;  // revived in this level
+  bool halfHp = false;       // revived with half of his health
   EntryState entryState = EntryState::run;
 
-  static const Pet* Helper();  // nobody has one in the tower
-  void SetupPetParams();       // health, the pet's share included
+  static const Pet* Helper();  // his pet, or null; always null in the tower
+  void SetupPetParams();       // sets full health, including the pet's bonus
   void AddArmorHealth(int amount);
   void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) override;
   void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) override;
@@ -53,12 +53,13 @@ class PlayerController final : public Postman {
   void HealAmount(int amount);
   bool HasLessThanHalfHp() const { return startingHp >= 2 * healthPoints; }
 
-  // The stage is his: he takes no harm before he stands ready on the next, and shoots once he is free again.
+  // Call when a stage is cleared: prevents damage until he is ready on the next stage, and shooting until
+  // BeFree().
   void Rest();
   void BeFree() { busy.Release(); }
-  void ComeBack(const Loadout& kept, bool withHalfHp);  // as the new figure in the dead one's place
-  void ShowState(State pose);                           // in the active weapon's own manner
-  PlayerDynamicHolder* Holder() const;                  // none in death
+  void ComeBack(const Loadout& kept, bool withHalfHp);  // called on the new figure that replaces the dead one
+  void ShowState(State pose);                           // in the variant for the active weapon
+  PlayerDynamicHolder* Holder() const;                  // null while he is dead
 
   void OnCreate() override;
   void OnStart() override;
@@ -69,13 +70,13 @@ class PlayerController final : public Postman {
   void GetReady();
   void DisableGodMode();
 
-  // --- Called by the clips
+  // --- Called by animation clips
   void CanShoot();
   void ReviveCompleted();
 
   Ref<Animator> anim;
-  Hold busy;                 // with something else than shooting
-  Hold passage, protection;  // unhurt from stage to stage, and while his new life is young
+  Hold busy;                 // prevents shooting
+  Hold passage, protection;  // prevent damage between stages, and right after a revival
 };
 
 }  // namespace quill

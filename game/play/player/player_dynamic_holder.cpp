@@ -32,11 +32,11 @@ COMPONENT(PlayerDynamicHolder);
 
 namespace {
 
-constexpr double moveDelay = 1.5;     // after the button, until he leaves
-constexpr double clearingTime = 0.3;  // of the new stand
+constexpr double moveDelay = 1.5;     // seconds between the button and his jump
+constexpr double clearingTime = 0.3;  // seconds in which `destroyer` is active
 constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2, counterPop = 0.25;
-constexpr double manaSilence = 2;  // what came back before the level is no news
+constexpr double manaSilence = 2;  // seconds; mana regenerated since the last level isn't shown as a change
 constexpr double speechTime = 1;
 
 }  // namespace
@@ -61,7 +61,8 @@ void PlayerDynamicHolder::OnStart() {
 void PlayerDynamicHolder::OnFrame() {
   if (hasDied || !Balance::IsUpset(*rb, {velocityLimit, minLevelLimit, maxLevelLimit})) return;
   KillPlayer();
-  hasDied = ActivePlayer && ActivePlayer->isDead;  // protected, he may still go on to the next stage
+  // Stays false while he is protected from damage: he can still go on to the next stage.
+  hasDied = ActivePlayer && ActivePlayer->isDead;
 }
 
 void PlayerDynamicHolder::KillPlayer() {
@@ -74,7 +75,7 @@ void PlayerDynamicHolder::UnfreezeRotation() { rb->FreezeRotation(false); }
 Vec2 PlayerDynamicHolder::DisableCollider() {
   const Vec2 velocity = rb->Velocity();
   Get<BoxCollider>()->SetEnabled(false);
-  rb->Freeze(true, true, true);  // whereas a shield that ends would undo a static stand
+  rb->Freeze(true, true, true);  // not SetKind(Static): an ending shield would restore the previous kind
   return velocity;
 }
 
@@ -111,7 +112,7 @@ void PlayerDynamicHolder::GoToPosition(int stage) {
   Object().SetPosition(goal.FromCamera(goal.playerStand));
 }
 
-// --- Back to life
+// --- Revival
 
 bool PlayerDynamicHolder::CanShowRevivePanel() const {
   return ActivePlayer && ActivePlayer->isDead && !respawnInitiated;
@@ -121,7 +122,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   if (!ActivePlayer || respawnInitiated) return;
   respawnInitiated = true;
   halfHp = withHalfHp;
-  rb->SetKind(BodyType::Dynamic);  // though a shield may still hold him
+  rb->SetKind(BodyType::Dynamic);  // even if a shield still keeps the body static
   rb->Freeze(true, false, true);
   rb->SetVelocity({});
   GoToPosition(currentPosition);
@@ -133,7 +134,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
-// He needs ground to land on: a shot may have dug there last.
+// Restores the ground where he lands, in case shots have dug it away.
 void PlayerDynamicHolder::HealGround(double angle) {
   Terrain::Stamp(shape, Object().Position(), {size, size}, angle, StampMode::Heal,
                  Layers::Mask(Layer::Ground));
@@ -157,9 +158,9 @@ void PlayerDynamicHolder::SpawnPlayer() {
 
 void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayWithTheGame("Revive2"_sound); }
 
-// --- What he tells above his head
+// --- Numbers and speech bubble above his head
 
-// Blows that follow closely add up in one number.
+// Adds up changes that follow each other closely in one number.
 void PlayerDynamicHolder::AnimateHpChange(int amount) {
   constexpr double closely = 0.5;
   if (amount == 0) return;

@@ -1,5 +1,5 @@
-// The ground under the postman's feet: carries his figure, moves it from stage to stage, notices when he
-// falls or topples, and brings him back to life.
+// The physics body that the postman stands on. Carries his figure, moves it from stage to stage, detects
+// falls, and revives him.
 #pragma once
 
 #include <vector>
@@ -21,15 +21,15 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   static void Describe(Type<PlayerDynamicHolder>& type);
 
   Ref<PlayerController> ActivePlayer;
-  // The same for those who don't know whether there is a holder.
+  // Static shortcuts, null if there is no holder.
   static PlayerController* Player() { return Instance() ? Instance()->ActivePlayer.Get() : nullptr; }
   static PlayerController* LivingPlayer() { return Player() && !Player()->isDead ? Player() : nullptr; }
 
   Ref<TrajectoryDisplay> trajectory;
-  int currentPosition = 0;  // the stage at which he stands
+  int currentPosition = 0;  // index of the current stage
 
-  bool hasDied = false;           // by a fall
-  bool respawnInitiated = false;  // he is coming back
+  bool hasDied = false;           // from falling or toppling
+  bool respawnInitiated = false;  // between RespawnPlayer and the new figure
   bool hasRespawned = false;      // in this level
 
   void JumpToNextIsland();
@@ -40,7 +40,7 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
 
   void FreezeRotation();
   void UnfreezeRotation();
-  Vec2 DisableCollider();  // at his death; tells how fast he was
+  Vec2 DisableCollider();  // call when he dies; returns his last velocity
 
   void AnimateHpChange(int amount);
   void AnimateGoldChange(int amount);
@@ -55,7 +55,7 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   void GoToPosition(int position);
   void WatchMana();
   void AnimateManaChange(int mana);
-  SceneObject* RaiseCounter(const TemplateName& kind, int change) const;  // above his head
+  SceneObject* RaiseCounter(const TemplateName& kind, int change) const;  // floating number above his head
   void DeactivateDestroyer();
   void HealGround(double angle);
   void SpawnPlayer();
@@ -65,18 +65,19 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   void HideSpeech();
 
   TemplateName playerPrefab, skyRays, dissolver, heart;
-  StampShape shape;  // of the ground that is mended where he lands
+  StampShape shape;  // stamp that restores the ground where he lands
   double size = 0;
-  Ref<SceneObject> destroyer;  // clears the next stand
+  Ref<SceneObject> destroyer;  // clears obstacles where he lands
   double velocityLimit = 12;
-  double minLevelLimit = 45, maxLevelLimit = 315;  // degrees between which he falls over
+  // Degrees; he has fallen over when the angle lies in between.
+  double minLevelLimit = 45, maxLevelLimit = 315;
   Ref<SceneObject> noAmmoSpeechBox;
   Ref<SceneObject> projectileImage;
 
-  Ref<SceneObject> hpCounter;  // the last number that rose above his head
-  int hpChange = 0;            // that it shows
+  Ref<SceneObject> hpCounter;  // the last health change shown above his head
+  int hpChange = 0;            // its value
   double lastHpChange = 0;     // game time
-  int shownMana = 0;           // that his counters have told of
+  int shownMana = 0;           // last mana shown by a counter
 
   Ref<Body> rb;
   Loadout kept;

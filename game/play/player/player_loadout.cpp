@@ -64,7 +64,7 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   }
   const auto armed = std::ranges::find_if(Weapons, [](const Weapon* each) { return each; });
   if (!ActiveWeapon() && armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
-  player->ShowState(PlayerController::State::idle);  // some hang at his hip
+  player->ShowState(PlayerController::State::idle);  // weapons held at the hip need another pose
 }
 
 void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
@@ -105,7 +105,8 @@ void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isC
       Ammo[i] = newWeapon->maxAmmo;
       Spares[i] = 0;
     }
-    if (weapons[i] != Weapons[i]) SetWeapon(i, weapons[i]);  // a shot may be on its way out of the others
+    // Keeps unchanged weapons: one may be about to fire.
+    if (weapons[i] != Weapons[i]) SetWeapon(i, weapons[i]);
   }
   LoadSpares();
   if (isCurrentWeaponReplaced) player->ShowState(PlayerController::State::idle);
@@ -115,10 +116,10 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   const auto chosen = std::ranges::find(Weapons, weapon);
   if (chosen == Weapons.end()) return;
   activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
-  // Over his back or through the air. A clip that still runs would not begin anew: then it is the other's
-  // turn.
+  // Picks one of two clips at random. A clip that is still playing wouldn't restart, so in that case the
+  // other one is used.
   const bool isTossed = anim->IsIn("Swap Over") || (!anim->IsIn("Swap Toss") && Random::Range(0, 2) == 1);
-  swapState = isTossed ? SwapWeaponState::bazooka2 : SwapWeaponState::bazooka1;
+  swapState = isTossed ? SwapWeaponState::tossed : SwapWeaponState::overBack;
   player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));
   SoundManager::PlayOnce("Switch_Weapon"_sound);
@@ -133,7 +134,7 @@ void PlayerLoadout::Present(Weapon* weapon) {
   ChangeWeapon(weapon);
 }
 
-// The old weapon is out of sight.
+// Called while the old weapon is out of view.
 void PlayerLoadout::SwitchWeapons() {
   ShowSlot(activeWeaponIndex);
   player->ShowState(PlayerController::State::idle);
@@ -162,7 +163,7 @@ void PlayerLoadout::ShowScope(bool on) {
 
 // --- Ammunition
 
-// They stay where they are while he only tries a skill.
+// Spare shots stay in the save during trials.
 void PlayerLoadout::LoadSpares() {
   for (int i = 0; i < slots; ++i) {
     if (!Weapons[i] || Played::Now().IsTrial()) continue;
@@ -178,7 +179,7 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
   TellAmmo();
 }
 
-// Outside levels nobody counts.
+// Ammunition is unlimited outside levels.
 void PlayerLoadout::SpendShot() {
   if (!Cheats::infiniteAmmo && !Played::Now().TriedWeapon() && ScenesLoader::IsInLevel()) {
     const int slot = ActiveSlot();
@@ -207,7 +208,7 @@ bool PlayerLoadout::HasShotEverything() const {
   return std::ranges::all_of(Ammo, [](int shots) { return shots <= 0; });
 }
 
-// Outside levels he never runs out.
+// Always true outside levels, unless he is dead.
 bool PlayerLoadout::HasAmmo() const {
   if (player->isDead) return false;
   if (Cheats::infiniteAmmo) return true;

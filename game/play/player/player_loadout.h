@@ -1,4 +1,5 @@
-// The postman's three weapons and their ammunition. The active slot's holder is the only active one.
+// The postman's three weapons and their ammunition. Each hangs on a holder object; only the active slot's
+// holder is active.
 #pragma once
 
 #include <algorithm>
@@ -15,54 +16,54 @@ class PlayerController;
 class PlayerWeapon;
 struct Weapon;
 
-// What a new figure takes over from the dead one.
+// State that a revived postman takes over from the dead one.
 struct Loadout {
   static constexpr int slots = 3;
 
   std::array<Weapon*, slots> Weapons{};
   std::array<int, slots> Ammo{};
-  std::array<int, slots> Spares{};  // so many of them were presents, which are fired last
+  std::array<int, slots> Spares{};  // part of `Ammo`: saved spare shots, which are fired last
   int activeWeaponIndex = 0;
   Weapon* ActiveWeapon() const { return Weapons[activeWeaponIndex]; }
   bool Has(const Weapon& weapon) const { return std::ranges::find(Weapons, &weapon) != Weapons.end(); }
-  bool hasScope = false;  // on every weapon
+  bool hasScope = false;  // on all weapons
 };
 
 class PlayerLoadout final : public Component, public Loadout {
  public:
   static void Describe(Type<PlayerLoadout>& type);
 
-  void Arm();                                            // for the level that begins
-  void SetWeapons(const std::vector<Weapon*>& weapons);  // with full ammunition; empty entries are left out
+  void Arm();                                            // call at the start of a level
+  void SetWeapons(const std::vector<Weapon*>& weapons);  // with full ammunition; null entries are skipped
   void SetWeapon(int slot, Weapon* weapon);
   void TakeOver(const Loadout& kept);
-  // While a level runs. A newly equipped weapon comes with full ammunition.
+  // Applies changed equipment during a level. `newWeapon` gets full ammunition.
   void ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced, Weapon* newWeapon);
-  void ChangeWeapon(Weapon* weapon);  // takes it from behind his back
-  void Present(Weapon* weapon);       // in the shop: whatever the player looks at
+  void ChangeWeapon(Weapon* weapon);  // switches to a weapon that he carries, with an animation
+  void Present(Weapon* weapon);       // shop only: shows the weapon that the player is looking at
   bool IsChanging() const { return swapState != SwapWeaponState::none; }
   PlayerWeapon* HeldWeapon() const;
-  void DetachWeapon();  // it falls from his hands
+  void DetachWeapon();  // he drops it
   void ShowScope(bool on);
 
-  void LoadSpares();  // those that he has been given since
+  void LoadSpares();  // adds spare shots that he has received since
   void AddAmmo(const Weapon* weapon, int ammo);
   void SpendShot();
   bool IsWeaponAmmoZero(const Weapon* weapon) const;
-  bool HasAmmo() const;            // in the weapon that he holds
-  bool HasShotEverything() const;  // of all weapons
+  bool HasAmmo() const;            // in the active weapon
+  bool HasShotEverything() const;  // true when all weapons are empty
 
   void OnCreate() override;
 
  private:
-  enum class SwapWeaponState { none, bazooka1, bazooka2 };  // two of each pair of weapon kinds
+  enum class SwapWeaponState { none, overBack, tossed };  // which clip switches the weapons
 
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);
   void RemoveWeapon(int slot);
-  void TellAmmo() const;  // the weapons themselves
+  void TellAmmo() const;  // updates `hasAmmo` of the weapons
 
-  // --- Called by the clips
+  // --- Called by animation clips
   void SwitchWeapons();
   void EnableShoot();
   void ReviveResetWepaonPosition();

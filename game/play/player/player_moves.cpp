@@ -38,10 +38,10 @@ void PlayerMoves::OnCreate() {
   anim = GetInChildren<Animator>();
 }
 
-// --- Coming
+// --- Arriving
 
 void PlayerMoves::JumpIn() {
-  if (IsInvoking(&PlayerMoves::FinishVictory)) {  // he has cheered enough
+  if (IsInvoking(&PlayerMoves::FinishVictory)) {  // cuts the celebration short
     CancelInvoke(&PlayerMoves::FinishVictory);
     FinishVictory();
   }
@@ -53,7 +53,7 @@ void PlayerMoves::JumpIn() {
 
 void PlayerMoves::StopPlayer() { anim->Play("Recoil Layer.NULL"); }
 
-// --- Winning
+// --- Celebrating
 
 void PlayerMoves::ActivateVictoryAnim() {
   player->Rest();
@@ -77,7 +77,7 @@ void PlayerMoves::FinishVictory() {
   player->ShowState(PlayerController::State::idle);
   player->body->SetSolid(true);
   const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->switchingStage > 0) return;  // he is on his way already
+  if (level && level->switchingStage > 0) return;  // he is already moving to the next stage
   player->BeFree();
   if (level && level->stageIndex > 0) LevelEvents::attackedCastleEvent.Raise();
 }
@@ -101,7 +101,7 @@ void PlayerMoves::ExitSound() { SoundManager::PlayOnce("Pop_up"_sound); }
 
 // --- Steps and landings
 
-// His landing breaks structures and hits enemies, but not himself.
+// His landing breaks structures and hits enemies. It doesn't hurt him.
 void PlayerMoves::SpawnBlast() {
   const Vec2 place = Object().Position();
   if (SceneObject* breaking = Assets::Instantiate("Revive_ImpactForce"_template, {.position = place})) {

@@ -1,5 +1,5 @@
-// How the postman comes, wins and leaves, and what his steps and landings stir up. The clips call back by
-// name.
+// How the postman arrives, celebrates and leaves, with dust and sounds of steps and landings. Animation clips
+// call most of it by name.
 #pragma once
 
 #include "engine/object/component.h"
@@ -27,7 +27,7 @@ class PlayerMoves final : public Component {
   void VictorySound();
   void JumpSound();
 
-  // --- Called by the clips
+  // --- Called by animation clips
   void StopPlayer();
   void SpawnBlast();
   void JumpLandingSound();
@@ -38,7 +38,7 @@ class PlayerMoves final : public Component {
 
   Ref<PlayerController> player;
   Ref<Animator> anim;
-  Ref<Hum> steps;  // while he runs
+  Ref<Hum> steps;  // looping sound while he runs
 };
 
 }  // namespace quill

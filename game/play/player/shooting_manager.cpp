@@ -35,7 +35,7 @@ std::uint32_t CollisionLayers() {
   return mask;
 }
 
-// Looked for all the way: at full speed a shot would step over an edge that it grazes.
+// Sweeps a circle along the step: at high speed, checking only its end would miss edges that the shot grazes.
 bool StopsPath(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isClear) {
   Physics::Hit buffer[32];
   const auto met =
@@ -46,8 +46,9 @@ bool StopsPath(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isC
   });
 }
 
-// Whoever dies lets the bullet through, but a shield's bottle throws it back, though it breaks. What becomes
-// of wood and stone, the dots don't tell.
+// What the tower's bullet does at an obstacle, as far as the preview shows it. It flies through targets that
+// die, and bounces off everything solid, even off the bottles of an enemy's shield, which break. The preview
+// ends at structures and shields.
 enum class Obstacle { None, ThrowsBack, Hides };
 
 Obstacle KindOf(const Physics::Hit& hit) {
@@ -59,7 +60,7 @@ Obstacle KindOf(const Physics::Hit& hit) {
   return !hit.collider->IsTrigger() && object.Parent() && !gives ? Obstacle::ThrowsBack : Obstacle::None;
 }
 
-// A dome swallows also what only grazes it.
+// Shields also stop a bullet that only grazes them.
 bool GrazesShelter(const Flight& flight, double radius) {
   Physics::Hit buffer[10];
   const double reach = flight.velocity.Length() * Time::physicsStep;
@@ -69,7 +70,7 @@ bool GrazesShelter(const Flight& flight, double radius) {
       [](const Physics::Hit& each) { return each.Object().GetInParents<Shelter>() != nullptr; });
 }
 
-// Turns the flight back where a wall stands in the way of its next step.
+// Reflects the flight if an obstacle lies within its next step.
 Obstacle MeetObstacle(Flight& flight, double radius) {
   Physics::Hit buffer[10];
   const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
@@ -99,7 +100,7 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   for (Vec2& point : result) {
     const Vec2 before = flight.velocity;
     if (!shot.isBeam) flight.Bend();
-    if (Cheats::fanDebugging && flight.velocity != before)  // until the next frame draws the path anew
+    if (Cheats::fanDebugging && flight.velocity != before)  // debug dot that lasts one frame, like the path
       ShownRadii::ShowRadius(flight.position, {0, 0, 1, 1}, 0, 0);
     const Vec2 from = flight.position;
     flight.Move();

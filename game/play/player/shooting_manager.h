@@ -1,4 +1,4 @@
-// Where a shot will go, and who forbids shooting.
+// Simulates paths of shots, and controls whether shooting is allowed.
 #pragma once
 
 #include <span>
@@ -12,18 +12,18 @@ struct ShotPath;
 
 namespace ShootingManager {
 
-// --- The path. Walks the steps that physics will take and ends at the first obstacle; tells how many points
-// it wrote.
+// --- Path. Simulates the shot with the same steps as the physics, up to the first obstacle. Returns the
+// number of points written to `result`.
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
-// In the tower: straight, and thrown back by whatever will throw the bullet back.
+// For the tower: a straight path that bounces off walls like the real bullet.
 int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot);
 double HighestPoint(const ShotPath& shot);
 
-// --- The gate. While anybody holds it shut, no shot is aimed or fired.
+// --- Permission. While at least one Hold exists, the player can neither aim nor fire.
 [[nodiscard]] Hold DisableShooting();
 bool CanShoot();
 
-// --- Lessons: the path has to pass near all of their points.
+// --- Lessons: true if the path passes near each target.
 bool IsTutorialTargetHit(std::span<const Vec2> path, std::span<const Vec2> targets, double maxDeviation);
 
 }  // namespace ShootingManager

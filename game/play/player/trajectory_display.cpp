@@ -18,14 +18,15 @@ COMPONENT(TrajectoryDisplay);
 
 namespace {
 
+// Dots are placed on every n-th point of the simulated path.
 constexpr int samplesPerDot = 3;
 constexpr int samplesPerPastDot = 10;
 constexpr int pastDots = 80;
 constexpr int wholePath = 84;  // dots, for 5 seconds of flight
-constexpr double march = 3;    // of these dots a second, towards the crosshair
-constexpr int towerPath = 24;  // past the first wall, and some way back
+constexpr double march = 3;    // dots per second that the path moves towards the crosshair
+constexpr int towerPath = 24;  // dots: past the first wall and some way back
 constexpr int mostSamples = pastDots * samplesPerPastDot;
-constexpr double lastDotSize = 0.4;  // of the first one's
+constexpr double lastDotSize = 0.4;  // relative to the first dot
 constexpr double hitDistance = 4;
 constexpr float tooShortAlpha = 0.45f;
 constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1}, missColor{1, 0.3f, 0.2f, 1};
@@ -77,7 +78,7 @@ void TrajectoryDisplay::ShowWholePath(bool on) {
   SetUp(usualDots, displayLastShot);
 }
 
-// --- The finger
+// --- Drag
 
 void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough) {
   constexpr double thinnest = 0.26, thickest = 0.7;
@@ -100,7 +101,7 @@ void TrajectoryDisplay::HidePullLine() {
     each->SetActive(false);
 }
 
-// --- The shot to come
+// --- Path of the next shot
 
 void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   std::array<Vec2, mostSamples> buffer;
@@ -136,7 +137,7 @@ void TrajectoryDisplay::Teach(std::vector<Vec2> road) {
 
 void TrajectoryDisplay::HidePath() { trajectoryParent->SetActive(false); }
 
-// --- The last shot
+// --- Path of the last shot
 
 void TrajectoryDisplay::HidePreviousTrajectory() {
   for (const auto& dot : previousTrajectoryPoints) dot->Object().SetActive(false);
@@ -144,7 +145,8 @@ void TrajectoryDisplay::HidePreviousTrajectory() {
 
 void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projectile) {
   if (!displayLastShot && !Cheats::showLastTrajectory) return;
-  if (Cheats::showLastTrajectory) previousTrajectoryPoints.clear();  // the older ones stay where they are
+  // Keeps the dots of all earlier shots visible.
+  if (Cheats::showLastTrajectory) previousTrajectoryPoints.clear();
   if (previousTrajectoryPoints.empty())
     previousTrajectoryPoints = MakeDots(pastTrajectoryPoint, *previousTrajectory, pastDots);
   HidePreviousTrajectory();
@@ -157,7 +159,7 @@ void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projecti
   showPastTrajectory = Start(&TrajectoryDisplay::ShowPreviousTrajectory, Ref(projectile), dots);
 }
 
-// The projectile takes one physics step from sample to sample.
+// Each sample is one physics step of the projectile, so the dots appear right behind it.
 Routine TrajectoryDisplay::ShowPreviousTrajectory(Ref<SceneObject> projectile, int dots) {
   co_await Seconds(2 * Time::physicsStep);
   for (int i = 0; i < dots && projectile && projectile->ActiveInHierarchy(); ++i) {

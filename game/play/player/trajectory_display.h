@@ -1,5 +1,5 @@
-// What aiming draws into the level: the pull line under the finger, the dotted path of the shot, and the last
-// shot's path, which stays until the next. It belongs to the level, not to the figure that may die.
+// Draws the aim: a line for the drag, the dotted path of the shot, and the path of the previous shot. Belongs
+// to the level, since the postman's figure is replaced after his death.
 #pragma once
 
 #include <vector>
@@ -15,16 +15,16 @@ namespace quill {
 class LineRenderer;
 class SpriteRenderer;
 
-// A shot that is being aimed.
+// Input of a path's simulation.
 struct ShotPath {
   Vec2 start;
   Vec2 velocity;
   double gravityScale = 0;
   double radius = 0;                    // of the projectile
-  int layer = Layer::playerProjectile;  // on which it flies
-  bool isBeam = false;                  // which nothing bends
-  bool isHeavy = false;                 // as a skill's bomb is
-  double fuse = 0;                      // seconds, after which it bursts in the air; 0: it has none
+  int layer = Layer::playerProjectile;  // the projectile's layer
+  bool isBeam = false;                  // a laser, which nothing deflects
+  bool isHeavy = false;                 // see Flight::isHeavy
+  double fuse = 0;                      // seconds until it explodes in the air; 0: no fuse
 };
 
 class TrajectoryDisplay final : public Component {
@@ -32,23 +32,23 @@ class TrajectoryDisplay final : public Component {
   static void Describe(Type<TrajectoryDisplay>& type);
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
-  void ShowWholePath(bool on);  // to where it ends, which a crosshair marks
+  void ShowWholePath(bool on);  // aim assist: up to the impact, with a crosshair there
   bool ShowsWholePath() const { return showsWholePath; }
 
-  // It swells with the shot's strength, 0 to 1, and is pale until one would fire.
+  // The line widens with `strength` (0 to 1), and is translucent until `isFarEnough`.
   void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);
   void HidePullLine();
 
-  // Aiming at a lesson's targets, the path turns green when it will pass them.
+  // With `aimsAtTarget`, the path turns green when it passes all targets.
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
-  // A first shot with a new weapon: whatever goes astray is red, and not fired.
+  // Lesson for a new weapon: paths that miss a point of `road` are red, and can't be fired.
   void Teach(std::vector<Vec2> road);
   void EndTeaching() { isStrict = isAstray = false; }
   bool IsTeaching() const { return isStrict; }
   bool IsAstray() const { return isAstray; }
   void HidePath();
 
-  // Lays the path of a shot that was just fired; its dots appear behind the projectile.
+  // Shows the path of a shot that was just fired. Its dots appear behind the projectile as it flies.
   void KeepLastPath(const ShotPath& path, SceneObject& projectile);
 
  private:
@@ -57,13 +57,13 @@ class TrajectoryDisplay final : public Component {
   std::vector<Ref<SpriteRenderer>> MakeDots(const TemplateName& dot, SceneObject& parent, int amount);
 
   Ref<LineRenderer> dragToShoot;
-  Ref<SceneObject> cancelCircle;  // where the finger came down
-  Ref<SceneObject> pullEnd;       // where it is now
+  Ref<SceneObject> cancelCircle;  // start of the touch
+  Ref<SceneObject> pullEnd;       // current position of the touch
   Ref<SceneObject> trajectoryParent, previousTrajectory;
   Ref<SceneObject> aimAssistCrosshair;
   TemplateName trajectoryPoint, pastTrajectoryPoint, aimAssistPoint;
-  const Sprite *circleSprite = nullptr, *xSprite = nullptr;  // mark a path that will hit, or that won't
-  int pointsAmount = 100;                                    // steps that a path is followed
+  const Sprite *circleSprite = nullptr, *xSprite = nullptr;  // mark a path that hits or misses the targets
+  int pointsAmount = 100;                                    // simulated steps
 
   std::vector<Vec2> targets{{13, 6}, {-4.7, 3.6}};  // of the first lesson
   bool isStrict = false, isAstray = false;

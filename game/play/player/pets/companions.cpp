@@ -40,7 +40,7 @@ void Snail::OnStart() {
 }
 
 void Snail::StartSkill() {
-  constexpr double storm = 9;  // seconds
+  constexpr double storm = 9;  // seconds; length of the celebration
   PetController::StartSkill();
   Invoke(&Snail::FinishSkill, storm);
 }

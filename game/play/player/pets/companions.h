@@ -1,4 +1,4 @@
-// Pets that join in with what the postman does.
+// Pets that react to the postman's actions.
 #pragma once
 
 #include "game/play/player/pets/pet_controller.h"
@@ -7,7 +7,7 @@ namespace quill {
 
 class Projectile;
 
-// Every shot draws in the stars that it passes.
+// Shots attract the stars that they pass.
 class Cat final : public PetController {
  public:
   void OnStart() override;
@@ -19,7 +19,7 @@ class Cat final : public PetController {
   int projectileCounter = 0;
 };
 
-// Enjoys the thunderstorm, which strikes twice as often for it.
+// Celebrates during thunderstorms, which have twice as many strikes with this pet (Pet::extraStorms).
 class Snail final : public PetController {
  public:
   void OnStart() override;
@@ -30,7 +30,7 @@ class Snail final : public PetController {
   void ActivateSkill() override { PlaySound("SnailSkillStart"_sound); }
 };
 
-// Breathes on the falling stars.
+// Breathes fire at the meteorite, which splits into several small ones with this pet (Pet::smallMeteors).
 class FireDragon final : public PetController {
  public:
   void OnStart() override;

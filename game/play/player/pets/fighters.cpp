@@ -29,7 +29,7 @@ COMPONENT(Reaper);
 
 namespace {
 
-constexpr double closeRange = 11;  // for the blunderbuss: as far as a swordsman comes
+constexpr double closeRange = 11;  // range of the shotgun, about a swordsman's reach
 
 }  // namespace
 
@@ -92,7 +92,7 @@ void Duck::Draw(Enemy& target) {
 
 void Duck::TakeAim() {
   if (!targetEnemy) return;
-  constexpr double level = 0.5;  // 0 is straight up
+  constexpr double level = 0.5;  // horizontal; 0 is straight up
   const double angle = (targetEnemy->Middle() - Object().Position()).Angle();
   Tween::Value(&Object(), level, std::clamp((90 - angle) / 180, 0.0, 1.0), 0.2, [this](double aim) {
     anim->SetFloat("Aim", aim);
@@ -131,15 +131,15 @@ void Frog::OnTrigger(const Trigger& touch) {
   hunt = Start(&Frog::Hunt);
 }
 
-// An arrow that has hit has no body any more.
+// Arrows lose their body when they hit something.
 bool Frog::IsComing() const {
   const Body* body = prey ? prey->Get<Body>() : nullptr;
   return body && Dot(body->Velocity(), Object().Position() - prey->Position()) > 0;
 }
 
-// He sits behind the postman: whoever waits until the shot is there comes too late.
+// Waits until the shot is near enough to be reached. Starts early, since the frog sits behind the postman.
 Routine Frog::Hunt() {
-  constexpr double reach = 12, lead = 0.28;  // seconds, until his tongue is there
+  constexpr double reach = 12, lead = 0.28;  // `lead`: seconds until the tongue gets there
   co_await Until([this] {
     return !IsComing() ||
            Distance(prey->Position(), Object().Position()) < reach + lead * prey->Get<Body>()->Speed();
@@ -152,7 +152,7 @@ Routine Frog::Hunt() {
 
 Vec2 Frog::Mouth() const { return GetInChildren<Figure>()->Part("tongue")->Position(); }
 
-// To where the shot will be by then, and back with it.
+// Moves the tongue to where the shot will be by then, and back with the shot.
 Routine Frog::Catch() {
   constexpr double reachTime = 0.1;
   if (!IsComing()) co_return;
@@ -168,10 +168,10 @@ Routine Frog::Catch() {
 
 void Frog::OnLateFrame() {
   if (!tip->ActiveSelf()) return;
-  const Vec2 mouth = Mouth(), way = tip->Position() - mouth;
+  const Vec2 mouth = Mouth(), offset = tip->Position() - mouth;
   tongue->SetPosition(mouth);
-  tongue->SetAngle(way.Angle());
-  tongue->SetLocalScale({way.Length(), 1});
+  tongue->SetAngle(offset.Angle());
+  tongue->SetLocalScale({offset.Length(), 1});
 }
 
 void Frog::Swallow() {
@@ -209,14 +209,14 @@ void Reaper::CheckEnemy(Component* attacker) {
   if (enemy && enemy->isDead) return;
   target = enemy ? enemy->Object() : attacker->Object();
   const Vec2 from = Object().Position();
-  if (!wayHome.Playing()) startPos = from;  // else he only turns round there
+  if (!wayHome.Playing()) startPos = from;  // if he was flying home, keeps the old start position
   anim->SetTrigger("ActivateSkill2");
   wayHome.Kill();
-  // Many drive or fly on meanwhile.
-  Tween::Value(&Object(), 0, 1, chargeTime, [this, from](double way) {
+  // Follows the target, since many keep moving during the charge.
+  Tween::Value(&Object(), 0, 1, chargeTime, [this, from](double progress) {
     if (!target) return;
     const auto* prey = target->Get<Enemy>();
-    Object().SetPosition(Lerp(from, prey ? prey->Middle() : target->Position(), way));
+    Object().SetPosition(Lerp(from, prey ? prey->Middle() : target->Position(), progress));
   }).With(Ease::InBack);
 }
 
@@ -228,7 +228,8 @@ void Reaper::ActivateSkill() {
   DestroyPet();
 }
 
-// Domes and bubbles keep him out, and some bear whatever comes as long as they are behind something.
+// Compares the health of enemies before and after the hit: shields may block it, and some enemies ignore hits
+// while they are covered.
 bool Reaper::HasHurt(SceneObject& victim) const {
   const auto* enemy = victim.Get<Enemy>();
   const int health = enemy ? enemy->Health() : 1;

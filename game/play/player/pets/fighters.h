@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// Shoots whoever comes too close, and once at the last of a stage when the others are dead.
+// Shoots enemies that come too close. Also shoots the last enemy of a stage, once, if it is in sight.
 class Duck final : public PetController {
  public:
   static void Describe(Type<Duck>& type);
@@ -32,7 +32,7 @@ class Duck final : public PetController {
   double nextLook = 0;  // game time
 };
 
-// Catches what flies at him, and gives a rocket for every third catch. He has only those for the first
+// Catches enemy shots with his tongue, and gives a rocket for every third one. These only fit the first
 // bazooka.
 class Frog final : public PetController {
  public:
@@ -54,14 +54,14 @@ class Frog final : public PetController {
   double coolDown = 5;  // seconds
   int projectilesForReward = 3;
   Ref<SceneObject> tongue, tip;
-  Ref<SpriteRenderer> morsel;  // what sticks to the tip
+  Ref<SpriteRenderer> morsel;  // sprite of the shot stuck to the tip
   Ref<SceneObject> prey;
   RoutineHandle hunt;
   double readyAt = 0;  // game time
   int projectilesEaten = 0;
 };
 
-// Calls once on whoever hurts the postman, be it a turret, then leaves.
+// Attacks once, at whoever hurt the postman (turrets too), then disappears.
 class Reaper final : public PetController {
  public:
   bool HelpsTheEmptyHanded() const override { return true; }
@@ -70,7 +70,7 @@ class Reaper final : public PetController {
  private:
   void CheckEnemy(Component* attacker);
   void ActivateSkill() override;
-  bool HasHurt(SceneObject& victim) const;  // by his one stroke
+  bool HasHurt(SceneObject& victim) const;  // attacks the victim; true if that did damage
   void ReturnToPlayer();
 
   Ref<SceneObject> target;

@@ -51,7 +51,7 @@ void ToothFairy::AddEnemy() {
   StartSkill();
 }
 
-// Pays for all who fell while she was busy.
+// Pays for all enemies killed since the last payment.
 void ToothFairy::ActivateSkill() {
   int gold = 0;
   for (; killedEnemyCounter > 0; --killedEnemyCounter)

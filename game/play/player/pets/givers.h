@@ -1,4 +1,4 @@
-// Pets that find something for the postman.
+// Pets that give the postman something.
 #pragma once
 
 #include "game/play/player/pets/pet_controller.h"
@@ -7,7 +7,7 @@ namespace quill {
 
 class Projectile;
 
-// A point of mana for every fifth enemy.
+// Gives one mana for every fifth enemy killed.
 class IceDragon final : public PetController {
  public:
   void OnStart() override;
@@ -17,10 +17,10 @@ class IceDragon final : public PetController {
   void ActivateSkill() override;
 
   int enemiesKilled = 0;
-  int due = 0;  // mana
+  int due = 0;  // mana earned but not yet given
 };
 
-// Gold for every enemy.
+// Gives gold for every enemy killed.
 class ToothFairy final : public PetController {
  public:
   static void Describe(Type<ToothFairy>& type);
@@ -30,15 +30,15 @@ class ToothFairy final : public PetController {
   void AddEnemy();
   void ActivateSkill() override;
 
-  Vec2 goldPerEnemy{2, 5};  // least and most
+  Vec2 goldPerEnemy{2, 5};  // minimum and maximum
   int killedEnemyCounter = 0;
 };
 
-// Two rockets, once, when they have run out.
+// Lays two rockets, once, when those of the first bazooka have run out.
 class Pigeon final : public PetController {
  public:
   static void Describe(Type<Pigeon>& type);
-  bool HelpsTheEmptyHanded() const override { return empty; }  // the egg is on its way
+  bool HelpsTheEmptyHanded() const override { return empty; }  // true while the egg is on its way
   void OnStart() override;
 
  private:

@@ -31,7 +31,7 @@ void Bee::ActivateSkill() {
     player->Heal();
     DestroyPet();
   } else {
-    isActivated = false;  // she came too late, and waits for the next one
+    isActivated = false;  // he died in the meantime; she stays for the next life
   }
 }
 

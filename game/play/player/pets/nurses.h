@@ -1,11 +1,11 @@
-// Pets that mend the postman.
+// Pets that heal the postman.
 #pragma once
 
 #include "game/play/player/pets/pet_controller.h"
 
 namespace quill {
 
-// Heals him wholly, once, when half of his health is gone.
+// Heals him fully, once, as soon as he has lost half of his health.
 class Bee final : public PetController {
  public:
   void OnStart() override;
@@ -17,7 +17,7 @@ class Bee final : public PetController {
   bool isActivated = false;
 };
 
-// Brings back a little for every few enemies.
+// Restores some health for every few enemies killed.
 class Bat final : public PetController {
  public:
   static void Describe(Type<Bat>& type);
@@ -29,10 +29,10 @@ class Bat final : public PetController {
 
   int healthBonus = 10, enemiesAmount = 4;
   int enemiesCounter = 0;
-  int due = 0;  // several times when many fall at once
+  int due = 0;  // heals earned but not yet given
 };
 
-// Gives him another life, with half of his health, for three mana. Never before a boss.
+// Revives him with half of his health for three mana. Doesn't work in boss stages.
 class Phoenix final : public PetController {
  public:
   void OnStart() override;

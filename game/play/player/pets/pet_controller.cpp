@@ -20,7 +20,7 @@ COMPONENT(PetController);
 namespace {
 
 constexpr double goodbyeTime = 1.4;
-constexpr double farewell = 1;  // after its one deed
+constexpr double exitDelay = 1;  // seconds between its only action and its exit
 
 }  // namespace
 
@@ -44,14 +44,15 @@ void PetController::Relieve() {
 }
 
 void PetController::GiveShots(Weapon& weapon, int amount) {
-  PlayerController* player = PlayerDynamicHolder::Player();  // if he is dead, they wait for his next life
+  // Also works after his death: the shots are kept for his next life.
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || !player->loadout->Has(weapon)) return;
   player->loadout->AddAmmo(&weapon, amount);
   LevelEvents::ammoGiven.Raise(&weapon);
   PlayerDynamicHolder::Instance()->AnimateBasicAmmoChange(amount);
 }
 
-// --- Coming and going
+// --- Appearing and leaving
 
 void PetController::OnCreate() {
   anim = GetInChildren<Animator>();
@@ -70,7 +71,8 @@ void PetController::ShowPet() {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage || hasLeft || std::exchange(isShown, true)) return;
-  Tween::KillAll(Object());  // the reaper may still be on his way back to where the postman stood
+  // Stops the reaper, who may still be returning to the postman's previous position.
+  Tween::KillAll(Object());
   Object().SetPosition(stage->FromCamera(stage->playerStand + stage->petStand));
   Appear(Object(), scale);
 }
@@ -92,8 +94,8 @@ void PetController::LeaveCloud() {
 
 void PetController::DestroyPet() {
   if (std::exchange(hasLeft, true)) return;
-  Invoke(&PetController::HidePet, farewell);
-  Invoke(&PetController::Vanish, farewell + goodbyeTime + growTime);
+  Invoke(&PetController::HidePet, exitDelay);
+  Invoke(&PetController::Vanish, exitDelay + goodbyeTime + growTime);
 }
 
 void PetController::KeepToGround() {
@@ -117,7 +119,7 @@ void PetController::StartSkill() { anim->SetTrigger("ActivateSkill"); }
 
 void PetController::PlaySound(const SoundName& sound) const { SoundManager::PlayOnce(sound); }
 
-// The bee's second one is Bee2.
+// Builds the sound's name from the pet's name and the number, such as Bee2.
 void PetController::PlayTrickSound(int number) {
   const std::string& kind = Object().name;
   if (isShown) PlayForFun(kind.substr(0, kind.find('(')) + std::to_string(number));

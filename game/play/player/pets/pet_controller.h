@@ -1,5 +1,5 @@
-// The animal beside the postman. It comes with him to every stage, plays when nothing happens, and helps in
-// its own way: a kind says when its help is due, and its clip calls ActivateSkill at the right moment.
+// Base of the pets that accompany the postman from stage to stage and do idle tricks. A subclass calls
+// StartSkill when its help is due; the animation clip then calls ActivateSkill at the right moment.
 #pragma once
 
 #include "engine/object/one.h"
@@ -15,9 +15,10 @@ class PetController : public PetTricks, public One<PetController> {
  public:
   static void Describe(Type<PetController>& type);
 
-  static void Spawn();    // the player's own, or else the postman's duck, at the beginning of a level
-  static void Relieve();  // by another one that he has got since
-  // Fights on, or brings shots, when the postman has none left.
+  static void Spawn();    // call at the start of a level: creates the equipped pet, or the postman's duck
+  static void Relieve();  // replaces the pet after the player equipped another one
+  // True if the pet can still attack or bring ammunition when the postman has none left. The level isn't lost
+  // then.
   virtual bool HelpsTheEmptyHanded() const { return false; }
 
   void OnCreate() override;
@@ -27,15 +28,15 @@ class PetController : public PetTricks, public One<PetController> {
  protected:
   virtual void StartSkill();
   virtual void ActivateSkill() {}
-  void DestroyPet();  // its one deed is done
+  void DestroyPet();  // lets the pet leave for good after its only action
   bool IsShown() const override { return isShown; }
   void PlaySound(const SoundName& sound) const;
   void DoTrick() override;
   void PlayTrickSound(int number) override;
-  static void GiveShots(Weapon& weapon, int amount);  // for a weapon that he has with him
+  static void GiveShots(Weapon& weapon, int amount);  // does nothing if he doesn't carry the weapon
 
   Ref<Animator> anim;
-  bool isGroundPet = false;  // where he stands may be dug away
+  bool isGroundPet = false;  // follows the ground when it is dug away
 
  private:
   void ShowPet();

@@ -25,7 +25,7 @@ void PetPlace::Describe(Type<PetPlace>& type) {
 
 void PetPlace::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // the scene is only being pictured
+  if (!progress) return;  // preview of the scene without a game
   progress->itemsChanged.Add(this, &PetPlace::ShowOwn);
   ShowOwn();
   if (!showsPets) return;
@@ -44,7 +44,7 @@ void PetPlace::Show(const Pet* pet) {
   if (!GetInParents<Canvas>()) Appear(*figure, figure->LocalScale());
 }
 
-// The duck has her own ways to pass the time.
+// The duck's own animator plays her idle animations.
 void PetPlace::DoTrick() {
   if (figure) figure->Get<Animator>()->SetTrigger("Trick");
 }

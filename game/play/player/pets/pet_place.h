@@ -1,4 +1,4 @@
-// Where the postman's pet plays while he is in a menu. Without a pet his duck is there.
+// Shows the player's pet in menus, or the postman's duck if there is none.
 #pragma once
 
 #include "game/play/player/pets/pet_tricks.h"
@@ -11,7 +11,7 @@ class PetPlace final : public PetTricks {
  public:
   static void Describe(Type<PetPlace>& type);
 
-  void Show(const Pet* pet);  // until something is bought or equipped
+  void Show(const Pet* pet);  // until equipment changes
 
   void OnStart() override;
 
@@ -24,7 +24,7 @@ class PetPlace final : public PetTricks {
  private:
   void ShowOwn();
 
-  bool showsPets = true;  // otherwise the duck alone, and nobody in her place
+  bool showsPets = true;  // if false, shows only the duck, and nothing when there is a pet
   Ref<SceneObject> duck, figure;
   const Pet* shown = nullptr;
 };

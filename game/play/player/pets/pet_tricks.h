@@ -1,5 +1,5 @@
-// What pets do for fun: by themselves when nothing happens, and at once when they are tapped. Their clips
-// call for the sounds.
+// Idle tricks of pets: played at random intervals, and at once when the pet is tapped. Animation clips
+// trigger the sounds.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -14,11 +14,11 @@ class PetTricks : public Component {
   void OnFrame() override;
 
  protected:
-  void GetBored();                                  // from now on
-  void BeTapped();                                  // by the player
-  void PlayForFun(const SoundName& sound) const;    // softly, unless he asked for it
-  static void Appear(SceneObject& pet, Vec2 size);  // out of a cloud
-  static constexpr Vec2 middle{0, 1};               // of a pet, above its feet
+  void GetBored();                                  // starts the random tricks
+  void BeTapped();                                  // plays a trick at once
+  void PlayForFun(const SoundName& sound) const;    // softly, unless the pet was tapped
+  static void Appear(SceneObject& pet, Vec2 size);  // with a puff of smoke
+  static constexpr Vec2 middle{0, 1};               // of a pet, relative to its feet
   static constexpr double growTime = 0.2;
 
   virtual bool IsShown() const = 0;
@@ -32,7 +32,7 @@ class PetTricks : public Component {
   template <int number>
   void PlayTrick() {
     PlayTrickSound(number);
-  }  // called by the clips
+  }  // called by animation clips
 };
 
 }  // namespace quill

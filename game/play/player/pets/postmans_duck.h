@@ -1,5 +1,5 @@
-// The postman's own duck. She comes along wherever no pet does, and helps nobody: each shot flies on one of
-// her feathers, and she keeps count.
+// The postman's own duck, who accompanies him when he has no pet. She doesn't help, she only reacts: she
+// covers her ears, panics, and counts the shots.
 #pragma once
 
 #include "game/play/hits/feels_blast.h"
@@ -22,7 +22,7 @@ class PostmansDuck final : public PetController, public FeelsBlast {
   void CoverEars(bool isPulled);
   void LookAfterShot();
   void Worry(Component* attacker);
-  void Quack();  // called by the clips
+  void Quack();  // called by animation clips
 };
 
 }  // namespace quill

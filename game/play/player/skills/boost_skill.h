@@ -1,4 +1,4 @@
-// The golden moment: nothing hurts or moves the postman, and every shot that he makes is stronger.
+// The boost skill: for a few seconds, nothing hurts or moves the postman, and his shots are stronger.
 #pragma once
 
 #include <vector>

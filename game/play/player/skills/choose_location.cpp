@@ -52,9 +52,9 @@ void ChooseLocation::Follow(Vec2 finger) const {
   x->SetPosition({x->Position().x, at.y});
   y->SetPosition({at.x, y->Position().y});
   const Camera& camera = *Camera::Main();
-  const Vec2 way = (camera.ToWorld(finger) - camera.Object().Position()) * secondsPerUnit;
-  northText->SetText(fmt::format("{}{:.2f}″", N_TEXT, way.y + N_Seconds));
-  eastText->SetText(fmt::format("{}{:.2f}″", E_TEXT, way.x + E_Seconds));
+  const Vec2 seconds = (camera.ToWorld(finger) - camera.Object().Position()) * secondsPerUnit;
+  northText->SetText(fmt::format("{}{:.2f}″", N_TEXT, seconds.y + N_Seconds));
+  eastText->SetText(fmt::format("{}{:.2f}″", E_TEXT, seconds.x + E_Seconds));
 }
 
 void ChooseLocation::Launch() {

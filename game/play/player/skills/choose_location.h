@@ -1,5 +1,5 @@
-// The older sight for the big red button: a crosshair with running coordinates. It needs no book. Where it
-// stands, the next finger aims, and the bomb falls when that lets go.
+// Older aiming screen for the nuke: a crosshair with changing coordinates. Works without the skill book: the
+// next touch aims, and the bomb falls when the finger lifts.
 #pragma once
 
 #include <string>
@@ -22,10 +22,10 @@ class ChooseLocation final : public ChooseNukeLocation {
   void Launch() override;
   void Follow(Vec2 finger) const;  // in pixels
 
-  Ref<SceneObject> title, sight;         // shown until a finger comes, and from then on
-  Ref<SceneObject> target, x, y;         // the crosshair, and the lines through it
-  Ref<Label> northText, eastText;        // run along with them
-  std::vector<Ref<Image>> randomValues;  // two gauges that look important
+  Ref<SceneObject> title, sight;         // `title` is shown until the first touch, `sight` afterwards
+  Ref<SceneObject> target, x, y;         // crosshair and its two lines
+  Ref<Label> northText, eastText;        // coordinates of the crosshair
+  std::vector<Ref<Image>> randomValues;  // two decorative gauges
   std::string N_TEXT = "N 46° 31′ ", E_TEXT = "E 9° 52′ ";
   double N_Seconds = 20, E_Seconds = 34;
   bool isAiming = false;

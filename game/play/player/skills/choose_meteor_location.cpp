@@ -14,7 +14,7 @@ COMPONENT(ChooseMeteorLocation);
 namespace {
 
 constexpr double wideView = 3;  // seconds
-constexpr Vec2 sky{-70, 70};    // seen from where it strikes
+constexpr Vec2 sky{-70, 70};    // start position relative to the target
 
 }  // namespace
 

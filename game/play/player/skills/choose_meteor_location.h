@@ -1,4 +1,4 @@
-// Brings a star down on the place that the finger has chosen; with some pets, several small ones.
+// The meteorite skill: drops a meteorite on the chosen position, or several small ones with certain pets.
 #pragma once
 
 #include "game/play/player/skills/skill_aim.h"
@@ -15,7 +15,7 @@ class ChooseMeteorLocation final : public SkillAim {
   void Drop(Vec2 from, const TemplateName& star) const;
 
   TemplateName meteorite;
-  TemplateName smallMeteorite;  // none: it is too great for any pet to break
+  TemplateName smallMeteorite;  // if empty, pets don't split the meteorite
 };
 
 }  // namespace quill

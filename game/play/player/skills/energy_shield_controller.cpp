@@ -67,7 +67,8 @@ void EnergyShieldController::OnTrigger(const Trigger& touch) {
   const Vec2 place = touch.other->Position();
   if (!body) return;
   const bool comesIn = Dot(body->Velocity(), Object().Position() - place) > 0;
-  // What a parrot carries has no speed of its own. The postman's own stars may stick there.
+  // Bombs carried by a parrot are kinematic and have no velocity. The postman's own throwing stars, which may
+  // stick to the shield, have the tag `Rocket`.
   const bool isCarried = body->Kind() == BodyType::Kinematic && touch.other->tag != Tags::Rocket;
   if (!comesIn && !isCarried) return;
   HitAt(place);

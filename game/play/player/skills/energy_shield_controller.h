@@ -1,5 +1,5 @@
-// A bubble around the postman: no hit from outside reaches him, and nothing pushes him off his place. What
-// the enemies throw ends on it; what flies out passes.
+// The energy shield skill: a bubble that blocks all hits from outside and keeps the postman in place. Enemy
+// shots disappear at its surface; shots from inside pass.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -24,7 +24,7 @@ class EnergyShieldController final : public Component, public Shelter {
  private:
   void Grow(double from, double to);
 
-  Ref<SceneObject> hit;  // turned towards what was stopped
+  Ref<SceneObject> hit;  // effect that faces the point of impact
   Ref<ParticleSystem> hitWeapons, sparks;
   double lifetime = 10;
   double shieldSize = 4.8;

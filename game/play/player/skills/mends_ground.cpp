@@ -13,13 +13,13 @@ void MendsGround::Describe(Type<MendsGround>& type) {
 }
 
 void MendsGround::OnBlast(Vec2 centre, double radius) {
-  constexpr double pause = 0.04;  // the crater comes after the blast
+  constexpr double pause = 0.04;  // seconds; the crater appears after the blast
   if (Distance(centre, Object().Position()) < reach + radius && !IsInvoking(&MendsGround::Mend))
     Invoke(&MendsGround::Mend, pause);
 }
 
 void MendsGround::Mend() {
-  constexpr double solid = 0.6;  // of a stamp's frame
+  constexpr double solid = 0.6;  // filled share of the stamp's size
   const double size = 2.2 * reach / solid;
   Terrain::Stamp(groundStamp, Object().Position(), {size, size}, 0, StampMode::Heal, Layer::allGround);
 }

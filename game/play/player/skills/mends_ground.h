@@ -1,4 +1,4 @@
-// The ground under the postman's protection closes again after every blast.
+// Refills the ground around the postman after every blast. Used by skills that protect him.
 #pragma once
 
 #include "engine/object/component.h"

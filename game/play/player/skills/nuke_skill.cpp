@@ -32,7 +32,7 @@ void ChooseNukeLocation::Launch() {
   Object().Destroy(farewell);
 }
 
-// It would hide the way to the next stage.
+// Hidden when play moves on: the flash would cover the way to the next stage.
 void NukeFlash::OnStart() {
   if (CameraController::IsCameraMoving()) return Object().SetActive(false);
   LevelEvents::stagePassed.Add(this, [this] { Object().SetActive(false); });
@@ -55,7 +55,7 @@ void NukeController::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->tag == Tags::Ground) Explode(trigger.otherCollider.Get());
 }
 
-// Where there is no ground, it goes off at the view's lower edge.
+// Without ground below, it explodes at the view's lower edge.
 void NukeController::OnFrame() {
   const Camera* camera = Camera::Main();
   if (camera && Object().Position().y < camera->View().min.y) return Explode(nullptr);
@@ -79,7 +79,7 @@ void NukeController::Explode(const Collider* other) {
     shatter(each->Object(), each->Get<Body>()->WorldMassCenter());
   if (const LevelProgression* level = LevelProgression::Instance(); level && level->stageIndex == stage)
     for (const Ref<Enemy>& each : level->GetAliveEnemies()) {
-      if (!each) continue;  // the one before has taken him along
+      if (!each) continue;  // a previous hit may have killed this enemy too
       hit.Point = each->Middle();
       Strike(each->Object(), hit);
     }

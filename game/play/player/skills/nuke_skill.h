@@ -1,5 +1,5 @@
-// The big red button: a bomb straight down, through whatever is built there, to the ground; and nobody of the
-// stage who stands outside a dome is left.
+// The nuke skill: a bomb that falls through all structures to the ground. Kills all enemies of the stage
+// except those inside a shield.
 #pragma once
 
 #include "game/play/player/skills/skill_aim.h"
@@ -28,12 +28,12 @@ class NukeController final : public BasicRocketController {
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  int stage = 0;  // for which it was meant
+  int stage = 0;  // index of the stage in which it was dropped
   double killerBlastRadius = 22;
   int killerBlastForce = 350;
 };
 
-// The light that fills the view for a moment.
+// Fills the view with light for a moment.
 class NukeFlash final : public Component {
  public:
   void OnStart() override;

@@ -85,7 +85,7 @@ bool SkillActivator::ActivateSkill(const Skill& skill) {
   }
 }
 
-// --- Aim assist: the whole path, for one shot
+// --- Aim assist: shows the whole path for one shot
 
 void SkillActivator::AimAssist() {
   SwitchAimAssist(true);
@@ -109,7 +109,7 @@ void SkillActivator::SwitchAimAssist(bool on) {
   holder.ActivePlayer->loadout->ShowScope(on);
 }
 
-// The clouds hang at the view's edge, which has to be at rest. Until then the storm is on its way.
+// The clouds are placed at the view's edge, so the storm waits until the camera is at rest.
 Routine SkillActivator::ThunderStorm() {
   const Hold strike = strikes.Take();
   co_await Until([] { return !CameraController::IsZoomedOut() && !CameraController::IsCameraMoving(); });

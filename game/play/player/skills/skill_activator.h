@@ -1,4 +1,4 @@
-// Casts the postman's skills, and knows which of them are at work.
+// Activates the postman's skills and keeps track of active ones.
 #pragma once
 
 #include <vector>
@@ -14,32 +14,32 @@ class SkillAim;
 
 class SkillActivator final : public Component, public One<SkillActivator> {
  public:
-  Event<> thunderstormActivated;  // for the pets
+  Event<> thunderstormActivated;  // pets listen to these
   Event<> meteoriteActivated;
 
-  // What a finger aims with; nothing for skills that need no aim.
+  // Creates the skill's aiming object. Null for skills that need no aim.
   SkillAim* ShowPreview(const Skill& skill) const;
-  // The others start at once. False when there was nobody to help, and the mana is kept.
+  // Starts a skill without aim. Returns false, and costs no mana, if the postman is dead.
   bool ActivateSkill(const Skill& skill);
 
-  static std::vector<const Skill*> Book();  // what he has with him
+  static std::vector<const Skill*> Book();  // skills available in this level
   static bool HasMana(const Skill& skill);
-  static bool CanStrike();     // he has the mana for a skill that brings enemies down
-  static inline Held strikes;  // as long as one is aimed or on its way
-  // What a storm or a nuke may break in this stage: pieces of structures, and barrels.
+  static bool CanStrike();     // has enough mana for a skill that can kill enemies
+  static inline Held strikes;  // held while a skill that can kill enemies is aimed or under way
+  // Everything in the current stage that thunderstorm and nuke can break: pieces of structures, and barrels.
   static std::vector<SceneObject*> Breakable();
 
   void OnStart() override;
 
  private:
   void AimAssist();
-  void SwitchOffAimAssist();  // once its shots are fired
+  void SwitchOffAimAssist();  // after its last shot
   void SwitchAimAssist(bool on);
   Routine ThunderStorm();
-  void CallOffStorm() { StopRoutines(); }  // that still waits for the view
+  void CallOffStorm() { StopRoutines(); }  // cancels a storm that still waits for the camera
 
   bool isAimAssistOn = false;
-  int extraShots = 0;  // that his pet has added to the first aim assist
+  int extraShots = 0;  // bonus shots used so far (Pet::extraAimedShots), once per level
 };
 
 }  // namespace quill

@@ -31,7 +31,7 @@ void SkillAim::PointAt(Vec2 pixel) {
   if (!hasReleased) LayMarks();
 }
 
-// Under a finger that rests, a dome may rise, an enemy walk by, and the view move on.
+// Updates the marks even if the finger rests: the camera, enemies and shields may have moved.
 void SkillAim::OnLateFrame() {
   if (!hasReleased && finger) LayMarks();
 }
@@ -65,7 +65,7 @@ void SkillAim::Release() {
   Launch();
 }
 
-// Once he has gone on, it might land on him.
+// Does nothing once play has moved on: the shot might land on the postman.
 bool SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
   if (isStageOver) return false;
   SceneObject* made =
@@ -74,7 +74,7 @@ bool SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
   return made;
 }
 
-// Nobody sleeps through a strike, even if it hit nothing but the sea. The next stage knows nothing of it.
+// Wakes the enemies even if the strike missed, but not those of the next stage.
 void SkillAim::Finish() {
   if (!isStageOver) AlertEnemies();
   Object().Destroy();

@@ -1,5 +1,6 @@
-// A skill that strikes from the air. While a finger draws it over the level, marks lie where it will land;
-// let go, it is on its way. Nobody shoots meanwhile. Whoever removes it before has cancelled it.
+// Base of skills that strike from above. While the player drags it across the level, marks show where it will
+// land; Release launches it. Shooting is disabled during the drag. To cancel, destroy the object before
+// Release.
 #pragma once
 
 #include <optional>
@@ -34,7 +35,7 @@ class SkillAim : public Component {
     Ref<SceneObject> mark;
   };
   std::vector<Drop> drops;  // from left to right
-  Vec2 velocity{10, -10};   // of what falls
+  Vec2 velocity{10, -10};   // initial velocity of the falling objects
   double gravityScale = 0;
 
  private:
@@ -45,11 +46,11 @@ class SkillAim : public Component {
   int dropCount = 1;
   double dropDistance = 5;
   double radius = 0.56;
-  LayerNumber layer{Layer::playerProjectile};  // which tells what stops it
-  double lead = 0;                             // by which it starts left of the finger
+  LayerNumber layer{Layer::playerProjectile};  // of the falling objects; decides what stops them
+  double lead = 0;                             // how far left of the finger the first one starts
   Hold noShooting, strike;
   bool hasReleased = false;
-  bool isStageOver = false;  // play has moved on since
+  bool isStageOver = false;  // play has moved on to the next stage
 };
 
 }  // namespace quill

@@ -27,9 +27,9 @@ namespace {
 
 constexpr double wideView = 2;                               // seconds
 constexpr double flightTime = 4, diveTime = flightTime / 2;  // lowest in the middle of the view
-constexpr double lowestPart = 0.8;                           // of the view's half height
+constexpr double lowestPart = 0.8;                           // relative to half the view's height
 
-// Not paid enough for this.
+// The pigeon that flew the plane runs away.
 void Flee(SceneObject& pigeon) {
   constexpr double goneAfter = 1.8;
   pigeon.SetParent(nullptr);
@@ -37,7 +37,7 @@ void Flee(SceneObject& pigeon) {
   pigeon.Destroy(goneAfter);
 }
 
-// Past the player's ear, growing all the way.
+// Throws a part out of the level past the camera, growing all the way.
 void ThrowAtScreen(SceneObject& part) {
   constexpr double up = 0.45, down = 0.85, largest = 25, turn = 500;
   const Vec2 middle = Camera::Main()->Object().Position();
@@ -62,7 +62,7 @@ void SkillPlane::Describe(Type<SkillPlane>& type) {
 }
 
 void SkillPlane::OnStart() {
-  Object().SetPosition(Object().Position() - Vec2{500, 0});                       // out of sight
+  Object().SetPosition(Object().Position() - Vec2{500, 0});                       // out of view
   for (Body* each : GetInChildren<Figure>()->Limbs()) each->SetSimulated(false);  // until it crashes
 }
 
@@ -123,7 +123,7 @@ void SkillPlane::CrashPlane() {
   Start(BurnOut(std::move(wreck)));
 }
 
-// The first part is the largest, and has something left to burst.
+// The first part is the largest; it explodes a second time.
 Routine SkillPlane::BurnOut(std::vector<Ref<SceneObject>> wreck) {
   constexpr double burning = 5, flicker = 0.2, untilSecondBang = 3, fading = 2;
   for (const Ref<SceneObject>& each : wreck) {
@@ -164,7 +164,7 @@ void NapalmPlaneController::Describe(Type<NapalmPlaneController>& type) {
   type.Fields<&NapalmPlaneController::fire>();
 }
 
-// Nothing may fall asleep on what is about to burn away.
+// Bodies must stay awake to fall when the napalm burns what they stand on.
 void NapalmPlaneController::Launch() {
   if (const LevelProgression* level = LevelProgression::Instance())
     for (SleepRigidbody2D* each : level->InCurrentStage<SleepRigidbody2D>()) each->SetEnabled(false);

@@ -1,6 +1,5 @@
-// Air mail: crosses the view above the places that the finger has chosen, and leaves there what it carries.
-// Where the ground is too high, it crashes: its crew flees, it burns, and three seconds later it bangs once
-// more.
+// Base of skills with a plane, which crosses the view and drops its load on the chosen positions. If it
+// touches the ground, it crashes: the crew flees, the wreck burns, and explodes again after three seconds.
 #pragma once
 
 #include "engine/render/particle_system.h"
@@ -20,9 +19,9 @@ class SkillPlane : public SkillAim, public Explosion {
 
  protected:
   void Launch() override;
-  virtual void Deliver(bool hasCrashed) = 0;  // every frame of the flight, and once at a crash
+  virtual void Deliver(bool hasCrashed) = 0;  // called every frame of the flight, and once at a crash
 
-  bool IsDue(Vec2 mark) const;  // what comes out now would land there, or beyond
+  bool IsDue(Vec2 mark) const;  // true if a load dropped now would land at `mark` or beyond
 
   Ref<SceneObject> hatch;
 
@@ -31,14 +30,14 @@ class SkillPlane : public SkillAim, public Explosion {
   void CrashPlane();
   Routine BurnOut(std::vector<Ref<SceneObject>> wreck);
 
-  // At a crash the first shatters, the second goes out, the third flies at the screen.
+  // At a crash, the cockpit breaks, the glass disappears, and the propeller flies towards the screen.
   Ref<Explodable> cockpit;
   Ref<SceneObject> glass, propeller;
-  Ref<Explodable> burntBody;  // shatters in the second explosion
+  Ref<Explodable> burntBody;  // breaks in the second explosion
   bool isFlying = false;
 };
 
-// Drops a bomb at each place.
+// Drops a bomb on each marked position.
 class BomberPlaneController final : public SkillPlane {
  public:
   static void Describe(Type<BomberPlaneController>& type);
@@ -50,7 +49,7 @@ class BomberPlaneController final : public SkillPlane {
   std::size_t dropped = 0;
 };
 
-// Pours fire from the first place to the last.
+// Drops burning napalm from the first marked position to the last.
 class NapalmPlaneController final : public SkillPlane {
  public:
   static void Describe(Type<NapalmPlaneController>& type);

@@ -35,14 +35,14 @@ COMPONENT(ThunderController);
 
 namespace {
 
-// The enemy, or the battering ram, of which a thing is a part; nothing for what belongs to nobody.
+// The enemy or battering ram that an object belongs to, or null.
 SceneObject* OwnerOf(SceneObject& thing) {
   SceneObject* owner = &thing;
   while (owner && !owner->Get<Enemy>() && owner->tag != Tags::BatteringRam) owner = owner->Parent();
   return owner;
 }
 
-// What burns, bursts or conducts. Only charges on a fuse have no tag that tells so.
+// Possible targets besides enemies: pieces of structures, barrels, metal parts and explosives.
 std::vector<SceneObject*> Targets() {
   std::vector<SceneObject*> things = SkillActivator::Breakable();
   const LevelProgression* level = LevelProgression::Instance();
@@ -56,7 +56,8 @@ std::vector<SceneObject*> Targets() {
   return things;
 }
 
-// Each is as likely as the others: one barrel among forty planks would hardly ever be struck.
+// Chooses the kind first, each with the same probability. Otherwise, one barrel among forty planks would
+// hardly ever be hit.
 void KeepOneKind(std::vector<SceneObject*>& things) {
   std::vector<Tag> kinds;
   for (const SceneObject* each : things)
@@ -104,7 +105,7 @@ Routine ThunderController::Thunder() {
   }
 }
 
-// A bolt comes straight down, past whatever hill he stands on.
+// Compares only x: a bolt falls vertically, whatever the height of the postman's position.
 bool ThunderController::IsSafe(Vec2 place) const {
   const Postman* player = Postman::Instance();
   return !player || std::abs(place.x - player->Object().Position().x) >= playerSaveRadius;
@@ -114,7 +115,7 @@ void ThunderController::Bolt(Vec2 target, bool pushes) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const Vec2 sky{target.x, camera->View().max.y};
-  const double way = sky.y - target.y, reach = Shelter::Reach(sky, {0, -1}, way);
+  const double height = sky.y - target.y, reach = Shelter::Reach(sky, {0, -1}, height);
   target.y = sky.y - reach;
   Shelter::Flare(target);
   SceneObject &cloud = SceneObject::Create("Cloud"), &end = SceneObject::Create("ThunderEnd");
@@ -124,8 +125,8 @@ void ThunderController::Bolt(Vec2 target, bool pushes) const {
   Assets::Instantiate("LightningExplosion"_template, {.position = target});
   SoundManager::PlayOnce("Lightning_Strike"_sound);
   if (!pushes) return;
-  constexpr double above = 1;  // a shield: from its rim the blast would light the barrels inside
-  if (reach < way) target.y += above;
+  constexpr double above = 1;  // above the shield: at its surface, the blast would ignite barrels inside
+  if (reach < height) target.y += above;
   BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
 }
 
@@ -134,7 +135,8 @@ void ThunderController::HitGround() {
   if (!camera) return;
   const Rect view = camera->View();
   Vec2 target{Random::Range(view.min.x, view.max.x), view.min.y};
-  if (!IsSafe(target)) target.x = view.min.x + view.max.x - target.x;  // on the other side of the view
+  // Mirrors the position to the other side of the view.
+  if (!IsSafe(target)) target.x = view.min.x + view.max.x - target.x;
   if (!IsSafe(target)) return;
   const Physics::Hit ground = Physics::Ray({target.x, view.max.y}, {0, -1}, view.Size().y,
                                            {.layers = Layer::allGround, .triggers = false});
@@ -146,8 +148,8 @@ bool ThunderController::WasStruck(SceneObject* owner) const {
   return owner && std::ranges::count(struck, owner) > 0;
 }
 
-// Nobody twice. Who stands beside the postman is struck without a bolt, which then goes to the next; where no
-// enemy is left for it, into the ground.
+// Hits each enemy only once. An enemy close to the postman is hit without a bolt; the bolt then goes to the
+// next enemy, or into the ground if none is left.
 void ThunderController::HitEnemy() {
   const LevelProgression* level = LevelProgression::Instance();
   auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Enemy>>();
@@ -166,7 +168,7 @@ void ThunderController::HitEnemy() {
   HitEnemy();
 }
 
-// A part of an enemy counts as he.
+// Parts of an enemy count as the enemy itself.
 void ThunderController::HitObject() {
   constexpr int sparks = 12;
   std::vector<SceneObject*> things = Targets();

@@ -1,5 +1,4 @@
-// Bad weather over the stage: lightning strikes enemies, what they have built, and the ground; no bolt comes
-// down near the postman.
+// The thunderstorm skill: lightning strikes enemies, structures and the ground, but never near the postman.
 #pragma once
 
 #include <vector>
@@ -22,19 +21,19 @@ class ThunderController final : public Component {
   void HitGround();
   void HitEnemy();
   void HitObject();
-  void Bolt(Vec2 target, bool pushes = true) const;  // or on what shelters it
+  void Bolt(Vec2 target, bool pushes = true) const;  // hits a shield instead if one covers the target
   bool IsSafe(Vec2 place) const;
   bool WasStruck(SceneObject* owner) const;
   void Stop() { StopRoutines(); }
 
   int strikesOnGround = 2, strikesOnEnemies = 3, strikesOnObjects = 3;
-  Vec2 timeBetweenThunders{0.2, 2};  // seconds
+  Vec2 timeBetweenThunders{0.2, 2};  // seconds, minimum and maximum
   double playerSaveRadius = 12;
   double blastRadius = 4;
   int blastForce = 350;
   double blastLifetime = 0.14;
 
-  std::vector<Ref<SceneObject>> struck;  // enemies and rams
+  std::vector<Ref<SceneObject>> struck;  // enemies and battering rams
   Hold strike;
 };
 
