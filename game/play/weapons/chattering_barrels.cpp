@@ -13,7 +13,7 @@ COMPONENT(ChatteringBarrels);
 
 namespace {
 
-constexpr double hotFrom = 0.2;   // of the whole time
+constexpr double hotFrom = 0.2;   // share of the firing time after which the barrels smoke
 constexpr double endSoundAt = 2;  // seconds
 
 }  // namespace
@@ -30,7 +30,7 @@ void ChatteringBarrels::OnCreate() {
 
 void ChatteringBarrels::WindUp() { Start(&ChatteringBarrels::Chatter); }
 
-// Faster up to the middle, slower from there.
+// The barrels spin faster until half of the time has passed, then slower.
 Routine ChatteringBarrels::Chatter() {
   SoundManager::PlayOnce("Minigun_Start"_sound);
   anim->SetBool("shooting", true);

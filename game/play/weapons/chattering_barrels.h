@@ -1,4 +1,4 @@
-// The barrels of a gun that fires many shots for one pull: they wind up, chatter, run down, and smoke.
+// The barrels of a gun that fires many shots per pull of the trigger: they spin up, slow down, and smoke.
 #pragma once
 
 #include "engine/object/component.h"

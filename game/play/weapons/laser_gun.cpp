@@ -42,21 +42,21 @@ void LaserGun::Describe(Type<LaserGun>& type) {
 void LaserGun::ShootProjectile(Vec2 direction, double, double) {
   Flash();
   SoundManager::PlayOnce(Weapon->shootSound);
-  const Vec2 from = GetShootingPoint()->Position(), way = direction.Normalized();
-  Start(&LaserGun::DoLaserAttack, Beam{from, way, Shelter::Reach(from, way, _length)});
+  const Vec2 from = GetShootingPoint()->Position(), ahead = direction.Normalized();
+  Start(&LaserGun::DoLaserAttack, Beam{from, ahead, Shelter::Reach(from, ahead, _length)});
   fired.Raise(0);
   LevelEvents::shotFired.Raise(Weapon, nullptr);
   Shot.Raise(nullptr);
 }
 
-// The cut first: what stood on it begins to fall while the harm is done.
+// Cuts the ground one frame before the damage, so that what stood there already begins to fall.
 Routine LaserGun::DoLaserAttack(Beam beam) {
   const Ref<SceneObject> head = Draw(beam);
   for (double flown = 0; flown < beam.length; flown += Time::Delta() * _flySpeed) {
-    if (head) head->SetPosition(beam.from + beam.way * flown);
+    if (head) head->SetPosition(beam.from + beam.direction * flown);
     co_await NextFrame();
   }
-  const Vec2 end = beam.from + beam.way * beam.length;
+  const Vec2 end = beam.from + beam.direction * beam.length;
   if (head) head->SetPosition(end);
   if (beam.length < _length) Shelter::Flare(end);
   Beamed.Raise(beam.from, end);
@@ -69,7 +69,7 @@ Routine LaserGun::DoLaserAttack(Beam beam) {
 
 SceneObject* LaserGun::Draw(const Beam& beam) const {
   SceneObject* head =
-      Assets::Instantiate(_projectileVfxPrefab, {.position = beam.from, .angle = beam.way.Angle()});
+      Assets::Instantiate(_projectileVfxPrefab, {.position = beam.from, .angle = beam.direction.Angle()});
   if (!head) return nullptr;
   head->SetActive(true);
   for (auto* each : head->GetAllInChildren<TrailRenderer>()) each->AddPoint(beam.from);
@@ -78,18 +78,20 @@ SceneObject* LaserGun::Draw(const Beam& beam) const {
 }
 
 void LaserGun::Cut(const Beam& beam) const {
-  Terrain::Stamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.way.Angle(), StampMode::Cut, ~0u);
+  Terrain::Stamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.direction.Angle(), StampMode::Cut,
+                 ~0u);
   CameraController::ShakeCamera(4, 0.3);
 }
 
-// Also what can only be touched, as far as explosions harm it: stars, cables, fuses, bubbles. A swordsman's
-// reach is none of that. Whatever is in the air goes off.
+// Hits solid objects, and those triggers that explosions hit too, such as stars, cables, fuses and bubbles,
+// but not the trigger that marks a swordsman's reach. Also detonates shots in the air.
 void LaserGun::Harm(const Beam& beam) const {
   const std::uint32_t harmed = Layers::TouchedBy(Layer::impact);
   std::vector<Physics::Hit> buffer(mostHits);
   std::vector<const IDamageable*> damaged;
-  for (const Physics::Hit& each : Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth},
-                                                      beam.way.Angle(), beam.way, beam.length, buffer)) {
+  for (const Physics::Hit& each :
+       Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth}, beam.direction.Angle(), beam.direction,
+                           beam.length, buffer)) {
     if (!each.collider) continue;
     if (auto* fire = each.Object().GetInParents<EnemyFireball>()) fire->Explode();
     if (auto* shot = each.Object().GetInParents<ExplosiveProjectile>()) shot->Explode(each.collider);
@@ -97,20 +99,20 @@ void LaserGun::Harm(const Beam& beam) const {
     auto* target = each.Object().GetInParents<IDamageable>();
     if (!target || (std::ranges::count(damaged, target) > 0 && !target->FeelsEachPart())) continue;
     damaged.push_back(target);
-    // From just outside: weak spots want it close.
+    // The origin lies just outside the target: weak spots only count hits from close by.
     Strike(*target, {.BalkDamage = _damage,
                      .Point = each.point,
-                     .From = each.point - beam.way,
+                     .From = each.point - beam.direction,
                      .CustomData = Tags::LaserBeam});
   }
 }
 
 void LaserGun::Push(const Beam& beam) const {
   std::vector<Collider*> buffer(mostHits);
-  for (const Collider* each : Physics::InBox(beam.Middle(), {beam.length, _physicsWidth}, beam.way.Angle(),
-                                             buffer, {.triggers = false}))
+  for (const Collider* each : Physics::InBox(beam.Middle(), {beam.length, _physicsWidth},
+                                             beam.direction.Angle(), buffer, {.triggers = false}))
     if (Body* body = each->AttachedBody(); body && body->Kind() == BodyType::Dynamic)
-      body->AddImpulse(beam.way * _pushForce);
+      body->AddImpulse(beam.direction * _pushForce);
 }
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Fires no shot but a beam: at once, straight through everything, until a dome stops it.
+// Fires a beam instead of a projectile: it hits instantly and passes through everything except shields.
 #pragma once
 
 #include "engine/terrain/stamp_shape.h"
@@ -10,15 +10,15 @@ class LaserGun final : public PlayerWeapon {
  public:
   static void Describe(Type<LaserGun>& type);
 
-  static inline Event<Vec2, Vec2> Beamed;  // from where to where
+  static inline Event<Vec2, Vec2> Beamed;  // start and end
 
   void ShootProjectile(Vec2 direction, double force, double highestPoint) override;
 
  private:
   struct Beam {
-    Vec2 from, way;
+    Vec2 from, direction;
     double length;
-    Vec2 Middle() const { return from + way * (length / 2); }
+    Vec2 Middle() const { return from + direction * (length / 2); }
   };
 
   Routine DoLaserAttack(Beam beam);
@@ -28,9 +28,9 @@ class LaserGun final : public PlayerWeapon {
   void Push(const Beam& beam) const;
 
   StampShape _groundStamp;
-  TemplateName _projectileVfxPrefab;  // the head of the beam, which draws it
-  double _width = 2;                  // of the cut
-  double _physicsWidth = 1.5;         // of the harm
+  TemplateName _projectileVfxPrefab;  // moving tip of the beam, which draws its trail
+  double _width = 2;                  // of the cut in the ground
+  double _physicsWidth = 1.5;         // of the area that takes damage
   double _length = 100;
   double _pushForce = 20;
   double _flySpeed = 1000;

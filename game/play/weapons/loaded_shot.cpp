@@ -25,7 +25,7 @@ void LoadedShot::OnCreate() {
   if (weapon) weapon->fired.Add(this, &LoadedShot::Leave);
 }
 
-// He may have come back from the dead with an empty one.
+// After a revival, the weapon may be empty from the start.
 void LoadedShot::OnStart() {
   if (weapon && !weapon->hasAmmo) Leave(shot);
 }
@@ -35,14 +35,14 @@ void LoadedShot::Leave(int number) {
   isGone = true;
   if (part) return part->SetActive(false);
   readyAt = Time::Now() + reloadTime;
-  Tween::KillAll(Object());  // it may still be popping up
+  Tween::KillAll(Object());  // the tween that shows it may still be running
   Object().SetLocalScale({});
 }
 
 void LoadedShot::OnFrame() {
   if (!isGone || !weapon) return;
   if (!weapon->hasAmmo) {
-    readyAt = std::max(readyAt, Time::Now() + nextDelay * shot);  // a whole row comes back one by one
+    readyAt = std::max(readyAt, Time::Now() + nextDelay * shot);  // staggers the shots of a volley
     return;
   }
   if (Time::Now() < readyAt) return;

@@ -1,4 +1,5 @@
-// The next shot, seen in its launcher: gone when it is fired, and back a moment later if there is one.
+// The next shot, visible in the launcher. Disappears when fired; a new one appears after a moment if there is
+// ammunition left.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,8 +13,9 @@ class LoadedShot final : public Component {
  public:
   static void Describe(Type<LoadedShot>& type);
 
-  int shot = 0;  // of the volley
-  // Of the launcher's figure, whose clips move it: it only has to go after the last shot.
+  int shot = 0;  // index within the volley
+  // If set, a part of the launcher's figure, which is animated by clips: it is only hidden after the last
+  // shot.
   Ref<SceneObject> part;
 
   void OnCreate() override;

@@ -23,8 +23,8 @@ COMPONENT(PlayerWeapon);
 namespace {
 
 constexpr double sparkTime = 1;        // seconds
-constexpr double droppedTime = 3;      // on the ground after his death
-constexpr double chatterPause = 0.05;  // between the shots of a gun that fires many
+constexpr double droppedTime = 3;      // seconds on the ground after he dropped it
+constexpr double chatterPause = 0.05;  // seconds between the shots of an automatic gun
 
 }  // namespace
 
@@ -39,7 +39,7 @@ void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
               &PlayerWeapon::shotDelay, &PlayerWeapon::volley>();
 }
 
-// Of all that he carries, his hands hold the one that is seen.
+// Sets his grip for the weapon that has just become visible.
 void PlayerWeapon::OnEnable() {
   Figure* figure = GetInParents<Figure>();
   if (!figure || grips.size() < 2) return;
@@ -77,14 +77,14 @@ Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint
   CameraController::FollowProjectile(highestPoint, shot->Object());
 }
 
-// Also when he has taken another weapon meanwhile, but not once this one has fallen from his hands.
+// Continues after a switch to another weapon, but not after this one was dropped.
 Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force) {
   if (shotDelay + extra.delay > 0) co_await Seconds(shotDelay + extra.delay);
   if (Retired() || !Object().Parent()) co_return;
   Projectile* shot =
       Launch(extra.from ? *extra.from : *TrajectoryAnchor(), direction.Rotated(extra.turn), force);
   fired.Raise(number);
-  // Nobody watches it, and the next stage is not its own.
+  // The camera doesn't follow this shot, so it must not reach the next stage.
   if (shot) LevelEvents::stagePassed.Add(shot, &Projectile::End);
 }
 
@@ -106,11 +106,11 @@ Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force
 }
 
 void PlayerWeapon::Flash() const {
-  constexpr double way = 0.6, back = 0.15, forth = 0.3;
+  constexpr double distance = 0.6, back = 0.15, forth = 0.3;
   if (_shotVfx) _shotVfx->Play();
   if (!_recoil) return;
   _recoil->SetLocalPosition({});
-  Tween::MoveLocalX(*_recoil, way, back).With(Ease::OutBack);
+  Tween::MoveLocalX(*_recoil, distance, back).With(Ease::OutBack);
   Tween::MoveLocalX(*_recoil, 0, forth).After(back);
 }
 

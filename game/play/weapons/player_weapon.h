@@ -1,5 +1,5 @@
-// A weapon in the postman's hands. The catalogue names its template; where kinds of weapons differ
-// only in their figures, the catalogue and the template say so.
+// A weapon in the postman's hands, created from the template that weapons.csv names. Most weapons need no
+// subclass: they only differ in their template and their row of the table.
 #pragma once
 
 #include <vector>
@@ -16,33 +16,34 @@ class ParticleSystem;
 class Projectile;
 struct Weapon;
 
-// One more shot of the same pull.
+// A further shot fired by the same pull of the trigger.
 struct ExtraShot {
   static void Describe(Type<ExtraShot>& type);
 
-  double delay = 0;       // seconds after the first
-  Ref<SceneObject> from;  // where it leaves; else the muzzle
-  double turn = 0;        // degrees off the first one's way
+  double delay = 0;       // seconds after the first shot
+  Ref<SceneObject> from;  // where it leaves the weapon; the muzzle if not set
+  double turn = 0;        // degrees relative to the first shot
 };
 
 class PlayerWeapon : public Component {
  public:
   static void Describe(Type<PlayerWeapon>& type);
 
-  // Every projectile that any weapon fires; nothing for a beam.
+  // Raised for every shot of any weapon, with its projectile, or null for a beam.
   static inline Event<SceneObject*> Shot;
-  Event<> pulled;    // its trigger
-  Event<int> fired;  // 0 for the first shot of a pull, then those of the volley
+  Event<> pulled;    // the trigger
+  Event<int> fired;  // 0 for the first shot, then the index within the volley
 
   quill::Weapon* Weapon = nullptr;
-  bool hasAmmo = true;     // its bearer counts
-  double kickTime = 0.33;  // seconds that it shakes him; he aims again after that
+  bool hasAmmo = true;     // set by PlayerLoadout
+  double kickTime = 0.33;  // duration of the recoil in seconds; above 1, he can't aim until it ends
 
   void Setup(quill::Weapon& weapon) { Weapon = &weapon; }
-  // Reads what its shots will need, so that the first explosion is as quick as the others.
+  // Loads the templates of its shots in advance, to avoid a stutter at the first explosion.
   void PreloadProjectileAssets() const;
 
-  // The catalogue's own force is added to the given one. `highestPoint` of the path is for the camera.
+  // The weapon's own force is added to `force`. `highestPoint` of the path tells the camera how far to zoom
+  // out.
   virtual void ShootProjectile(Vec2 direction, double force, double highestPoint);
 
   SceneObject* GetShootingPoint() const { return shootPosition.Get(); }
@@ -50,8 +51,8 @@ class PlayerWeapon : public Component {
     return _trajectoryAnchor ? _trajectoryAnchor.Get() : shootPosition.Get();
   }
 
-  void ShowScope(bool on);  // for steady hands
-  void DetachWeapon();      // it falls, and is gone a little later
+  void ShowScope(bool on);  // shown during aim assist
+  void DetachWeapon();      // drops it, and destroys it a little later
 
   void OnEnable() override;
 
@@ -64,17 +65,17 @@ class PlayerWeapon : public Component {
   Projectile* Launch(SceneObject& from, Vec2 direction, double force);
   void ShowSpark(SceneObject& from) const;
 
-  Ref<Animator> anim;              // that plays its "shoot"
-  Ref<ParticleSystem> _shotVfx;    // its own flash, where it has one
-  Ref<SceneObject> _recoil;        // the part that is thrown back
+  Ref<Animator> anim;              // plays the "shoot" animation
+  Ref<ParticleSystem> _shotVfx;    // muzzle flash of its own, if any
+  Ref<SceneObject> _recoil;        // the part that moves back at a shot
   Ref<SceneObject> shootPosition;  // the muzzle
   Ref<SceneObject> scope;
-  Ref<SceneObject> _trajectoryAnchor;  // where the dotted path begins, unless it is the muzzle
+  Ref<SceneObject> _trajectoryAnchor;  // where the dotted path begins, if not at the muzzle
   std::vector<TemplateName> preloaded;
-  std::vector<Vec2> grips;  // of the near hand and the far one
-  double shotDelay = 0;     // seconds from its own "shoot" to the shot
+  std::vector<Vec2> grips;  // hand positions: near hand, far hand
+  double shotDelay = 0;     // seconds between the "shoot" animation's start and the shot
   std::vector<ExtraShot> volley;
-  std::vector<Ref<Projectile>> flying;  // of the last volley
+  std::vector<Ref<Projectile>> flying;  // shots of the last volley, which ignore each other
 };
 
 }  // namespace quill
