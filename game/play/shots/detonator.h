@@ -1,4 +1,4 @@
-// Makes a ball burst where it is when it is tapped.
+// Makes a ball explode in flight when the player taps.
 #pragma once
 
 #include "engine/object/component.h"

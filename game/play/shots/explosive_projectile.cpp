@@ -28,8 +28,8 @@ void ExplosiveProjectile::ApplyBoost() {
   boost += boostPercent / 100;
 }
 
-// Everything of a level stands below something; what flies about freely stops no shot. Nor does an arrow
-// that has missed him and sticks before his feet.
+// Whether the shot explodes on contact with an object. Objects of a level always have a parent; those without
+// one are loose and ignored, as are other shots and weapons that stick in something.
 bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
   return !other.GetInParents<Projectile>() && !other.GetInParents<StickingWeapon>() &&
          !other.tag.IsOneOf({Tags::Star, Tags::ShieldGen, Tags::Cable, Tags::Fan}) && other.Parent();

@@ -1,4 +1,5 @@
-// A shot that explodes, once. Its kinds decide when; its template tells what it leaves and what flies out.
+// A shot that explodes once. Subclasses decide when; the template names what it leaves behind and what flies
+// out of it.
 #pragma once
 
 #include "game/play/hits/explosion.h"
@@ -14,7 +15,7 @@ class ExplosiveProjectile : public Projectile, public Explosion {
  public:
   static void Describe(Type<ExplosiveProjectile>& type);
 
-  // As on an impact with that collider. The shot is gone afterwards.
+  // Explodes as if it had hit `other`, and destroys the shot. Null: without contact.
   virtual void Explode(const Collider* other);
   void ShootDown() override { Explode(nullptr); }
   void ApplyBoost() override;
@@ -22,15 +23,15 @@ class ExplosiveProjectile : public Projectile, public Explosion {
  protected:
   static bool CountsAsTarget(const SceneObject& other);
 
-  Ref<SceneObject> impactSpawnPosition;  // the explosion's middle
+  Ref<SceneObject> impactSpawnPosition;  // the explosion's center; the shot's position if not set
 
  private:
   void LeaveWake();
 
-  TemplateName leaves;  // where it burst: a cloud, a fire
+  TemplateName leaves;  // created where it exploded, such as a cloud or fire
   Spray spray;
-  Ref<SceneObject> wake;        // smoke that hangs in the air for a while
-  Ref<ParticleSystem> remains;  // below it: what flies off in one piece
+  Ref<SceneObject> wake;        // smoke that stays for a while after the shot is gone
+  Ref<ParticleSystem> remains;  // part of `wake`: particles for parts that fly off
   double boost = 1;
   bool isExplosionSpanwed = false;
 };

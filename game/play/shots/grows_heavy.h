@@ -1,4 +1,4 @@
-// Floats for a while, then falls faster and faster.
+// Floats for a while, then falls with increasing gravity.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,7 +10,7 @@ class GrowsHeavy final : public Component {
  public:
   static void Describe(Type<GrowsHeavy>& type);
 
-  double _gravityScale = 6;  // that it comes to
+  double _gravityScale = 6;  // final value
   double _gravityChangeSpeed = 2;
   double _gravityScaleDelay = 2;  // seconds
 

@@ -26,7 +26,7 @@ constexpr int mostHits = 10;
 constexpr double holeRadius = 0.2;
 constexpr int splinters = 20;
 constexpr double shakeTime = 0.15;
-constexpr double speedKept = 0.4;  // when it is thrown back
+constexpr double speedKept = 0.4;  // share of the speed left after being thrown back
 constexpr double massOnChain = 1, chainTime = 0.2;
 
 }  // namespace
@@ -51,10 +51,10 @@ void PhysicalProjectile::OnFrame() {
 void PhysicalProjectile::OnPhysicsStep() {
   SetLayers(damageSpeed);
   LookAhead();
-  if (!rb->Awake()) Announce();  // it rests, and perhaps never reached the ground
+  if (!rb->Awake()) Announce();  // it has come to rest, possibly without touching the ground
 }
 
-// A fast ball would be past a limb before the contact is told.
+// At high speed, the ball would pass a limb before the contact is reported.
 void PhysicalProjectile::LookAhead() {
   const auto* ball = Get<CircleCollider>();
   if (!ball || thisFrameSpeed <= damageSpeed) return;
@@ -87,13 +87,13 @@ bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, 
                                          .From = at,
                                          .HoleRadius = holeRadius});
   if (answer != HitAnswer::ThrownBack) return false;
-  // Back the way it came, and always upwards from a falling flight.
+  // Reverses the flight; a falling ball always bounces upwards.
   const Vec2 reflected = velocity - normal * (2 * Dot(velocity, normal));
   FlyOn(Object().Position(), Vec2{reflected.x, -reflected.y} * speedKept);
   return true;
 }
 
-// What is struck is the part that it touches: a body may wear armour.
+// Hits the collider that was touched, not its body: parts of an enemy may be armored.
 void PhysicalProjectile::OnContact(const Contact& contact) {
   if (!contact.other || !contact.otherCollider) return;
   const Vec2 at = contact.points.empty() ? Object().Position() : contact.points[0];

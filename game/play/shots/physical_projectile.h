@@ -1,5 +1,5 @@
-// A heavy ball that does its damage by the speed of its impact. Fast, it kills and breaks; slow, it only
-// rolls. Plain balls differ in their templates alone.
+// A heavy ball whose damage depends on the speed of its impact: fast, it kills and breaks; slow, it only
+// rolls. Most kinds differ in their templates only.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -12,13 +12,14 @@ class PhysicalProjectile : public Projectile {
   static void Describe(Type<PhysicalProjectile>& type);
 
   int playerDamage = 60;
-  double damageSpeed = 20;                       // above it, the ball harms figures
-  double shake = 2;                              // of the view, at its first impact
-  double speedMultiplierForConstructions = 0.5;  // structures break above this share of it
+  double damageSpeed = 20;                       // minimum speed to hurt enemies and the postman
+  double shake = 2;                              // of the camera, at the first impact
+  double speedMultiplierForConstructions = 0.5;  // factor of `damageSpeed`: minimum speed to break structures
   SoundName hitSound = "Cannon_Ball_Hit"_sound;
 
   void ApplyBoost() override;
-  bool IsAtWork() const override { return false; }  // it may rock on a raft for ever
+  // A ball may roll for minutes, for example on a raft, so the level doesn't wait for it.
+  bool IsAtWork() const override { return false; }
 
   void OnFrame() override;
   void OnPhysicsStep() override;
@@ -26,16 +27,17 @@ class PhysicalProjectile : public Projectile {
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  // It strikes as hard as it is fast; true when it is thrown back. `at` is where it is then.
+  // Hits `other` with a force that depends on the speed. `at` is the position of the ball at the impact. True
+  // if the ball was thrown back.
   bool Meet(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal);
   void LookAhead();
   void HitGround(const SceneObject& ground, Vec2 at);
-  void FirstImpact();  // a push and a knock
-  void SpareChain();   // its full weight would carry the links along
+  void FirstImpact();  // blast, sound and camera shake
+  void SpareChain();   // lowers the ball's mass for a moment, or it would drag the chain's links along
   void RegainMass();
 
-  Ref<SceneObject> sprite;  // stays upright
-  double fullMass = 0;      // while it spares a chain
+  Ref<SceneObject> sprite;  // always upright
+  double fullMass = 0;      // original mass while SpareChain is in effect, otherwise 0
   bool groundHit = false;
   bool hasCollided = false;
 };

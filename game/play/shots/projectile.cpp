@@ -18,9 +18,9 @@ namespace quill {
 
 namespace {
 
-constexpr double lowest = -50, highest = 180;  // of the play area
-constexpr double farthest = 100;               // ahead of where a shot begins
-constexpr double stageReach = 70;              // ahead of him, to where the stage ends
+constexpr double lowest = -50, highest = 180;  // vertical limits of the play area
+constexpr double farthest = 100;               // to the right of its start
+constexpr double stageReach = 70;              // to the right of the postman, up to the end of his stage
 constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
@@ -35,8 +35,8 @@ void Projectile::OnCreate() {
   edge = Object().Position().x + farthest;
 }
 
-// He goes on now, and a crater where he lands would leave him in a hole. Bones that burst out of a pot begin
-// far ahead of him.
+// Called when play moves on: the shot must not reach the next stage, where a crater would leave the postman
+// in a hole. Measured from him, since some shots start far ahead of him, such as bones that fly out of a pot.
 void Projectile::StayBehind() {
   const Postman* postman = Postman::Instance();
   edge = (postman ? postman->Object() : Object()).Position().x + stageReach;
@@ -114,7 +114,8 @@ void Projectile::SetLayers(double harmfulSpeed) {
   MoveToLayer(canDealDamage ? Layer::playerProjectile : Layer::spentProjectile);
 }
 
-// The cat's magnet stays where it feels nothing but stars: the shot would strike all that it reaches.
+// Skips the cat's star collector, which stays on its own layer: otherwise the shot would hit everything in
+// its range.
 void Projectile::MoveToLayer(int layer) {
   for (Collider* each : Object().GetAllInChildren<Collider>(true))
     if (each->Object().Layer() != Layer::NoContact) each->Object().SetLayer(layer);

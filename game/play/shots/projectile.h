@@ -1,4 +1,5 @@
-// A shot of the player: launched once, and over when it has struck, come to rest or left the play area.
+// Base of the player's shots. A shot is launched once, and over when it has hit, come to rest, or left the
+// play area.
 #pragma once
 
 #include <vector>
@@ -18,31 +19,32 @@ class Projectile : public Component {
  public:
   static void Describe(Type<Projectile>& type);
 
-  double boostPercent = 0;       // by which a boosted shot is stronger
-  bool isHeavy = false;          // a skill's bomb: it comes down where its mark lies
-  static inline Held isBoosted;  // whatever is shot now is
-  static inline Held anyFlies;   // of the player's
+  double boostPercent = 0;       // bonus from the boost skill
+  bool isHeavy = false;          // see Flight::isHeavy; for bombs of skills, which must land on their marks
+  static inline Held isBoosted;  // held while the boost skill is active
+  static inline Held anyFlies;   // held while any of the player's shots is in flight
   bool Flies() const { return static_cast<bool>(flight); }
-  virtual bool IsAtWork() const { return Flies(); }  // and sure to end: the level waits for it
+  // The level isn't lost while this is true; must become false eventually.
+  virtual bool IsAtWork() const { return Flies(); }
 
-  // The shots that will touch something in the physics step after the next one, and where: whoever swallows
-  // them has to be quicker than they, or they would burst there.
+  // Shots that will touch a collider within the next two physics steps, and where. Lets a target swallow or
+  // destroy them before they explode on contact.
   struct Approach {
     Projectile* shot;
     Vec2 place;
   };
   static std::vector<Approach> AboutToTouch(const Collider& what);
 
-  std::vector<Ref<Projectile>> volley;  // that flew out with it, in order
+  std::vector<Ref<Projectile>> volley;  // all shots launched together with this one, in order
 
-  Event<> projectileDisabled;  // the shot is over; once, whatever ends it
+  Event<> projectileDisabled;  // raised once, when the shot is over for any reason
 
   virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
-  void End();                            // over, and gone
-  virtual void ShootDown() { End(); }    // an enemy's fire has met it
-  void Ignore(const Projectile& other);  // they pass through each other
-  void TouchNothing(double seconds);     // so that it gets clear of where it begins
+  void End();                            // ends and destroys the shot
+  virtual void ShootDown() { End(); }    // called when an enemy's fireball hits it
+  void Ignore(const Projectile& other);  // disables collisions between the two
+  void TouchNothing(double seconds);     // disables its colliders while it leaves the place where it started
 
   void OnCreate() override;
   void OnFrame() override;
@@ -50,20 +52,20 @@ class Projectile : public Component {
   void OnDestroy() override { Announce(); }
 
  protected:
-  void Announce();  // over, though it may still lie about
+  void Announce();  // marks the shot as over; its object may remain
 
-  // --- For kinds that harm with their own weight. They do so while they are fast, and lie on the layer of
-  // live shots then, else on that of spent ones.
-  void SetLayers(double harmfulSpeed);  // at every physics step
-  // One blow, from where the shot is, though several limbs are touched: the same target feels the next a
-  // moment later.
+  // --- For shots that do damage by their impact. While fast enough, they are on the layer of live shots,
+  // otherwise on that of spent ones.
+  void SetLayers(double harmfulSpeed);  // call at every physics step
+  // Hits the target that `other` belongs to. Ignores further contacts with the same target for a moment,
+  // since one impact may touch several limbs.
   virtual HitAnswer Knock(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
-  void MoveToLayer(int layer);  // with all that feels for it
+  void MoveToLayer(int layer);  // including its child colliders
   void TouchAgain();
-  void FlyOn(Vec2 from, Vec2 velocity);  // thrown back; the trail bends there
-  void StayIn(const Collider& jelly);    // only its picture does
+  void FlyOn(Vec2 from, Vec2 velocity);  // continues after a rebound; the trail bends there
+  void StayIn(const Collider& jelly);    // ends the shot, but leaves its sprite inside the jelly
 
   Ref<Body> rb;
   Ref<TrailRenderer> trail;
@@ -72,11 +74,11 @@ class Projectile : public Component {
   void StayBehind();
 
   Hold flight;
-  double edge = 0;  // to the right, of where it may get
+  double edge = 0;  // maximum x position
   bool isOver = false;
-  bool canDealDamage = true;  // is on the layer of live shots
+  bool canDealDamage = true;  // true while on the layer of live shots
   const IDamageable* lastStruck = nullptr;
-  double sparedUntil = 0;  // game time
+  double sparedUntil = 0;  // game time until which `lastStruck` ignores further hits
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Takes its object away after a while.
+// Destroys its object after a while.
 #pragma once
 
 #include "engine/object/component.h"

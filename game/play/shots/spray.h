@@ -1,4 +1,4 @@
-// What flies out of a burst: fragments, bones, splinters, frogs.
+// Shots that fly out of an explosion: fragments, bones, splinters, frogs.
 #pragma once
 
 #include <vector>
@@ -10,21 +10,21 @@ namespace quill {
 
 class Projectile;
 
-NAMED_ENUM(SprayWay, Up, Ahead, Back)  // back: out of what was hit
+NAMED_ENUM(SprayWay, Up, Ahead, Back)  // `Back` is away from the surface that was hit
 
 struct Spray {
   static void Describe(Type<Spray>& type);
 
-  TemplateName shot;  // empty: nothing does
+  TemplateName shot;  // if empty, the spray does nothing
   int count = 1;
   SprayWay way = SprayWay::Up;
-  double spread = 0;    // degrees that they share evenly
-  double jitter = 0;    // by which each may stray
-  Vec2 force;           // the least and the greatest
-  double distance = 0;  // from the middle, where they begin
-  double safeTime = 0;  // seconds in which they touch nothing
+  double spread = 0;    // degrees; the shots are distributed evenly
+  double jitter = 0;    // random deviation of each shot, in degrees
+  Vec2 force;           // minimum and maximum
+  double distance = 0;  // between the center and their start
+  double safeTime = 0;  // seconds without collisions after the start
 
-  // `ahead` is where the shot flew, `back` where the hit surface looks.
+  // `ahead` is the shot's direction of flight, `back` the normal of the surface that was hit.
   std::vector<Ref<Projectile>> Launch(Vec2 center, Vec2 ahead, Vec2 back) const;
 };
 

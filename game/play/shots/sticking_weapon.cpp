@@ -30,13 +30,14 @@ void StickingWeapon::StickIn(SceneObject& other) {
   ThinOut(other);
 }
 
-// A crater may reach further than the blast that shakes it loose.
+// Tests the hold again when the ground is cut near it: craters can be larger than the blast that shakes
+// weapons loose.
 void StickingWeapon::TestHoldIn(const Rect& crater) {
   const auto* blade = GetInChildren<Collider>();
   if (blade && crater.Overlaps(blade->Bounds())) TestHold();
 }
 
-// Earth that breaks off takes along what sticks in it.
+// When the ground splits, the weapon moves to the piece it sticks in.
 void StickingWeapon::GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pieces) {
   const auto* blade = GetInChildren<Collider>();
   if (!blade || Object().Parent() != &pieces[0]->Object()) return;
@@ -46,7 +47,7 @@ void StickingWeapon::GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pie
   TestHold();
 }
 
-// A long fight would leave nothing else to see of it.
+// Limits the weapons in one object, so that it stays visible in long fights.
 void StickingWeapon::ThinOut(const SceneObject& holder) {
   constexpr std::size_t most = 10;
   const auto stuck = holder.GetAllInChildren<StickingWeapon>();
@@ -64,7 +65,7 @@ void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker)
   Start(&StickingWeapon::BreakUnderHim);
 }
 
-// When he falls on its end, or it would stick out of him through the earth.
+// Destroys the weapon when its end touches the ground, for example because the postman has fallen on it.
 Routine StickingWeapon::BreakUnderHim() {
   constexpr double halfLength = 1.4;
   const auto isInEarth = [this] {

@@ -1,5 +1,5 @@
-// What all weapons with a tip or an edge have in common: they stick in what they hit, and move with it. An
-// explosion nearby may shake them loose.
+// Base of weapons with a tip or blade: they stick in what they hit, and move with it. Nearby explosions may
+// shake them loose.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,13 @@ class DestructibleSprite;
 
 class StickingWeapon : public Component {
  public:
-  bool HasCollided() const { return hasCollided; }  // stuck, or was
+  bool HasCollided() const { return hasCollided; }  // true from the first hit on, even if it has come loose
 
  protected:
   void StickIn(SceneObject& other);
-  void HurtPlayer(Collider& limb, int damage, Component* attacker);  // and stay on him
-  void TestHold();                                                   // after the explosion has done its work
+  void HurtPlayer(Collider& limb, int damage, Component* attacker);  // hurts the postman and sticks in him
+  // Checks at the end of the frame whether it still holds.
+  void TestHold();
   virtual bool Holds() const = 0;
 
   bool hasCollided = false;
@@ -30,7 +31,7 @@ class StickingWeapon : public Component {
   Routine BreakUnderHim();
   Routine CheckHold();
 
-  bool isChecked = false;  // a test is under way
+  bool isChecked = false;  // a check is already scheduled
 };
 
 }  // namespace quill

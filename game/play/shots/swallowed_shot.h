@@ -1,5 +1,5 @@
-// The picture of a shot that a jelly has swallowed: it sinks in, some way towards the middle, and shimmers
-// through behind the face. A jelly keeps the last eight.
+// Sprite of a shot that a jelly has swallowed: it sinks into the jelly and shows through behind the face.
+// Each jelly keeps the last eight.
 #pragma once
 
 #include "engine/object/component.h"

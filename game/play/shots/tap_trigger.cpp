@@ -13,7 +13,8 @@ COMPONENT(TapTrigger);
 
 namespace {
 
-// Seconds in which no tap is meant for the shot: it has just left, or a finger that ended a pause taps twice.
+// Seconds in which taps are ignored: right after the shot, and after a pause, where a double tap may have
+// closed the menu.
 constexpr double afterStart = 0.2, afterPause = 0.4;
 
 }  // namespace
@@ -30,7 +31,7 @@ void TapTrigger::OnEnable() {
   LevelEvents::stagePassed.Add(this, &TapTrigger::StayBehind);
 }
 
-// In the next stage the first pull is meant for a new shot.
+// In the next stage, a touch should aim a new shot.
 void TapTrigger::StayBehind() {
   LoseHold();
   SetEnabled(false);

@@ -1,5 +1,6 @@
-// Lets a tap set off a shot in flight. Until it comes, or patience is over, nothing else is fired. Who tries
-// such a weapon is taught once: at the right moment time stops and waits for his finger.
+// Triggers a shot's special action by a tap during its flight. No other shot can be fired until then, or
+// until `patience` runs out. When the player tries out such a weapon, a lesson stops the game once and waits
+// for the tap.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,9 +17,9 @@ class TapTrigger final : public Component {
   static void Describe(Type<TapTrigger>& type);
   static bool IsAwaited() { return static_cast<bool>(awaited); }
 
-  double patience = 0;           // seconds; 0: as long as the shot lives
+  double patience = 0;           // seconds; 0: as long as the shot exists
   double timeToActivate = 1.25;  // seconds of flight until the lesson
-  Event<> tapped;                // once
+  Event<> tapped;                // raised once
 
   void OnEnable() override;
   void OnLateFrame() override;
@@ -33,7 +34,7 @@ class TapTrigger final : public Component {
   static inline Ref<LevelProgression> taughtIn;
   Hold hold, standstill;
   double timeAlive = 0;
-  double listensFrom = 0;  // game time
+  double listensFrom = 0;  // game time from which taps count
   bool owesLesson = false;
   bool isTapped = false;
 };

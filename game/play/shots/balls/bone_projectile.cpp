@@ -13,7 +13,7 @@ COMPONENT(BoneProjectile);
 
 namespace {
 
-constexpr double slowestTumble = 400, fastestTumble = 720;  // degrees a second
+constexpr double slowestTumble = 400, fastestTumble = 720;  // degrees per second
 constexpr double shortestLife = 3.5, longestLife = 5.5, fadeTime = 1;
 constexpr double clatterSpeed = 6, clatterPause = 1;
 

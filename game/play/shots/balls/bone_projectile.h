@@ -1,4 +1,4 @@
-// Somebody's bone: it tumbles, clatters, and fades away after a while.
+// A flying bone: tumbles, rattles on impact, and fades after a while.
 #pragma once
 
 #include "game/play/shots/physical_projectile.h"

@@ -23,7 +23,8 @@ constexpr double radius = 0.2, holeRadius = 0.2;
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
 
-// Chains, what hangs on them, and the enemies' balls in the air: nothing happens to them, and yet they hold.
+// Metal objects that ignore hits but still stop the ball: chains, things hanging from them, and enemy
+// cannonballs.
 bool IsIron(const Collider& collider) {
   const Tag tag = collider.Object().tag;
   return !collider.IsTrigger() && (tag == Tags::ChainLink || tag == Tags::Metal || tag == Tags::cannonBall);
@@ -39,25 +40,25 @@ void BountyBullet::Describe(Type<BountyBullet>& type) {
 
 void BountyBullet::ApplyBoost() { RicochetCount += static_cast<int>(RicochetCount * boostPercent / 100); }
 
-// Rooms are played like billiard tables: there it flies straight.
+// No gravity in the tower, where the ball flies straight.
 void BountyBullet::OnCreate() {
   Projectile::OnCreate();
   if (Played::Now().IsTower()) rb->SetGravityScale(0);
 }
 
-// In a corner it meets the second wall within the same step.
+// Loops because in a corner, the ball can hit a second wall within the same step.
 void BountyBullet::OnPhysicsStep() {
   while (CheckTargetAtLine()) {
   }
 }
 
-// It goes through what dies, so it has to know what lies on its way before the solver stops it. True when it
-// was thrown back.
+// Checks the coming step before the solver moves the ball: it passes through what it kills, so the solver
+// must not stop it. True if the ball bounced.
 bool BountyBullet::CheckTargetAtLine() {
   const Vec2 at = Object().Position(), velocity = rb->Velocity();
   if (velocity == Vec2()) return false;
   Object().SetAngle(velocity.Angle());
-  // Other shots pass lanterns.
+  // Adds the layer of lanterns, which other shots pass.
   const std::uint32_t layers = Layers::TouchedBy(Object().Layer()) | Layers::Mask(Layer::TransparentFX);
   Physics::Hit buffer[100];
   for (const Physics::Hit& each :
@@ -68,11 +69,11 @@ bool BountyBullet::CheckTargetAtLine() {
 
 bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const SceneObject& other = hit.Object();
-  if (other.tag == Tags::Barrel) {  // the knock lights it
+  if (other.tag == Tags::Barrel) {  // the hit ignites it
     Strike(other, {.BossDamage = 0, .Point = hit.point, .From = Object().Position()});
     return true;
   }
-  const Vec2 way = rb->Velocity().Normalized();
+  const Vec2 direction = rb->Velocity().Normalized();
   if (!other.GetInParents<IDamageable>())
     return (!hit.collider->IsTrigger() && other.Parent()) || IsIron(*hit.collider);
   const bool isPlayer = other.GetInParents<Postman>();
@@ -80,13 +81,13 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const HitAnswer answer = Strike(other, {.BalkDamage = damageToDestructibles,
                                           .PlayerDamage = playerDamage,
                                           .Point = hit.point,
-                                          .From = hit.point - way * radius,
+                                          .From = hit.point - direction * radius,
                                           .HoleRadius = holeRadius,
                                           .CustomData = Tags::BilliardBall});
   if (answer == HitAnswer::Ignored) return IsIron(*hit.collider);
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
-  if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(way * pushForce, hit.point);
+  if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(direction * pushForce, hit.point);
   if (answer == HitAnswer::Swallowed) {
     isSwallowed = true;
     StayIn(*hit.collider);

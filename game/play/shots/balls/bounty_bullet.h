@@ -1,4 +1,4 @@
-// A billiard ball: it kills on its way, and whatever holds throws it back, a few times.
+// A billiard ball: passes through what it kills, and bounces off obstacles a few times.
 #pragma once
 
 #include "engine/physics/queries.h"
@@ -14,7 +14,7 @@ class BountyBullet final : public Projectile {
   static constexpr int usualRicochets = 3;
   int RicochetCount = usualRicochets;
   int damageToDestructibles = 0;
-  double pushForce = 0;  // on what it hits
+  double pushForce = 0;  // impulse on the objects it hits
 
   void ApplyBoost() override;
   void OnCreate() override;
@@ -23,11 +23,11 @@ class BountyBullet final : public Projectile {
  private:
   bool IsThrownBack(const Physics::Hit& hit);
   bool CheckTargetAtLine();
-  bool DoRicochet(const Physics::Hit& hit);  // false when that was its end
+  bool DoRicochet(const Physics::Hit& hit);  // false if the ball has no bounces left and ends
 
   int _ricochetsDone = 0;
-  bool isSwallowed = false;    // by a jelly, in which its picture stays
-  bool hasHurtPlayer = false;  // once is enough: behind him there is often a wall
+  bool isSwallowed = false;    // by a jelly, which keeps its sprite
+  bool hasHurtPlayer = false;  // avoids hurting him again after a bounce off a wall behind him
 };
 
 }  // namespace quill

@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(MinigunBullet);
 
 bool MinigunBullet::SinksInto(const Collider& touched) {
-  constexpr double dent = 10;  // units a second
+  constexpr double dent = 10;  // units per second
   const SceneObject& other = touched.Object();
   const Vec2 at = Object().Position();
   if (other.tag != Tags::Enemy ||

@@ -1,4 +1,4 @@
-// A loose tooth: one of many that burst where they hit. Jellies keep it.
+// The minigun's bullet, drawn as a loose tooth: explodes on impact, but sinks into jellies.
 #pragma once
 
 #include "game/play/shots/rockets/basic_rocket_controller.h"

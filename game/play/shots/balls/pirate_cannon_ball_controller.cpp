@@ -6,7 +6,7 @@ namespace quill {
 
 COMPONENT(PirateCannonBallController);
 
-// Whose boards it knocks off is asked before: they belong to nobody afterwards.
+// Determines the enemy before the hit, since the hit may detach the part from it.
 HitAnswer PirateCannonBallController::Knock(const SceneObject& other, DamageArgs hit) {
   const bool isEnemy = other.GetInParents<Enemy>() != nullptr;
   const HitAnswer answer = PhysicalProjectile::Knock(other, hit);

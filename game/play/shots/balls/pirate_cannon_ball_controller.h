@@ -1,4 +1,4 @@
-// A ball that bounces off the first enemy that survives it.
+// A cannonball that bounces off the first enemy that survives it.
 #pragma once
 
 #include "game/play/shots/physical_projectile.h"

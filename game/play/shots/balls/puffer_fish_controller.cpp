@@ -18,12 +18,12 @@ COMPONENT(PufferFishController);
 
 namespace {
 
-constexpr double offended = 0.1;      // the speed from which it hurts enemies then
-constexpr double bruising = 20;       // and the postman
-constexpr double breakingSpeed = 10;  // and breaks things
+constexpr double enemyDamageSpeed = 0.1;  // when inflated
+constexpr double playerDamageSpeed = 20;  // when inflated
+constexpr double breakingSpeed = 10;      // minimum speed to break structures, when inflated
 constexpr double inflatedRadius = 2.6;
 constexpr double swellTime = 0.25;
-constexpr int flutters = 8;  // on its way up
+constexpr int flutters = 8;  // direction changes while it floats away
 constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
 
 }  // namespace
@@ -46,11 +46,12 @@ void PufferFishController::OnCreate() {
 
 void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 
-// However long it lies on somebody who bears it, he feels it once.
+// Each enemy is hurt only once, however long the fish lies on it.
 HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
-  if (thisFrameSpeed <= bruising) hit.PlayerDamage = 0;
+  if (thisFrameSpeed <= playerDamageSpeed) hit.PlayerDamage = 0;
   const Collider* part = other.Get<Collider>();
-  if (isInflated && part) hit.From = part->ClosestPoint(hit.From);  // its middle stays far from any weak spot
+  // Its center is too far away from weak spots.
+  if (isInflated && part) hit.From = part->ClosestPoint(hit.From);
   const auto* enemy = other.GetInParents<Enemy>();
   if (std::ranges::find(survivors, enemy) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
   const int health = enemy ? enemy->Health() : 0;
@@ -68,37 +69,37 @@ void PufferFishController::Expand() {
   const Vec2 size = inflated->LocalScale();
   inflated->SetLocalScale(size * 0.2);
   Tween::Scale(*inflated, size, swellTime).With(Ease::OutBack);
-  // Grown all at once, it would be pressed through the ground by whatever lies above it.
+  // Grows gradually: at once, whatever lies above it would press it through the ground.
   Tween::Value(this, Get<CircleCollider>()->Radius(), inflatedRadius, swellTime,
                [this](double radius) { Swell(radius); });
   rb->SetMass(inflatedMass);
-  damageSpeed = offended;
-  speedMultiplierForConstructions = breakingSpeed / offended;
+  damageSpeed = enemyDamageSpeed;
+  speedMultiplierForConstructions = breakingSpeed / enemyDamageSpeed;
   Invoke(&PufferFishController::Deflate, explodeTime);
 }
 
 void PufferFishController::Swell(double radius) {
   for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>())
-    if (each->Object().tag == Object().tag) each->SetRadius(radius);  // the cat's magnet keeps its reach
+    if (each->Object().tag == Object().tag) each->SetRadius(radius);  // skips the cat's star collector
 }
 
 void PufferFishController::Deflate() {
   if (!std::exchange(isInflated, false)) return;
   Announce();
   SoundManager::PlayOnce("FishDeflate"_sound);
-  rb->SetVelocity({});  // else it bites on its way up
+  rb->SetVelocity({});  // avoids damage while it floats away
   rb->SetSimulated(false);
   _deflateVfx->SetActive(true);
   Start(&PufferFishController::FloatAway);
 }
 
-// Up, this way and that, as a balloon does whose air goes.
+// Flutters upwards like a balloon that loses its air.
 Routine PufferFishController::FloatAway() {
   Tween::Scale(Object(), {}, flutters * flutterTime);
   for (int i = 0; i < flutters; ++i) {
-    const Vec2 way{Random::looks.Range(-flutterWidth, flutterWidth), flutterHeight};
+    const Vec2 offset{Random::looks.Range(-flutterWidth, flutterWidth), flutterHeight};
     Tween::TurnBy(Object(), Random::looks.Range(-180.0, 180.0), flutterTime);
-    co_await Tween::Move(Object(), Object().Position() + way, flutterTime).With(Ease::InOutSine);
+    co_await Tween::Move(Object(), Object().Position() + offset, flutterTime).With(Ease::InOutSine);
   }
   End();
 }

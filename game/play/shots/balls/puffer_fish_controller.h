@@ -1,4 +1,5 @@
-// A small fish, until it is tapped. Then it is a very large one, and rolls over everybody for a while.
+// A small fish that inflates when the player taps. Inflated, it crushes whatever it rolls over for a few
+// seconds.
 #pragma once
 
 #include "game/play/shots/physical_projectile.h"
@@ -11,7 +12,7 @@ class PufferFishController final : public PhysicalProjectile {
  public:
   static void Describe(Type<PufferFishController>& type);
 
-  double explodeTime = 4;  // seconds that it keeps its air
+  double explodeTime = 4;  // seconds that it stays inflated
   Event<> inflatingStarted;
 
   void ApplyBoost() override;
@@ -32,7 +33,7 @@ class PufferFishController final : public PhysicalProjectile {
   Ref<SceneObject> small, inflated;
   Ref<SceneObject> _deflateVfx;
   bool isInflated = false;
-  std::vector<const Enemy*> survivors;  // have felt it
+  std::vector<const Enemy*> survivors;  // were hurt once and aren't hurt again
 };
 
 }  // namespace quill

@@ -12,9 +12,9 @@ COMPONENT(BouncingGrenadeController);
 
 namespace {
 
-constexpr double still = 0.001;  // units a step
+constexpr double still = 0.001;  // units per physics step
 constexpr int stepsUntilAtRest = 3;
-constexpr double rearmTime = 0.05;  // seconds; one impact may be several contacts
+constexpr double rearmTime = 0.05;  // seconds; one impact may cause several contacts
 
 }  // namespace
 
@@ -50,11 +50,11 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
     Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);
     Bounce(contact.points.empty() ? Object().Position() : contact.points[0]);
   }
-  // A barrel's own explosion ends it.
+  // The barrel's own explosion replaces the remaining ones.
   if (contact.other && contact.other->tag == Tags::Barrel) End();
 }
 
-// It hops on beside it, not all the way back to whoever has shot it.
+// Slows the rebound from a wall: the bomb stays near the wall instead of flying back to the postman.
 void BouncingGrenadeController::LeaveWall(const Contact& contact) {
   constexpr double kept = 0.3;
   const Vec2 now = rb->Velocity();
@@ -76,7 +76,7 @@ void BouncingGrenadeController::PrepareEnd() {
   audioType = finalAudioType;
 }
 
-// Shot down, it has no other time.
+// When it is shot down, this explosion is the last one.
 void BouncingGrenadeController::Explode(const Collider* other) {
   PrepareEnd();
   ExplosiveProjectile::Explode(other);

@@ -1,4 +1,4 @@
-// A bomb that explodes at every impact, and when it comes to rest, until it has done so often enough.
+// A bomb that explodes at every impact and when it comes to rest, up to `bounceAmount` times.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -11,7 +11,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
 
   int bounceAmount = 5;
   bool isSpinning = true;
-  TemplateName finalExplosionObj;  // for the last time, where it is another
+  TemplateName finalExplosionObj;  // of the last explosion; empty: same as the others
   SoundName finalAudioType;
 
   BouncingGrenadeController() { killerType = KillerType::Grenade; }
@@ -29,7 +29,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
   void ResetExplode() { canExplode = true; }
 
   int explosionCounts = 0;
-  double rotationSpeed = 0;  // degrees a physics step
+  double rotationSpeed = 0;  // degrees per physics step
   bool canExplode = true;
   Vec2 lastPosition;
   int stepsAtRest = 0;

@@ -16,9 +16,10 @@ COMPONENT(GrenadeController);
 
 namespace {
 
-constexpr double silentSpeed = 1;  // slower, it only rolls
+constexpr double silentSpeed = 1;  // below it, the grenade rolls without impact sounds
 
-// How often it turns red or white again, and after what share of its time: faster and faster.
+// Color changes between red and white: their number, and the time between them as a share of the fuse. They
+// get faster and faster.
 constexpr struct {
   int count;
   double share;
@@ -59,7 +60,7 @@ void GrenadeController::OnPhysicsStep() {
   if (timer <= 0) Explode(nullptr);
 }
 
-// Fast, it bounces off before its feeler gets to anybody.
+// Contacts do damage too: a fast grenade may bounce off before its trigger collider touches the target.
 void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   if (thisFrameSpeed > silentSpeed) {
@@ -81,7 +82,8 @@ void GrenadeController::OnTrigger(const Trigger& trigger) {
   if (trigger.other) Hurt(*trigger.other);
 }
 
-// Barrels and wood only mind its weight: set off before that, a barrel would throw it away.
+// Skips barrels and wood, which react to the impact in OnContact. Ignited here, a barrel would throw the
+// grenade away.
 void GrenadeController::Hurt(const SceneObject& other) {
   if (thisFrameSpeed >= killingSpeed && !other.tag.IsOneOf({Tags::Barrel, Tags::Wood}))
     Knock(other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});

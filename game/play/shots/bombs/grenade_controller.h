@@ -1,5 +1,5 @@
-// A grenade: spins, bounces, rolls, and explodes when its fuse has burnt down. While it is fast it hurts what
-// it hits.
+// A grenade: spins, bounces, rolls, and explodes when its fuse has run out. While fast, it hurts what it
+// hits.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -12,7 +12,7 @@ class GrenadeController final : public ExplosiveProjectile {
  public:
   static void Describe(Type<GrenadeController>& type);
 
-  double explosiveTime = 3;  // seconds
+  double explosiveTime = 3;  // length of the fuse, in seconds
   double killingSpeed = 20;
 
   GrenadeController() { killerType = KillerType::Grenade; }
@@ -25,11 +25,11 @@ class GrenadeController final : public ExplosiveProjectile {
 
  private:
   Routine Flash();
-  void Hurt(const SceneObject& other);  // while it is fast
+  void Hurt(const SceneObject& other);  // does nothing if the grenade is too slow
 
   Ref<SpriteRenderer> sprite;
   double timer = 0;
-  double rotationSpeed = 0;  // degrees a physics step, until the first impact
+  double rotationSpeed = 0;  // degrees per physics step, until the first impact
   bool hasCollided = false;
 };
 

@@ -1,5 +1,5 @@
-// A bomb that opens in the air and lets burning drops rain. A plane's template may name it in place of its
-// own.
+// A bomb that opens in the air and releases burning drops. Can replace the normal bomb in a bomber plane's
+// template.
 #pragma once
 
 #include "game/play/shots/projectile.h"
@@ -11,7 +11,7 @@ class NapalmBombController final : public Projectile {
  public:
   static void Describe(Type<NapalmBombController>& type);
 
-  void ApplyBoost() override {}  // its drops are boosted
+  void ApplyBoost() override {}  // the drops are boosted instead
   void OnEnable() override;
 
  private:

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double slowestSpin = 25, fastestSpin = 28;
 constexpr double longestFlight = 6;
-constexpr double firstDelay = 0.3, nextDelay = 0.1;  // once all have landed
+constexpr double firstDelay = 0.3, nextDelay = 0.1;  // seconds after all have landed
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
 
@@ -42,7 +42,7 @@ void ZodoziShuriken::OnPhysicsStep() {
   } else if (host && host->ActiveInHierarchy()) {
     Object().SetPosition(host->ToWorld(place));
   } else {
-    rb->SetKind(BodyType::Dynamic);  // what it stuck in is gone
+    rb->SetKind(BodyType::Dynamic);  // its host is gone, so it falls
   }
 }
 

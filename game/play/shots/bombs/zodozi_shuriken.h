@@ -1,4 +1,5 @@
-// A throwing star: it sticks where it lands, waits for the others of its volley, and bursts in turn.
+// A throwing star: sticks where it hits, waits for the rest of its volley, then all explode one after the
+// other.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -18,11 +19,11 @@ class ZodoziShuriken final : public ExplosiveProjectile {
   bool HasEveryoneLanded() const;
   Routine Burst();
 
-  Ref<SceneObject> Lit;  // how it looks once it sticks
+  Ref<SceneObject> Lit;  // replaces the normal look once it sticks
   Ref<SceneObject> host;
-  Vec2 place;                // on it
-  double rotationSpeed = 0;  // degrees a physics step
-  double timeAlive = 0;      // in flight
+  Vec2 place;                // on `host`, in its local coordinates
+  double rotationSpeed = 0;  // degrees per physics step
+  double timeAlive = 0;      // seconds of flight
   bool hasCollided = false;
 };
 

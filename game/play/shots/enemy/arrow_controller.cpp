@@ -14,7 +14,8 @@ COMPONENT(ArrowController);
 namespace {
 
 constexpr int mostGround = 10;
-constexpr std::size_t looseWith = 1;  // colliders of ground; an arrow that holds touches skin and core
+// Number of ground colliders that a loose arrow touches; a firm one also touches the ground's core.
+constexpr std::size_t looseWith = 1;
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// The arrow of archers and crossbowmen, and the spear of swordsmen. It turns along its path and sticks in the
-// ground, in a barrel or in the player. An explosion nearby may shake it loose.
+// Arrow of archers and crossbowmen, and spear of swordsmen. Turns along its path and sticks in the ground, in
+// barrels and in the postman. Nearby explosions may shake it loose.
 #pragma once
 
 #include "engine/object/type.h"
@@ -34,7 +34,7 @@ class ArrowController : public StickingWeapon, public EnemyShot {
   Ref<Collider> coll;
   Ref<SceneObject> arrowHead;
   Ref<SceneObject> trail;
-  bool isForceApplied = false;  // in flight
+  bool isForceApplied = false;  // true during the flight
 };
 
 }  // namespace quill

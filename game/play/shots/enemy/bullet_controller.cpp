@@ -20,7 +20,7 @@ void BulletController::OnTrigger(const Trigger& trigger) {
   const bool isPlayer = tag == Tags::Player1;
   if (!isPlayer && tag != Tags::Ground && tag != Tags::Barrel && tag != Tags::EnergyShield) return;
   hasHit = true;
-  // Not a Strike: the enemies sleep on while the turret does its work.
+  // Doesn't use Strike, which would wake the enemies.
   if (Postman* player = isPlayer ? Postman::Instance() : nullptr)
     player->ReceiveDamage(1, Object().Position(), owner.Get());
   if (tag != Tags::EnergyShield)

@@ -1,5 +1,5 @@
-// A turret's peppercorn. It costs the player one health point; ground, barrels and shields stop it, and it
-// flies past everything else.
+// A turret's bullet, drawn as a peppercorn. Takes one health point from the postman. Stopped by ground,
+// barrels and shields; passes everything else.
 #pragma once
 
 #include "engine/object/component.h"

@@ -23,7 +23,7 @@ void EnemyCannonBallController::Launch(Vec2 velocity) { Get<Body>()->SetVelocity
 
 bool EnemyCannonBallController::IsFast() const { return Get<Body>()->Speed() > damageSpeed; }
 
-// From near it needs no speed to come down on him.
+// Before its first impact, it hurts him even when slow: it may have been fired from close by.
 bool EnemyCannonBallController::MayHurtPlayer() const { return canDealDamage && (IsFast() || !hasCollided); }
 
 void EnemyCannonBallController::OnFrame() {
@@ -31,7 +31,7 @@ void EnemyCannonBallController::OnFrame() {
   Object().SetLayer(MayHurtPlayer() ? Layer::enemyProjectile : Layer::penetratingProjectile);
 }
 
-// Fast, it bounces off before its feeler gets to anybody.
+// Contacts do damage too: a fast ball may bounce off before its trigger collider touches the target.
 void EnemyCannonBallController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   SceneObject& other = *contact.other;
@@ -47,7 +47,7 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
   }
 }
 
-// A long fight would bury the level under them.
+// Limits the number of spent balls in long fights.
 void EnemyCannonBallController::ThinOut() {
   constexpr std::size_t most = 20;
   std::vector<EnemyCannonBallController*> spent = World::FindAll<EnemyCannonBallController>();

@@ -1,5 +1,5 @@
-// The ball of cannons and mortars. As long as it is fast, it strikes whoever stands in its way, friend or
-// enemy, and hurts the player once. Then it lies there, until many more have come down.
+// Ball of cannons and mortars. While fast, it hits enemies in its way too, and hurts the postman once.
+// Afterwards it stays in the level until many more have landed.
 #pragma once
 
 #include "engine/object/component.h"
@@ -28,7 +28,7 @@ class EnemyCannonBallController final : public Component, public EnemyShot {
   static void ThinOut();
 
   double damageSpeed = 20;
-  bool canDealDamage = true;  // to the player
+  bool canDealDamage = true;  // false after it has hurt the postman
   bool hasCollided = false;
 };
 

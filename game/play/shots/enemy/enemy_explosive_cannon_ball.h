@@ -1,4 +1,4 @@
-// Makes an enemy's ball go off, some time after it was fired.
+// Makes an enemy's ball explode some time after it was fired.
 #pragma once
 
 #include "engine/object/component.h"

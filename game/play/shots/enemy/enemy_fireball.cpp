@@ -15,7 +15,7 @@ COMPONENT(EnemyFireball);
 
 namespace {
 
-constexpr double sawPush = 2;  // units a second for each unit between them
+constexpr double sawPush = 2;  // speed added per unit of distance, in units per second
 
 }  // namespace
 
@@ -47,7 +47,7 @@ void EnemyFireball::OnTrigger(const Trigger& trigger) {
   Object().Destroy();
 }
 
-// What his book throws is too heavy for it.
+// Shoots down ordinary shots of the player, but not those of skills, which have other tags.
 void EnemyFireball::Hurt(SceneObject& other) {
   const Vec2 at = Object().Position();
   auto* shot = other.GetInParents<Projectile>();

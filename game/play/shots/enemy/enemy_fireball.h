@@ -1,5 +1,5 @@
-// What magicians, monsters and volcanoes throw: fire, spikes, pumpkins, bottles. It hurts the player or
-// whoever else it meets first, knocks the player's shots out of the air, and bursts.
+// What wizards, monsters and volcanoes throw: fire, spikes, pumpkins, bottles. Hurts the first target that it
+// meets, shoots down the player's shots, and bursts.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -14,21 +14,21 @@ class EnemyFireball : public Component, public EnemyShot {
   static void Describe(Type<EnemyFireball>& type);
 
   void Launch(Vec2 velocity) override;
-  void Explode();  // harming nobody
+  void Explode();  // without damage
 
   void OnPhysicsStep() override;
   void OnFrame() override;
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual void GetEffects(SceneObject& other);  // of its burst on this one
+  virtual void GetEffects(SceneObject& other);  // `other` is what it hit
 
  private:
   void Hurt(SceneObject& other);
 
   TemplateName explosion;
   SoundName sound = "FireballBounce"_sound;
-  bool isRotatingType = false;  // its tip flies ahead
+  bool isRotatingType = false;  // turns along its path
   bool hasBurst = false;
 };
 

@@ -1,4 +1,4 @@
-// The rocket of tanks and armoured cars.
+// The rocket of tanks and armored cars.
 #pragma once
 
 #include "game/play/hits/enemy_shot.h"

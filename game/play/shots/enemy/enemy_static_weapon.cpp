@@ -14,7 +14,7 @@ void EnemyStaticWeapon::Describe(Type<EnemyStaticWeapon>& type) {
   type.Fields<&EnemyStaticWeapon::arrowHead>();
 }
 
-// A weapon in the hand hits nothing.
+// Triggers are also delivered to disabled components.
 void EnemyStaticWeapon::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !Enabled()) return;
   SceneObject& other = *trigger.other;

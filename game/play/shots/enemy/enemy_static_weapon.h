@@ -1,4 +1,4 @@
-// The weapon that a dying enemy lets fall. Switched off while it is held. It sticks in the ground.
+// The weapon that a dying enemy drops: it sticks in the ground. Disabled while the enemy holds it.
 #pragma once
 
 #include "engine/object/type.h"
@@ -15,7 +15,7 @@ class EnemyStaticWeapon final : public StickingWeapon {
  private:
   bool Holds() const override;
 
-  Ref<SceneObject> arrowHead;  // the tip
+  Ref<SceneObject> arrowHead;  // its tip
 };
 
 }  // namespace quill

@@ -28,7 +28,8 @@ void FireArrowController::DamagePlayer(Collider& other) {
   Start(&FireArrowController::Burn);
 }
 
-// It goes out under a shield, and burns only whom it sticks in: he may have died and be back.
+// A shield puts the fire out. Only hurts the postman in whom the arrow sticks, not the revived one after his
+// death.
 Routine FireArrowController::Burn() {
   for (int i = 0; i < damageTimes; ++i) {
     co_await Seconds(fireDamageDelay);

@@ -1,4 +1,4 @@
-// An arrow that goes on burning, in the player or in the ground.
+// An arrow that keeps burning in the postman or in the ground.
 #pragma once
 
 #include "game/play/shots/enemy/arrow_controller.h"
@@ -15,7 +15,7 @@ class FireArrowController final : public ArrowController {
   double fireDamageDelay = 1;  // seconds between burns
   int fireDamage = 1;
   int damageTimes = 10;
-  double burningTime = 5;  // in the ground
+  double burningTime = 5;  // seconds, in the ground
 
  protected:
   void DamagePlayer(Collider& other) override;

@@ -20,7 +20,7 @@ HitAnswer ParrotBomb::Damage(const DamageArgs&) {
   return HitAnswer::FliesOn;
 }
 
-// Parrots fly wing to wing: as long as one carries it, it minds none of its own side.
+// Ignores enemies while a parrot carries it: parrots fly close together.
 void ParrotBomb::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || (!isDropped && trigger.other->GetInParents<Enemy>())) return;
   if (trigger.other->tag == Tags::Rocket || (isActive && CountsAsTarget(*trigger.other)))

@@ -1,5 +1,5 @@
-// What a pirate parrot carries. A shot or a blast always sets it off; once it is armed or falls, whatever it
-// touches does.
+// The bomb that a pirate parrot carries. Shots and blasts always detonate it. Once armed or dropped, it also
+// explodes on contact.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"

@@ -28,7 +28,7 @@ void SwordController::OnCreate() {
   coll = Get<Collider>();
 }
 
-// It spins so as to arrive with the right end first.
+// Chooses the spin so that the blade hits first.
 void SwordController::Launch(Vec2 velocity) {
   const double time = FlightTime(velocity);
   rotationSpeed = time == 0 ? missRotationAngles : angle / time * Time::physicsStep;
@@ -54,7 +54,7 @@ void SwordController::OnPhysicsStep() {
 void SwordController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider || !coll) return;
   SceneObject& other = *trigger.other;
-  // Wood and barrels that come upon a stuck blade take it along.
+  // Wood and barrels that fall onto a stuck blade take it along.
   if (other.tag == Tags::Wood || other.tag == Tags::Barrel || (other.tag == Tags::Ground && !hasCollided)) {
     Strike(other);
   } else if (other.tag == Tags::Player1 && !hasCollided) {

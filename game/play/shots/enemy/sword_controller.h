@@ -1,4 +1,4 @@
-// A thrown sword or axe: spins, sticks in ground, wood or a barrel, or hurts the player and stays on him.
+// A thrown sword or axe: spins, and sticks in ground, wood, barrels or the postman.
 #pragma once
 
 #include "engine/object/type.h"
@@ -23,13 +23,13 @@ class SwordController final : public StickingWeapon, public EnemyShot {
  private:
   void Strike(SceneObject& other);
   bool Holds() const override;
-  double FlightTime(Vec2 velocity) const;  // until it lands, 0 when it doesn't
+  double FlightTime(Vec2 velocity) const;  // seconds until it lands; 0 if it leaves the level
 
   Ref<Body> rb;
   Ref<Collider> coll;
-  double angle = 0;  // degrees that it turns on its way to the target
+  double angle = 0;  // degrees that it turns until it lands
   double missRotationAngles = 8;
-  double rotationSpeed = 0;  // degrees a physics step
+  double rotationSpeed = 0;  // degrees per physics step
 };
 
 }  // namespace quill

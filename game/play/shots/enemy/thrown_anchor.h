@@ -1,4 +1,4 @@
-// Makes an anchor of a ball: it flies with its shaft behind it, and holds for a while where it comes down.
+// Turns a cannonball into an anchor: it flies shaft last, and stays stuck in the ground for a while.
 #pragma once
 
 #include "engine/object/component.h"
@@ -14,7 +14,7 @@ class ThrownAnchor final : public Component {
   void OnContact(const Contact& contact) override;
 
  private:
-  double rotationSpeed = 540;  // degrees a second
+  double rotationSpeed = 540;  // degrees per second
   double holdTime = 5;         // seconds
   bool hasCollided = false;
 };

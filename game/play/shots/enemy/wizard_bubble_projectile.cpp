@@ -18,10 +18,12 @@ void WizardBubbleProjectile::Describe(Type<WizardBubbleProjectile>& type) {
 }
 
 void WizardBubbleProjectile::SetTarget(Vec2 target) {
-  const Vec2 from = Object().Position(), way = (target - from).Normalized(), sideways = way.Perpendicular();
+  const Vec2 from = Object().Position(), direction = (target - from).Normalized(),
+             sideways = direction.Perpendicular();
   Body& body = *Get<Body>();
   body.SetKind(BodyType::Kinematic);
-  body.SetVelocity(way * speed);  // its path is laid out; this tells whoever catches shots that it comes
+  // Moved by the tween; the velocity only tells shields that it approaches.
+  body.SetVelocity(direction * speed);
   std::vector<Vec2> path;
   for (int i = 1; i < pathPoints - 1; ++i) {
     const double side = Random::Range(0, 2) == 0 ? 1 : -1;

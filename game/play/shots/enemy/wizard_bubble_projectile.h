@@ -1,4 +1,4 @@
-// The balloons wizard's bubble. It doesn't fall: it floats to where he aimed, straight on or in a zigzag, and
+// The bubble of the balloon wizard. Floats to its target without falling, in a straight line or a zigzag, and
 // bursts there.
 #pragma once
 
@@ -14,8 +14,8 @@ class WizardBubbleProjectile final : public EnemyFireball {
 
  private:
   double speed = 25;
-  int pathPoints = 2;    // with more of them it leaves the straight line between its ends
-  double pathWidth = 5;  // twice as far as it strays
+  int pathPoints = 2;    // 2: a straight line; more: a zigzag
+  double pathWidth = 5;  // twice the maximum deviation from the straight line
 };
 
 }  // namespace quill

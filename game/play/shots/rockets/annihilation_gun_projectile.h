@@ -1,4 +1,4 @@
-// It sticks where it strikes, thinks it over, and then bursts.
+// Sticks where it hits, and explodes after a moment.
 #pragma once
 
 #include "game/play/shots/rockets/basic_rocket_controller.h"
@@ -13,8 +13,8 @@ class AnnihilationGunProjectile final : public BasicRocketController {
  private:
   Routine Charge();
 
-  Ref<SceneObject> _prepareVfx;  // shown meanwhile
-  bool _exploded = false;        // or about to
+  Ref<SceneObject> _prepareVfx;  // shown until it explodes
+  bool _exploded = false;        // already set when the countdown starts
 };
 
 }  // namespace quill

@@ -23,8 +23,8 @@ void BasicRocketController::OnPhysicsStep() {
   if (_lookaheadDistance > 0) LookAhead();
 }
 
-// Small ones would be past a plank before the touch is told. Beside whoever fired it none sees further than
-// that, or it would go off in his face.
+// Checks the path ahead: small, fast rockets could skip a thin plank between two steps. Right after the
+// launch, the check is limited to one step, or the rocket might explode next to whoever fired it.
 void BasicRocketController::LookAhead() {
   const Vec2 at = Object().Position();
   timeInAir += Time::physicsStep;

@@ -1,5 +1,5 @@
-// A rocket: turns along its path and bursts on the first thing that counts as a target. Most kinds differ in
-// their templates alone.
+// A rocket: turns along its path and explodes on contact with the first target. Most kinds differ in their
+// templates only.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -14,12 +14,12 @@ class BasicRocketController : public ExplosiveProjectile {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual bool SinksInto(const Collider&) { return false; }  // and stays there instead of bursting
+  virtual bool SinksInto(const Collider&) { return false; }  // true if the target swallowed it instead
 
  private:
   void LookAhead();
 
-  double _lookaheadDistance = 0;  // from which it goes off before it touches; 0: it feels its way
+  double _lookaheadDistance = 0;  // distance at which it explodes ahead of a target; 0: on contact
   double timeInAir = 0;           // seconds
 };
 

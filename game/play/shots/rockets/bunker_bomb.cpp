@@ -17,7 +17,7 @@ COMPONENT(BunkerBomb);
 
 namespace {
 
-constexpr double mouth = 1;  // radius of a bite
+constexpr double mouth = 1;  // radius of a hole
 
 }  // namespace
 
@@ -34,7 +34,8 @@ int BunkerBomb::CostOf(const SceneObject& structure) const {
 }
 
 void BunkerBomb::OnFrame() {
-  constexpr double edge = 3;  // the crater shows, and whoever stands above it falls in
+  // Above the view's lower edge, so that the crater is visible and enemies above it fall in.
+  constexpr double edge = 3;
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (stage && IsDigging() && Object().Position().y < edge - stage->cameraSize) return Explode(nullptr);
@@ -52,8 +53,8 @@ void BunkerBomb::OnTrigger(const Trigger& trigger) {
   if (auto* anim = GetInChildren<Animator>()) anim->SetTrigger("digOnce");
 }
 
-// A girder gets a hole right through, and a piece of a building one too. A machine's housing goes with the
-// machine.
+// Cuts a hole through girders and pieces of structures. Anything else, such as a machine's housing, takes a
+// normal hit.
 void BunkerBomb::Bite(const Collider& structure) const {
   constexpr double halfGirder = 0.5;
   const SceneObject& object = structure.Object();

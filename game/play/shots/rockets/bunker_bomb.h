@@ -1,5 +1,5 @@
-// Falls nose first and eats its way down: through structures bite by bite, through the ground slowly. What it
-// eats takes from its strength; without any left, or where the view ends, it bursts.
+// Falls nose first and drills down through structures and ground. Each hole uses up some of its durability;
+// when that is gone, or at the view's lower edge, it explodes.
 #pragma once
 
 #include "game/play/shots/rockets/digging_rocket_controller.h"
@@ -12,16 +12,16 @@ class BunkerBomb final : public DiggingRocketController {
  public:
   static void Describe(Type<BunkerBomb>& type);
 
-  int woodDurability = 33, stoneDurability = 66, metalDurability = 100;  // that a bite costs
+  int woodDurability = 33, stoneDurability = 66, metalDurability = 100;  // durability that each hole costs
 
   void OnFrame() override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  int CostOf(const SceneObject& structure) const;  // 0: it is none
+  int CostOf(const SceneObject& structure) const;  // 0: not a structure
   void Bite(const Collider& structure) const;
 
-  Ref<SceneObject> whistle;  // until it bites
+  Ref<SceneObject> whistle;  // sound until the first hole
 };
 
 }  // namespace quill

@@ -12,10 +12,10 @@ COMPONENT(ControllableRocketController);
 
 namespace {
 
-constexpr double haste = 1.5;
-constexpr double wideTurn = 500, tightTurn = 1000;  // degrees a second
+constexpr double speedFactor = 1.5;
+constexpr double wideTurn = 500, tightTurn = 1000;  // degrees per second
 constexpr double lookingBack = 140;                 // degrees
-constexpr double nearby = 3;                        // where it turns tightly
+constexpr double nearby = 3;                        // distance within which it turns tightly
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void ControllableRocketController::OnCreate() {
 }
 
 Routine ControllableRocketController::Loop() {
-  const double click = Object().Position().x, speed = haste * rb->Speed();
+  const double click = Object().Position().x, speed = speedFactor * rb->Speed();
   SoundManager::PlayOnce("ControllableRocketActivated"_sound);
   startingTrail->SetActive(false);
   secondaryTrail->SetActive(true);

@@ -1,4 +1,4 @@
-// A rocket that thinks again: tapped, it loops back and dives onto the spot below.
+// A rocket that turns back when the player taps, and dives straight down at the position of the tap.
 #pragma once
 
 #include "game/play/shots/rockets/basic_rocket_controller.h"
@@ -14,7 +14,7 @@ class ControllableRocketController final : public BasicRocketController {
   void TurnBack() { Start(&ControllableRocketController::Loop); }
   Routine Loop();
 
-  Ref<SceneObject> startingTrail, secondaryTrail;  // until the tap, and after
+  Ref<SceneObject> startingTrail, secondaryTrail;  // before and after the tap
 };
 
 }  // namespace quill

@@ -16,7 +16,7 @@ COMPONENT(DiggingRocketController);
 
 namespace {
 
-constexpr double bite = 0.8;  // units from cut to cut: the nose must be in earth again by then
+constexpr double bite = 0.8;  // units between cuts; short enough that the nose is in solid ground again
 constexpr double noseRadius = 0.3;
 constexpr int clods = 7;
 

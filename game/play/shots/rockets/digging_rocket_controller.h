@@ -1,5 +1,4 @@
-// Burrows through the ground that it meets, slowly and nose first, and bursts when its time is up or when it
-// has come out and finds no more.
+// Digs slowly through the ground, and explodes when its time is up, or shortly after it has come out again.
 #pragma once
 
 #include "game/play/shots/rockets/basic_rocket_controller.h"
@@ -10,9 +9,9 @@ class DiggingRocketController : public BasicRocketController {
  public:
   static void Describe(Type<DiggingRocketController>& type);
 
-  double groundsDurability = 1;    // that a second underground costs
-  double diggingDurability = 4;    // seconds underground
-  double groundDiggingSpeed = 60;  // ten times its pace
+  double groundsDurability = 1;    // durability lost per second underground
+  double diggingDurability = 4;    // seconds underground, at a loss of 1
+  double groundDiggingSpeed = 60;  // units per second, times ten
   double concreteDiggingSpeed = 30;
   double explodeTimerOnExit = 0.35;  // seconds
 
@@ -21,19 +20,19 @@ class DiggingRocketController : public BasicRocketController {
 
  protected:
   static bool CanDig(const SceneObject& other);
-  void Dig();  // from here on, the way that it flies
+  void Dig();  // starts to dig in the direction of flight
   void CutHole(Vec2 at, int layer) const;
   bool IsDigging() const { return isDigging; }
 
  private:
   Routine Burrow();
-  int SoilAhead() const;  // the layer of the ground at its nose; -1: none
+  int SoilAhead() const;  // layer of the ground at its nose, or -1
   void Cut(int soil) const;
   void GoUnder(bool under);
 
   StampShape diggingShape;
   double digSize = 2;
-  Ref<SceneObject> coll;  // its nose
+  Ref<SceneObject> coll;  // position of its nose
   bool isDigging = false;
 };
 

@@ -19,7 +19,7 @@ void DoomProjectile::Describe(Type<DoomProjectile>& type) {
   type.Fields<&DoomProjectile::damageRadius, &DoomProjectile::electricityLine>();
 }
 
-// Only what lies behind it: on whoever is still ahead it may burst, which hurts more.
+// Strikes only enemies behind it: those ahead may still be hit by the explosion, which does more damage.
 void DoomProjectile::OnPhysicsStep() {
   BasicRocketController::OnPhysicsStep();
   const Vec2 at = Object().Position();

@@ -1,4 +1,4 @@
-// A plasma ball. It bursts when something comes too near, and lightning strikes whoever it only flies past.
+// A plasma ball. Explodes on contact, and strikes enemies with lightning that it passes closely.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class DoomProjectile final : public BasicRocketController {
  private:
   void StrikeAt(Enemy& enemy);
 
-  double damageRadius = 3;  // within which lightning strikes
+  double damageRadius = 3;  // range of the lightning
   TemplateName electricityLine;
   std::vector<Ref<Enemy>> struck;
 };

@@ -1,4 +1,4 @@
-// A great meteor: it falls through everything, and only the ground stops it.
+// A large meteorite: falls through everything until it hits the ground.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -9,9 +9,9 @@ class MeteorController final : public ExplosiveProjectile {
  public:
   static void Describe(Type<MeteorController>& type);
 
-  double collisionDestructionRadius = 2.3;  // what it tears out on its way
+  double collisionDestructionRadius = 2.3;  // of the holes that it breaks on its way
 
-  void ApplyBoost() override {}  // there is nothing stronger
+  void ApplyBoost() override {}  // already does maximum damage
   void OnTrigger(const Trigger& trigger) override;
 };
 

@@ -23,7 +23,7 @@ void PoisonCloudController::Describe(Type<PoisonCloudController>& type) {
               &PoisonCloudController::playerDamageDelay, &PoisonCloudController::playerDamage>();
 }
 
-// A boosted rocket's cloud is larger from the start, and stays longer.
+// The object's scale contains the rocket's boost: it increases both size and duration.
 void PoisonCloudController::OnEnable() {
   const double boost = Object().LocalScale().x;
   Tween::Value(this, boost, boost * poisonCloudSize, growTime, [this](double scale) {

@@ -1,4 +1,4 @@
-// A cloud that grows where a poison rocket burst. Whoever comes into it is poisoned; the postman only coughs.
+// A growing cloud where a poison rocket has exploded. Poisons enemies; the postman only loses some health.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,9 +10,9 @@ class PoisonCloudController final : public Component {
  public:
   static void Describe(Type<PoisonCloudController>& type);
 
-  double poisonCloudSize = 6.5;  // its scale once it is grown
+  double poisonCloudSize = 6.5;  // final scale
   double poisonCloudDuration = 7;
-  double playerDamageDelay = 0.5;  // seconds between two coughs
+  double playerDamageDelay = 0.5;  // seconds between two losses of health
   int playerDamage = 4;
 
   void OnEnable() override;

@@ -11,7 +11,7 @@ COMPONENT(Punches);
 
 namespace {
 
-constexpr double pause = 0.1;  // seconds from sight to blow
+constexpr double pause = 0.1;  // seconds between this mark and the strike
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// What a fist on a spring leaves behind: many more, which land all around within a second.
+// Left where the punch gun's fist hits: more fists, which strike around it within a second.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -19,7 +19,7 @@ class Punches final : public Component, public Explosion {
  private:
   Routine Land();
 
-  TemplateName _punchesVfxPrefab;  // shows where the next one lands
+  TemplateName _punchesVfxPrefab;  // shows where the next one strikes
 };
 
 }  // namespace quill
