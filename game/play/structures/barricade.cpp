@@ -16,11 +16,11 @@ namespace quill {
 
 namespace {
 
-constexpr double hardKnock = 6;         // units a second
-constexpr double knockRadius = 0.2;     // of the hole that a last knock makes
-constexpr double bareGroundDamage = 2;  // by what has no body
+constexpr double hardKnock = 6;         // units per second
+constexpr double knockRadius = 0.2;     // of the hole, if an impact breaks it
+constexpr double bareGroundDamage = 2;  // from objects without a body
 constexpr double massOfStaticBodies = 10;
-constexpr double smokeFrom = 2.3, fireFrom = 4;  // radius of a hole
+constexpr double smokeFrom = 2.3, fireFrom = 4;  // minimum radius of a hole for trails of smoke or fire
 
 }  // namespace
 
@@ -30,10 +30,10 @@ void Barricade::OnCreate() {
   isKinematic = rb && rb->Kind() == BodyType::Kinematic;
 }
 
-// What holds it still may be shot away.
+// Lets the piece fall when the ground that holds it is shot away.
 void Barricade::OnEnable() {
   const SceneObject* parent = Object().Parent();
-  const bool isCarried = parent && parent->GetInParents<Body>();  // as a ram's boards, over whatever ground
+  const bool isCarried = parent && parent->GetInParents<Body>();  // for example planks of a battering ram
   if (isKinematic && !isCarried)
     Start(WatchStand(Get<Collider>(), [this] { rb->SetKind(BodyType::Dynamic); }));
   for (HingeJoint* each : Object().GetAll<HingeJoint>())

@@ -1,6 +1,6 @@
-// Something that shots break and figures stand on. Hard knocks, hits and explosions wear it down, and once it
-// has taken more than its material bears, it breaks: a whole piece gets a hole, what is left of one falls
-// apart, and anything else fades away.
+// Base of structures that shots break and figures stand on. Impacts, hits and explosions add damage; when it
+// exceeds the material's life points, the structure breaks. A whole piece gets a hole, the remains of a
+// broken piece fall apart, and anything else fades out.
 #pragma once
 
 #include "engine/object/component.h"
@@ -20,12 +20,12 @@ class Barricade : public Component, public IDamageable {
   void AddDamage(double damage) { SetDamage(damageReceived + damage); }
 
   HitAnswer Damage(const DamageArgs& hit) override;
-  // Breaks it there if it has taken more damage than it bears.
+  // Breaks the structure at `position` if its damage exceeds its life points.
   virtual void CheckDamage(Vec2 position, double radius);
-  // A piece that was held still falls if it rests on anything but ground.
+  // Makes a kinematic piece dynamic if it rests on anything but ground.
   void CheckKinematic();
 
-  // For what is left of a cut piece: the fragments part and crumble, and the group is gone.
+  // For remains of a broken piece: releases the fragments, which then crumble, and destroys the group.
   void FallApart();
 
   void OnCreate() override;
@@ -35,9 +35,10 @@ class Barricade : public Component, public IDamageable {
  protected:
   virtual double LifePoints() const = 0;
   virtual bool WornByContacts() const { return true; }
-  virtual bool SnapsInTwo() const { return false; }  // a whole piece, instead of getting a hole
+  // A whole piece breaks in two halves instead of getting a hole.
+  virtual bool SnapsInTwo() const { return false; }
   void TakeKnock(const Contact& contact);
-  // An explosion tears a hole into a whole piece.
+  // Called when an explosion hits a whole piece.
   virtual void TearHole(Vec2 position, double radius, const DamageArgs& blast);
   void Wear(double damage, Vec2 position, double radius);
 
@@ -54,7 +55,7 @@ class Barricade : public Component, public IDamageable {
   double damageReceived = 0;
   bool isKinematic = false;
   bool isFading = false;
-  // For the next break.
+  // State for the next break.
   bool disableParticles = false;
   std::optional<ScorchType> scorch;
   Knocks knocks;

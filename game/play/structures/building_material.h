@@ -1,5 +1,5 @@
-// What structures are made of: all that makes wood, stone, metal and glass splinter, sound, tear and crumble
-// as they do. The table is in the .cpp; how the particles look is in the template "ParticleEmitter".
+// Properties of building materials: how wood, stone, metal and glass splinter, sound and crumble. The table
+// is in the .cpp file; the look of the particles is defined in the template "ParticleEmitter".
 #pragma once
 
 #include <string_view>
@@ -14,14 +14,14 @@ namespace quill {
 class SceneObject;
 
 struct BuildingMaterial {
-  static const BuildingMaterial& Of(const SceneObject& object);  // by its tag
+  static const BuildingMaterial& Of(const SceneObject& object);  // chosen by the object's tag
 
-  void Hit(Vec2 position, int splinters, double speed) const;  // by a knock
-  void Burst(Vec2 position, int splinters) const;              // by a shot or a blast
-  void Crumble(Vec2 position) const;                           // the last of a piece
+  void Hit(Vec2 position, int splinters, double speed) const;  // splinters of an impact
+  void Burst(Vec2 position, int splinters) const;              // splinters of a shot or blast
+  void Crumble(Vec2 position) const;                           // last particles of a dissolving piece
 
-  Tag tag;     // of what is made of it
-  Color torn;  // its inside, along the edge of a fragment
+  Tag tag;     // of objects made of this material
+  Color torn;  // color of the broken edge of a fragment
 
   void (*hit)(Vec2 position, int count, double speed) = nullptr;
   void (*burst)(Vec2 position, int count) = nullptr;
@@ -30,13 +30,13 @@ struct BuildingMaterial {
   SoundName knockSound;
   SoundName breakSound;
 
-  // For what is knocked about.
-  int splinters = 5;                               // of a knock
-  double shortestPause = 0.1, longestPause = 0.2;  // between two such
-  // For what wears down (Barricade).
-  double pieceMass = 4, pieceGravity = 3.6;  // when a cut structure falls apart
-  bool smokesWhereHit = true;                // else in its middle
-  bool isScorched = false;                   // by what breaks a large hole
+  // For impacts (Knocks).
+  int splinters = 5;                               // per impact
+  double shortestPause = 0.1, longestPause = 0.2;  // seconds between two impacts with splinters
+  // For damage (Barricade).
+  double pieceMass = 4, pieceGravity = 3.6;  // of fragments, when remains fall apart
+  bool smokesWhereHit = true;                // otherwise at the object's center
+  bool isScorched = false;                   // fragments from large holes trail fire or smoke
 };
 
 }  // namespace quill

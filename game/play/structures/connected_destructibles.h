@@ -1,4 +1,4 @@
-// Holds a group of pieces together with the fixed joints between them, until its stage is passed.
+// Releases the fixed joints within a group of pieces once its stage is passed.
 #pragma once
 
 #include "engine/object/component.h"

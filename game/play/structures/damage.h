@@ -1,4 +1,4 @@
-// Something brittle: it shatters once too much has been cut out of it.
+// For brittle objects: shatters the object once too much has been cut out of it.
 //
 //   "DestructibleSprite": {}, "Explodable": {}, "Damage": { "value": 80 }
 #pragma once
@@ -17,7 +17,7 @@ class Damage final : public Component {
  private:
   void CountCells() const;
 
-  double value = 0;  // cells that it can do without; a square unit has 100
+  double value = 0;  // number of cells that can be cut out before it shatters; a square unit has 100
 };
 
 }  // namespace quill

@@ -9,7 +9,8 @@ namespace quill {
 
 COMPONENT(DestructibleConnection);
 
-// When a girder comes apart, each piece has a copy of this, and only the one at the gear has a joint.
+// When a girder splits, each piece gets a copy of this component. Only the piece at the gear gets the joint;
+// the other copies remove themselves.
 void DestructibleConnection::OnStart() {
   const TemplateName gearName = "ConnectionGear"_template;
   if (!joint) joint = Get<FixedJoint>();
@@ -34,10 +35,10 @@ void DestructibleConnection::ListenToConnectedBeam() {
   beam->modified.Add(this, [this, beam](Rect hole) { CheckGear(*beam, hole); });
 }
 
-// Whoever hits the gear has opened it, even if there is metal left behind it.
+// Opens the connection when a hole touches the gear, even if there is metal left at its center.
 void DestructibleConnection::CheckGear(const DestructibleSprite& beam, Rect hole) {
   if (!joint) return;
-  constexpr Vec2 half{1, 1};  // as large as it looks
+  constexpr Vec2 half{1, 1};  // the gear's visible size
   const Vec2 middle = beam.Object().ToLocal(Anchor());
   if (hole.Overlaps({middle - half, middle + half})) LetGo();
 }

@@ -1,4 +1,5 @@
-// Welds a girder to another one, at a gear, until a hole reaches that. It stands beside the joint.
+// Connects two girders with a fixed joint, shown as a gear, until the gear is hit. Belongs on the girder with
+// the FixedJoint.
 #pragma once
 
 #include <vector>
@@ -21,8 +22,8 @@ class DestructibleConnection final : public Component {
   void ListenToConnectedBeam();
   void CheckBeams();
   void CheckGear(const DestructibleSprite& beam, Rect hole);
-  void HandOver(const Pieces& pieces);  // of this girder
-  void Follow(const Pieces& pieces);    // of the other one
+  void HandOver(const Pieces& pieces);  // when this girder splits
+  void Follow(const Pieces& pieces);    // when the other girder splits
   void LetGo();
 
   Ref<FixedJoint> joint;

@@ -1,4 +1,4 @@
-// For a moment, goes with the player and crumbles all fragments that it touches.
+// Follows the postman for a moment, and crumbles all fragments that it touches.
 #pragma once
 
 #include "engine/object/component.h"

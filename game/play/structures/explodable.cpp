@@ -26,7 +26,7 @@ COMPONENT(Explodable);
 
 namespace {
 
-constexpr double lightestFragment = 2.5;  // or a blast would shoot it out of sight
+constexpr double lightestFragment = 2.5;  // minimum mass; a blast would throw lighter ones out of view
 
 void CopyBody(const Body& from, Body& to) {
   to.SetMass(from.Mass());
@@ -44,12 +44,12 @@ SceneObject& CreateGroup(Tag tag, const Body* like) {
   return group;
 }
 
-// Goes on by itself.
+// Runs independently of any component.
 Routine Dissolve(Ref<SceneObject> fragment, double seconds) {
   constexpr int ticks = 10, ticksInSight = 7;
   constexpr double pause = 0.04;
   co_await Seconds(seconds);
-  if (!fragment || !fragment->ActiveInHierarchy()) co_return;  // or it has crumbled sooner
+  if (!fragment || !fragment->ActiveInHierarchy()) co_return;  // already crumbled for another reason
   const BuildingMaterial& material = BuildingMaterial::Of(*fragment);
   for (int tick = 1; tick <= ticks; ++tick) {
     if (tick > 1) co_await Seconds(pause);
@@ -136,7 +136,7 @@ void Explodable::CutHole(Vec2 center, double radius, const std::function<void(Sc
   End();
 }
 
-// Every island of pieces that hang together becomes a structure of its own, with the whole mass.
+// Makes a structure of each group of connected fragments. Each one gets the full mass of the original object.
 void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
   const Body* whole = Get<Body>();
   const auto islands = Fragment::Islands(pieces);
@@ -149,7 +149,7 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
       body.SetAngularVelocity(whole->AngularVelocity());
     }
     if (group.tag == Tags::Wood) group.Add<WoodBarricade>();
-    // One more hit breaks stone that has been cut before, unless it has come apart.
+    // Stone and metal with a hole break at the next hit, unless they have split into several parts.
     if (group.tag == Tags::Stone)
       group.Add<StoneBarricade>().SetDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10 : 0);
     if (group.tag == Tags::Metal)
@@ -161,7 +161,7 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
 void Explodable::End() {
   SoundManager::PlayOnce(BuildingMaterial::Of(Object()).breakSound);
   exploded.Raise(Object());
-  // Nobody may touch what its pieces have replaced.
+  // Deactivated at once: nothing may collide with it any more, since its fragments have replaced it.
   Object().SetActive(false);
   Object().Destroy();
 }

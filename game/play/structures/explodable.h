@@ -1,5 +1,5 @@
-// Something that breaks: it shatters, or a round hole is cut into it and the rest holds on as a new
-// structure. Once, whichever way comes first. Its pieces are cut when it breaks.
+// Makes an object breakable: it shatters, or loses the fragments within a circle while the others become new
+// structures (Remains). Each object breaks only once; its fragments are created at that moment.
 #pragma once
 
 #include <optional>
@@ -21,42 +21,43 @@ class Explodable final : public Component {
  public:
   static void Describe(Type<Explodable>& type);
 
-  int extraPoints = 0;      // random points inside the outline; more give smaller pieces
-  int subshatterSteps = 0;  // how often every piece is cut again
+  int extraPoints = 0;      // random points inside the outline; more points give smaller fragments
+  int subshatterSteps = 0;  // how often each fragment is cut again
   LayerNumber fragmentLayer;
   int orderInLayer = 0;
   ShatterType shatterType = ShatterType::Triangle;
 
-  bool isBurnt = false;  // then nothing of it holds on, whatever hole is cut
+  bool isBurnt = false;  // if true, any hole shatters the whole object
 
-  Event<SceneObject&> exploded;  // just before the object is destroyed
+  Event<SceneObject&> exploded;  // raised just before the object is destroyed
 
   bool HasExploded() const { return hasExploded; }
-  const Sprite* Picture() const;  // that its pieces show
+  const Sprite* Picture() const;  // sprite that the fragments show
 
-  // Every piece flies off and dissolves later.
+  // All fragments fly off and dissolve later.
   void Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherColliders, bool decreaseGravity);
-  // The pieces in the circle fall out.
+  // The fragments within the circle fall out.
   void ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type);
-  // It snaps in the middle, and nothing falls out.
+  // Breaks in the middle into two new structures. Nothing falls out.
   void Halve();
-  // The pieces in the circle are gone at once.
+  // The fragments within the circle disappear at once.
   void Dig(Vec2 circleOrigin, double circleRadius);
 
-  // --- For everything that breaks
-  // A trail behind a body, or else behind an object.
+  // --- Helpers for everything that breaks
+  // Attaches a trail of fire or smoke to a body, or to `fragTr` if `frag` is null.
   static void GetScorch(ScorchType type, Body* frag, SceneObject* fragTr = nullptr);
-  // After a while the fragment crumbles, and waits out of sight for the next stage.
+  // Crumbles the fragment after a random time (seconds; 2 to 5 by default). It is then deactivated, and
+  // destroyed when the next stage begins.
   static void DissolveParticle(Ref<SceneObject> fragment);
   static void DissolveParticle(Ref<SceneObject> fragment, double minTime, double maxTime);
-  // After a while the fragment fades away and is destroyed.
+  // Fades the fragment out after a random time in seconds, and destroys it.
   static void DissolveParticleWithShader(SceneObject& fragment, double minTime, double maxTime,
                                          double fadeDuration, bool removeCollider);
 
  private:
   std::vector<SceneObject*> CreateFragments();
   Body& SetFree(SceneObject& fragment, std::optional<ScorchType> scorch) const;
-  // Takes the touched pieces out of the list, and makes a new structure of the others.
+  // Passes the fragments within the circle to `take`, and makes new structures of the others.
   void CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take);
   void Regroup(const std::vector<SceneObject*>& pieces);
   void End();

@@ -11,17 +11,17 @@ namespace quill {
 
 namespace {
 
-constexpr double pause = 0.2;  // between two looks
+constexpr double pause = 0.2;  // seconds between two checks
 
 bool IsHeld(const SceneObject& thing) {
-  constexpr Vec2 gap{0.4, 0.4};
+  constexpr Vec2 margin{0.4, 0.4};
   constexpr std::uint32_t layers = Layer::allGround | Layers::Mask(Layer::Default);
   Collider* near[20];
   const auto holds = [&](const Collider* each) { return !each->Object().IsBelow(thing); };
   return std::ranges::any_of(thing.GetAllInChildren<Collider>(), [&](const Collider* part) {
-    const Rect place = part->Bounds();
+    const Rect bounds = part->Bounds();
     return !part->IsTrigger() &&
-           std::ranges::any_of(Physics::InBox(place.Center(), place.Size() + gap, 0, near,
+           std::ranges::any_of(Physics::InBox(bounds.Center(), bounds.Size() + margin, 0, near,
                                               {.layers = layers, .triggers = false}),
                                holds);
   });
@@ -30,12 +30,12 @@ bool IsHeld(const SceneObject& thing) {
 bool IsOnEarth(const Ref<Collider>& piece) {
   constexpr Vec2 reach{0.2, 0.2};
   if (!piece) return false;
-  const Rect place = piece->Bounds();
+  const Rect bounds = piece->Bounds();
   Collider* earth[1];
-  return !Physics::InBox(place.Center(), place.Size() + reach, 0, earth, {Layer::allGround, false}).empty();
+  return !Physics::InBox(bounds.Center(), bounds.Size() + reach, 0, earth, {Layer::allGround, false}).empty();
 }
 
-// Ropes hang from an edge, and bridges lie on one.
+// Checks points around the hook, since ropes and bridges are attached at the edge of the ground.
 bool IsHookHeld(Vec2 place) {
   constexpr double reach = 0.8, step = 45;  // units; degrees
   for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
@@ -60,7 +60,7 @@ Routine WatchStand(Ref<Collider> piece, std::function<void()> lost) {
 }
 
 Routine WatchHook(Vec2 place, std::function<void()> lost) {
-  co_await Seconds(pause);  // until all of the stage is there
+  co_await Seconds(pause);  // until the whole stage is loaded
   if (!IsHookHeld(place)) co_return;
   while (IsHookHeld(place)) co_await Seconds(pause);
   lost();

@@ -1,4 +1,4 @@
-// Tells what stands or hangs still when nothing holds it any longer.
+// Detects when the support of static objects is gone.
 #pragma once
 
 #include <functional>
@@ -11,18 +11,20 @@ namespace quill {
 
 class Collider;
 
-// For a thing on earth or pieces that has no body to fall with.
+// For objects without a body, which can't fall by themselves.
 class Footing {
  public:
-  bool IsLost(const SceneObject& thing);  // just now
+  bool IsLost(const SceneObject& thing);  // true once, right after the support is gone
 
  private:
-  std::optional<bool> isHeld;  // some hang in the air from the start
+  std::optional<bool> isHeld;  // unset before the first check; false for objects that float from the start
 };
 
-// Calls back once the earth is gone on which a piece stands, or comes to stand.
+// Calls `lost` when the ground below the piece is gone. If the piece doesn't touch ground yet, waits until it
+// does.
 Routine WatchStand(Ref<Collider> piece, std::function<void()> lost);
-// The same for the earth or the girder that holds what hangs there. From the sky it hangs for good.
+// Calls `lost` when the ground or girder around `place` is gone, from which something hangs. Does nothing if
+// there is none at the start.
 Routine WatchHook(Vec2 place, std::function<void()> lost);
 
 }  // namespace quill

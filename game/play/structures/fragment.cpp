@@ -20,8 +20,8 @@ constexpr double toothLength = 0.35;
 constexpr double toothDepth = 0.09;
 constexpr double bandDepth = 0.16;
 constexpr double tornInk = 0.1;
-// How far the picture is drawn beyond a side: out to its contour where the object ends, and a hair where the
-// next piece holds on, or the light would shine through between them.
+// How far the sprite is drawn beyond a side: up to its contour at the object's edge, and slightly at a seam,
+// to hide the gap between two fragments.
 constexpr double beyondContour = 0.15;
 constexpr double beyondSeam = 0.02;
 
@@ -39,7 +39,7 @@ Polygon OutlineOf(const SceneObject& object, const Rect& picture) {
   return outline;
 }
 
-// Of the circle that about fits in.
+// Approximate radius of the inscribed circle.
 double InnerRadius(const Polygon& outline) {
   double around = 0;
   for (std::size_t i = 0; i < outline.size(); ++i)
@@ -47,7 +47,7 @@ double InnerRadius(const Polygon& outline) {
   return 2 * Area(outline) / around;
 }
 
-// Both pieces beside a cut get the same line, whichever way they go along it.
+// Adds the zigzag of a torn side. Independent of the direction, so that both fragments at a cut match.
 void AddTeeth(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
   const bool turned = fromNumber > toNumber;
   const Vec2 start = turned ? to : from, end = turned ? from : to;
@@ -61,7 +61,7 @@ void AddTeeth(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
   }
 }
 
-// From corner to corner, by their numbers. Two pieces go along the side that they share in opposite ways.
+// Sides as pairs of corner numbers. Two neighbors list their shared side in opposite directions.
 using Sides = std::set<std::pair<int, int>>;
 
 void AddSides(Sides& sides, const Corners& piece) {
@@ -72,19 +72,19 @@ bool HasNeighbour(const Sides& sides, const Corners& piece, std::size_t side) {
   return sides.count({piece[(side + 1) % piece.size()], piece[side]}) > 0;
 }
 
-// Corners on the object's contour go out together, in whichever piece they are.
-std::vector<Vec2> WaysOut(const Fragments& fragments, const Sides& sides) {
-  std::vector<Vec2> normals(fragments.points.size()), ways(fragments.points.size());
+// Outward offset of each corner on the object's contour, the same for all fragments that share the corner.
+std::vector<Vec2> OutwardOffsets(const Fragments& fragments, const Sides& sides) {
+  std::vector<Vec2> normals(fragments.points.size()), offsets(fragments.points.size());
   for (const auto& [from, to] : sides) {
     if (sides.count({to, from})) continue;
     const Vec2 normal = -(fragments.points[to] - fragments.points[from]).Normalized().Perpendicular();
     for (const int corner : {from, to}) {
       const Vec2 other = normals[corner];
-      ways[corner] = other == Vec2{} ? normal : (other + normal) / std::max(0.5, 1 + Dot(other, normal));
+      offsets[corner] = other == Vec2{} ? normal : (other + normal) / std::max(0.5, 1 + Dot(other, normal));
       normals[corner] = normal;
     }
   }
-  return ways;
+  return offsets;
 }
 
 SceneObject& AddPart(SceneObject& whole, Vec2 place) {
@@ -116,7 +116,7 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
   const Sprite* sprite = cut.sprite;
   if (!sprite) return {};
   const Rect picture = renderer ? renderer->LocalBounds() : sprite->box;
-  // It may be drawn larger, smaller or mirrored.
+  // The renderer may scale or flip the sprite.
   const Vec2 scale{sprite->Size().x / picture.Size().x * (renderer && renderer->flipX ? -1 : 1),
                    sprite->Size().y / picture.Size().y * (renderer && renderer->flipY ? -1 : 1)};
   const Polygon whole = OutlineOf(object, picture);
@@ -125,7 +125,7 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
   for (int i = 0; i < cut.furtherCuts; ++i) fragments = CutAgain(fragments);
   Sides sides;
   for (const Corners& piece : fragments.pieces) AddSides(sides, piece);
-  const std::vector<Vec2> waysOut = WaysOut(fragments, sides);
+  const std::vector<Vec2> outwardOffsets = OutwardOffsets(fragments, sides);
 
   std::vector<SceneObject*> made;
   for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
@@ -137,7 +137,7 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
     fragment.outline = outline;
     fragment.corners = fragments.pieces[i];
     for (std::size_t side = 0; side < fragment.corners.size(); ++side) {
-      fragment.outwards.push_back(waysOut[fragment.corners[side]] * beyondContour);
+      fragment.outwards.push_back(outwardOffsets[fragment.corners[side]] * beyondContour);
       fragment.inner.push_back(HasNeighbour(sides, fragment.corners, side));
     }
     fragment.sprite = sprite;
@@ -183,7 +183,7 @@ void Fragment::OnParentChanged() {
 
 void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces) {
   std::vector<Vec2> points;
-  std::map<int, int> numbers;  // from the pieces' corners to the points
+  std::map<int, int> numbers;  // from corner number to index in `points`
   std::vector<Corners> shapes;
   const Collider* like = nullptr;
   for (const SceneObject* piece : pieces) {
@@ -194,7 +194,8 @@ void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>
       if (isNew) points.push_back(group.ToLocal(piece->ToWorld(fragment.outline[i])));
       shape.push_back(number->second);
     }
-    if (piece->World().Determinant() < 0) std::ranges::reverse(shape);  // a mirrored object
+    // Mirrored objects list their corners in reverse.
+    if (piece->World().Determinant() < 0) std::ranges::reverse(shape);
     like = piece->Get<PolygonCollider>();
   }
   if (!like) return;
@@ -250,7 +251,7 @@ Fragment::Edge Fragment::EdgeWith(const std::vector<Side>& kinds) const {
     const bool isTornHere = kinds[i] == Side::Torn || kinds[previous] == Side::Torn;
     points.push_back(KeptInPicture(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
     if (kinds[i] == Side::Torn) {
-      // The torn line ends on the contour, not beyond it.
+      // The torn line ends at the contour, not beyond it.
       if (outwards[i] != Vec2{}) points.push_back(outline[i]);
       AddTeeth(points, outline[i], outline[next], corners[i], corners[next]);
       if (outwards[next] != Vec2{}) points.push_back(outline[next]);
@@ -267,7 +268,7 @@ void Fragment::DrawWith(const std::vector<Side>& kinds) const {
   for (const Vec2 corner : points) picture.vertices.push_back(VertexOf(*sprite, corner, ToPicture(corner)));
   for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
-  // Splinters would be all edge.
+  // A narrower band for small loose fragments, which it would otherwise cover completely.
   const bool isLoose = std::ranges::find(kinds, Side::Seam) == kinds.end();
   const double depth = isLoose ? std::min(bandDepth, 0.45 * InnerRadius(outline)) : bandDepth;
   const AlphaPicture& alpha = AlphaOf(*sprite);

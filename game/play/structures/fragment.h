@@ -1,5 +1,5 @@
-// A piece of something that broke. Pieces cut from one object share numbered corners, which tell who hangs
-// together with whom. Where a neighbour is gone, the edge is torn: a zigzag of bare material, then ink.
+// A fragment of a broken object. Fragments of one object share numbered corners, which define the neighbors.
+// Sides without a neighbor are drawn torn: a zigzag band in the material's inner color, with an ink line.
 #pragma once
 
 #include <vector>
@@ -14,24 +14,24 @@ struct Sprite;
 
 class Fragment final : public Component {
  public:
-  // Cuts the picture of an object inside the outline of its collider, with its random points. The pieces are
-  // switched off, lie where they belong, below the object, with a mesh and a polygon collider each.
+  // Cuts an object's sprite at random points within its collider's outline. Returns inactive children of the
+  // object, at their original positions, each with a mesh and a polygon collider.
   struct Cut {
-    bool inCells = false;  // else in splinters
+    bool inCells = false;  // Voronoi cells; otherwise triangles
     int extraPoints = 0;
     int furtherCuts = 0;
-    const Sprite* sprite = nullptr;  // what the pieces show
+    const Sprite* sprite = nullptr;  // the fragments' sprite
   };
   static std::vector<SceneObject*> CutUp(SceneObject& object, const Cut& cut);
 
-  // Which pieces hang together; the largest group first.
+  // Groups of connected fragments, the largest first.
   static std::vector<std::vector<SceneObject*>> Islands(const std::vector<SceneObject*>& pieces);
-  // Makes the pieces the children of a group that moves as one body: they meet others with few larger shapes,
-  // and are torn only at the sides without a neighbour among them. A piece that leaves its group is on its
-  // own.
+  // Makes the fragments children of `group`, which moves as one body. Collisions use a few merged convex
+  // shapes, and only sides without a neighbor in the group are drawn torn. A fragment without a parent
+  // collides and is drawn on its own.
   static void Join(SceneObject& group, const std::vector<SceneObject*>& pieces);
 
-  bool Touches(Vec2 center, double radius) const;  // in the world
+  bool Touches(Vec2 center, double radius) const;  // in world coordinates
   double Area() const { return quill::Area(outline); }
 
   void OnCreate() override { OnParentChanged(); }
@@ -44,19 +44,19 @@ class Fragment final : public Component {
   enum class Side { Contour, Seam, Torn };
   struct Edge {
     OutlineLine line;
-    std::vector<bool> isTorn;  // by side of the line
+    std::vector<bool> isTorn;  // for each side of `line`
   };
   Edge EdgeWith(const std::vector<Side>& kinds) const;
   void DrawWith(const std::vector<Side>& kinds) const;
   Vec2 ToPicture(Vec2 place) const;
-  Vec2 KeptInPicture(Vec2 place) const;  // beyond the sprite's box there is nothing to draw
+  Vec2 KeptInPicture(Vec2 place) const;  // clamped to the sprite's bounds
 
-  Polygon outline;             // in the object's frame
-  Corners corners;             // numbers shared with the neighbours, by corner
-  std::vector<Vec2> outwards;  // from each corner to the picture's contour
-  std::vector<bool> inner;     // sides along which the object was cut
+  Polygon outline;             // in local coordinates
+  Corners corners;             // number of each corner, shared with neighbors
+  std::vector<Vec2> outwards;  // offset from each corner to the sprite's contour
+  std::vector<bool> inner;     // for each side: whether the object was cut there
   const Sprite* sprite = nullptr;
-  Vec2 spriteOffset, spriteScale{1, 1};  // from the object's frame to the sprite's
+  Vec2 spriteOffset, spriteScale{1, 1};  // from local to sprite coordinates
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// A bottle. It carries any weight, but the first blast or hard knock shatters all of it.
+// A bottle: carries any load, but shatters completely at the first blast or hard impact.
 #pragma once
 
 #include "game/play/structures/barricade.h"

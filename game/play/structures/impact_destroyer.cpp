@@ -20,7 +20,7 @@ void ImpactDestroyer::SwitchOff() { Object().SetActive(false); }
 
 void ImpactDestroyer::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
-  // Whole plates can break; only their loose pieces vanish.
+  // Metal with an Explodable is a whole plate, which must break normally.
   if (touch.other->tag == Tags::Metal && !touch.other->Get<Explodable>()) touch.other->Destroy();
   if (touch.other->tag == Tags::Chest) Strike(*touch.other, {});
 }

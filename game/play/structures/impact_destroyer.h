@@ -1,4 +1,4 @@
-// For a moment, a small area that takes away loose metal and opens chests.
+// Active for a moment: removes loose metal and opens chests within a small area.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-// How a structure answers hard knocks: with splinters or sparks and a sound, each not too often.
+// Effects of hard impacts on a structure: splinters or sparks, and a sound, each with a cooldown.
 #pragma once
 
 #include "engine/physics/contact.h"
@@ -7,7 +7,7 @@ namespace quill {
 
 class Knocks {
  public:
-  enum class Answer { Splinters, Sparks };  // what never wears down loses nothing
+  enum class Answer { Splinters, Sparks };  // sparks are for objects that take no damage
 
   void Show(const SceneObject& struck, const Contact& knock, Answer answer = Answer::Splinters);
 

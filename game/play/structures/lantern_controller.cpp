@@ -16,7 +16,8 @@ void LanternController::Describe(Type<LanternController>& type) {
   type.Parts<&LanternController::_light, &LanternController::_fire>();
 }
 
-// Beside the beam, not below it: when that breaks, the lantern falls.
+// Hangs the lantern from the beam by a joint and makes it the beam's sibling, so that it falls when the beam
+// is destroyed.
 void LanternController::OnStart() {
   SceneObject& lantern = *Object().Parent();
   Body* beam = lantern.GetInParents<Body>();
@@ -28,7 +29,7 @@ void LanternController::OnStart() {
 }
 
 void LanternController::OnPhysicsStep() {
-  constexpr double wildSwing = 15;  // either way
+  constexpr double wildSwing = 15;  // units per second, on either axis
   const Vec2 velocity = Get<Body>()->Velocity();
   if (std::abs(velocity.x) > wildSwing || std::abs(velocity.y) > wildSwing) Extinguish();
 }

@@ -1,6 +1,5 @@
-// A lit lantern that hangs from a beam: from the one that it stands below in the level's text, unless another
-// is given. Any touch, any hit or a wild swing puts it out: it drops off its hinges, flickers, and fades away
-// some seconds later.
+// A burning lantern that hangs from a beam: by default, the one above it in the level's object tree. Any
+// contact, hit or fast swing puts it out: it falls, flickers, and fades out after some seconds.
 #pragma once
 
 #include "engine/object/component.h"

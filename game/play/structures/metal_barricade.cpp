@@ -11,7 +11,7 @@ COMPONENT(MetalDestructible);
 
 namespace {
 
-// Whatever hangs together has one colour, so that it shows whether a cut went through.
+// Debug outline. Connected metal has one color, which shows whether a cut went through.
 void SketchIsland(Pencil& pencil, const SceneObject& metal, const SceneObject& piece, Outline outline) {
   constexpr Color grey{0.5, 0.5, 0.5}, yellow{1, 0.92, 0.016};
   constexpr Color islands[]{{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, grey, yellow, {1, 0, 1}, {0, 0, 0}, {1, 1, 1}};

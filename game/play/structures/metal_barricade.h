@@ -1,4 +1,4 @@
-// Plates and girders of towers, and what is left of them. They bear more than stone.
+// Metal plates and girders of towers, and their remains. Stronger than stone.
 #pragma once
 
 #include "game/base/sketched.h"
@@ -13,7 +13,7 @@ class MetalBarricade final : public Barricade, public Sketched {
   static constexpr int lifePoints = 1500;
 
   bool ignoreDamageFromCollisions = false;
-  bool hasSubshatterStep = false;  // first it snaps in two, then the halves break
+  bool hasSubshatterStep = false;  // a whole piece breaks in two halves first
 
   void Sketch(Pencil& pencil) const override;
 
@@ -23,7 +23,7 @@ class MetalBarricade final : public Barricade, public Sketched {
   bool SnapsInTwo() const override { return hasSubshatterStep; }
 };
 
-// Solid metal that is cut, not worn: it only clangs when something hits it hard.
+// Solid metal that can only be cut. Impacts do no damage, only sparks and a sound.
 class MetalDestructible final : public Component, public Sketched {
  public:
   void Sketch(Pencil& pencil) const override;

@@ -1,4 +1,4 @@
-// Sounds when something hits its object hard enough, and not again for a while.
+// Plays a sound when something hits its object hard enough, with a cooldown.
 #pragma once
 
 #include "engine/assets/names.h"

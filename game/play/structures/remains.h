@@ -1,5 +1,5 @@
-// What is left of a piece that broke: fragments that still hang together, and fall and strike as one. It
-// stands on its own, but counts as part of the level.
+// Marks the remains of a broken piece: connected fragments that move as one body. They have no parent, but
+// count as part of the level.
 #pragma once
 
 #include "engine/object/component.h"
@@ -8,7 +8,7 @@ namespace quill {
 
 class Remains final : public Component {};
 
-// Single fragments, shots and effects are not.
+// False for single fragments, shots and effects.
 bool IsPartOfLevel(const SceneObject& thing);
 
 }  // namespace quill

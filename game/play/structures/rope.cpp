@@ -16,15 +16,17 @@ COMPONENT(Rope);
 
 namespace {
 
-constexpr double hangTime = 2, fadeTime = 3;  // of loose ends
-constexpr double tearingShare = 0.5;          // of a blast's radius; farther out it only sways
-constexpr double sway = 25;                   // units a second in the middle of a blast
+constexpr double hangTime = 2, fadeTime = 3;  // seconds, of ropes with a loose end
+// Share of a blast's radius in which it tears; outside, it only sways.
+constexpr double tearingShare = 0.5;
+constexpr double sway = 25;  // units per second at the center of a blast
 
 std::optional<Vec2> PlaceOf(const Ref<SceneObject>& end) {
   return end ? std::optional(end->Position()) : std::nullopt;
 }
 
-// A body takes the end along from where it lies; a mere point is where it lies.
+// Attaches an end to its holder: at the end's current position if the holder has a body, otherwise at the
+// holder's.
 void Tie(SceneObject& end, SceneObject* holder) {
   if (!holder) return;
   end.SetParent(holder);
@@ -49,7 +51,7 @@ void Rope::OnStart() {
   Join();
 }
 
-// Again, once its stage begins.
+// Registers again when its stage is activated.
 void Rope::OnEnable() {
   if (strand && startPoint && endPoint && !isFading) Join();
 }
@@ -75,7 +77,7 @@ void Rope::OnBlast(Vec2 center, double radius) {
   strand->Blow(center, radius, sway);
 }
 
-// Splinters burst side by side in one and the same step: what the first has torn only sways.
+// A torn rope doesn't tear again: several explosions may hit it within the same step.
 void Rope::Tear(Vec2 place) {
   if (!startPoint || !endPoint) return;
   Rope& below = *Instantiate(Object(), {.parent = Object().Parent()}).Get<Rope>();
@@ -91,7 +93,8 @@ void Rope::HangLoose(const Polyline& laid) {
   startPoint = SceneObject::Create("Held", &holder);
   startPoint->SetPosition(laid.points.front());
   if (const auto* group = holder.GetInParents<SortingGroup>())
-    Object().SetParent(group->Object().Parent());  // or it would hang before the earth, as its holder stands
+    // Otherwise, it would be drawn in front of the ground, like its holder.
+    Object().SetParent(group->Object().Parent());
   Object().SetActive(true);
 }
 

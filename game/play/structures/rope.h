@@ -1,5 +1,5 @@
-// A rope between two things. It shows how they hang together, and joints carry them. When one of them goes,
-// it hangs from the other, and fades away; an explosion tears it.
+// A rope between two objects. Only visual: joints carry the weight. When one of the objects is gone, the rope
+// hangs from the other and fades out. Explosions tear it.
 #pragma once
 
 #include <optional>
@@ -16,12 +16,12 @@ class Rope final : public Component, public FeelsBlast {
  public:
   static void Describe(Type<Rope>& type);
 
-  Ref<SceneObject> tiedAbove, tiedBelow;  // take its ends along
-  double slack = 0.02;                    // by which it is longer than the way between them
+  Ref<SceneObject> tiedAbove, tiedBelow;  // objects that its ends follow
+  double slack = 0.02;                    // share by which it is longer than the distance between its ends
 
   Event<> torn;
 
-  // Laid so, and held only at its first point.
+  // Starts in the given shape, held only at its first point.
   void HangLoose(const Polyline& laid);
   void Tear(Vec2 place);
 
@@ -35,7 +35,7 @@ class Rope final : public Component, public FeelsBlast {
  private:
   void Disappear();
 
-  Ref<SceneObject> startPoint, endPoint;  // what holds it now
+  Ref<SceneObject> startPoint, endPoint;  // its current ends; null where it hangs loose
   std::optional<Strand> strand;
   bool isFading = false;
 };

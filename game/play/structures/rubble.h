@@ -1,5 +1,5 @@
-// A loose part that will crumble. It carries nothing: soon after a piece of the level has come down on it, it
-// crumbles, and with it the rubble that it lies on.
+// A loose fragment that will crumble. Can't carry anything: when a part of the level lands on it, it crumbles
+// soon after, together with the rubble below it.
 #pragma once
 
 #include "engine/object/component.h"

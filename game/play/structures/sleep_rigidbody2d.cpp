@@ -16,7 +16,7 @@ void SleepRigidbody2D::Describe(Type<SleepRigidbody2D>& type) {
 }
 
 void SleepRigidbody2D::OnPhysicsStep() {
-  constexpr double restSpeed = 0.1, restTurn = 5;  // units and degrees a second
+  constexpr double restSpeed = 0.1, restTurn = 5;  // units and degrees per second
   constexpr double timeToSleep = 0.6;
   Body& body = *Get<Body>();
   if (!body.Awake()) return;

@@ -1,4 +1,5 @@
-// Sends its body to sleep once it has come to rest, even one that never would by itself, and tells of it.
+// Puts its body to sleep once it has come to rest, also where the physics engine never would, and raises
+// OnSleep.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,8 +17,8 @@ class SleepRigidbody2D final : public Component {
   void OnPhysicsStep() override;
 
  private:
-  bool destroyOnSleep = true;  // once is enough
-  double restTime = 0;         // so far, in seconds
+  bool destroyOnSleep = true;  // removes this component after the first time
+  double restTime = 0;         // seconds at rest so far
 };
 
 }  // namespace quill

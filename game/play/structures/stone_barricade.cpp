@@ -18,7 +18,8 @@ void StoneBarricade::CheckDamage(Vec2 position, double radius) {
   Barricade::CheckDamage(position, radius);
 }
 
-// One blast alone breaks no stone. At its edge it counts half.
+// A single blast doesn't break undamaged stone: it takes half of the life points, or a quarter at the blast's
+// edge.
 void StoneBarricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
   const bool isNear = Distance(blast.From, Object().Position()) < blast.Blast->Radius;
   const double share = isNear || blast.Blast->Type == DestructionType::ConeShaped ? 0.5 : 0.25;

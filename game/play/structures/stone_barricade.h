@@ -1,4 +1,4 @@
-// Blocks, slabs and columns, and what is left of them. They show cracks before they break.
+// Stone blocks, slabs and columns, and their remains. They show cracks before they break.
 #pragma once
 
 #include <vector>
@@ -15,18 +15,19 @@ class StoneBarricade : public Barricade {
   static constexpr int usualLifePoints = 1000;
   static inline int lifePoints = usualLifePoints;  // of all stone in the level
 
-  std::vector<const Sprite*> damagedSprites;  // the first shows; the last is what fragments are cut from
+  // The first is shown when damaged, the last is cut into fragments.
+  std::vector<const Sprite*> damagedSprites;
 
   void CheckDamage(Vec2 position, double radius) override;
-  void ChangeSprite();  // to a damaged one, from half its life on
+  void ChangeSprite();  // to the damaged one, once half of the life points are lost
 
  private:
   double LifePoints() const override { return lifePoints; }
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 };
 
-// A boulder. Enemies, balloons and the ground that it rolls over don't wear it down, and as long as it is
-// there, all stone of its level bears as much as it does.
+// A boulder. Takes no damage from enemies, balloons and the ground that it rolls over. While it exists, all
+// stone in the level has its life points.
 class StoneCannonBall final : public StoneBarricade {
  public:
   static void Describe(Type<StoneCannonBall>& type);

@@ -1,5 +1,5 @@
-// Equal pieces of a structure look a little different, and in the first season moss grows on the topmost
-// stones. It goes by their places, so a level always looks the same.
+// Varies the sprites of identical pieces of a structure, and adds moss to the topmost stones in season 1.
+// Depends on the position only, so that a level always looks the same.
 #pragma once
 
 #include <vector>
@@ -14,8 +14,8 @@ class VariedLook final : public Component {
  public:
   static void Describe(Type<VariedLook>& type);
 
-  std::vector<const Sprite*> sprites;         // drawings of the same piece
-  std::vector<const Sprite*> damagedSprites;  // one for each of them
+  std::vector<const Sprite*> sprites;         // alternatives for the same piece
+  std::vector<const Sprite*> damagedSprites;  // in the same order as `sprites`
   Ref<SceneObject> moss;
 
   void OnStart() override;

@@ -1,4 +1,4 @@
-// Too heavy to fly off, but it stands on a foot: a blast that breaks nothing still rocks it.
+// For heavy objects on a narrow base: blasts that don't break them make them rock.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,7 +16,7 @@ class Wobbles final : public Component, public FeelsBlast {
   void OnBlast(Vec2 center, double radius) override;
 
  private:
-  double strength = 2;  // units a second for its head, from a blast right beside it
+  double strength = 2;  // speed of its top after a blast right next to it, in units per second
 };
 
 }  // namespace quill

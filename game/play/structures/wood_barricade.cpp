@@ -40,7 +40,7 @@ Routine WoodBarricade::Burn() {
 void WoodBarricade::Char() {
   constexpr double seconds = 7, tooThin = 0.4;
   constexpr float pauseAfterBurnt = 0.05f;
-  // What hangs on it burns with it.
+  // Attached objects burn too.
   std::vector<Ref<SpriteRenderer>> pictures;
   for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) pictures.emplace_back(each);
   for (const Ref<SpriteRenderer>& each : pictures) each->material.shader = Shader::Dissolve;

@@ -1,4 +1,4 @@
-// Posts, planks, beams and crates, and what is left of them. They burn.
+// Wooden posts, planks, beams and crates, and their remains. Whole pieces can burn.
 #pragma once
 
 #include "game/play/structures/barricade.h"
@@ -11,7 +11,7 @@ class WoodBarricade : public Barricade {
 
   bool ignoreDamageFromCollisions = false;
 
-  // Chars and is gone after a while. What is left of a broken piece doesn't burn.
+  // Sets it on fire: it chars and disappears after a few seconds. Has no visible effect on remains.
   void BurnWood();
   bool IsBurning() const { return burning.Running(); }
   void OnParticleHit(SceneObject&) override { BurnWood(); }

@@ -1,5 +1,5 @@
-// How a part comes off: a door, a barrel, a fan's blade. On its own, it is a body that flies on as it moved,
-// may tumble and trail smoke, and crumbles after a while.
+// Releases a part, such as a door, a barrel or a fan's blade, as a body of its own. It keeps its current
+// motion, can spin and trail smoke, and crumbles after a while.
 //
 //   Wreck{.spin = 540, .scorch = ScorchType::Random}.Release(part);
 #pragma once
@@ -15,13 +15,13 @@ class Body;
 class SceneObject;
 
 struct Wreck {
-  // For parts without a body of their own.
+  // Only used for parts without a body.
   double mass = 4, gravityScale = 3.6, drag = 0.1;
 
-  Vec2 push;        // on top of how it moved
-  double spin = 0;  // degrees a second
+  Vec2 push;        // added to its current velocity
+  double spin = 0;  // degrees per second
   std::optional<ScorchType> scorch;
-  bool crumbles = true;  // else the caller ends it
+  bool crumbles = true;  // if false, the caller must destroy the part
 
   Body& Release(SceneObject& part) const;
 };
