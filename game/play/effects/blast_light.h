@@ -1,5 +1,5 @@
-// Light that a blast throws on everything about it. It covers much of the screen, which costs a phone dear:
-// where several things blow up at once, the first light shines for all of them.
+// The light of an explosion on its surroundings. Covers much of the screen, which is expensive on phones: of
+// several explosions at once, only the first one shows its light.
 #pragma once
 
 #include "engine/object/component.h"

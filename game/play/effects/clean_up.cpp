@@ -10,7 +10,7 @@ namespace quill {
 
 namespace {
 
-// Seconds until the next one goes. Each change of stage begins anew.
+// Delay in seconds for the next object to destroy. Starts again at each stage change.
 float Queue(float pause) {
   static std::int64_t frame = -1;
   static float seconds = 0;

@@ -1,5 +1,5 @@
-// What has left play waits out of sight. Once the player has moved on, it goes piece by piece, so that no
-// frame has much to destroy.
+// Delayed destruction of objects that have left play. They are destroyed one by one after the next stage
+// change, so that no single frame takes long.
 #pragma once
 
 #include <functional>
@@ -12,11 +12,11 @@ namespace CleanUp {
 
 inline constexpr float pauseBetween = 0.005f;  // seconds of game time
 
-// At the next stage change, and at later ones as long as the condition does not hold. The next object waits
-// for the given pause.
+// Destroys the object at the next stage change for which `condition` is true. `pause` is the delay until the
+// next object is destroyed.
 void AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition = {},
                    float pause = pauseBetween);
-// Switches it off until then.
+// Deactivates the object until then.
 void Park(SceneObject& object);
 
 }  // namespace CleanUp

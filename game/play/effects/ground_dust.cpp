@@ -9,6 +9,6 @@ COMPONENT(GroundDust);
 
 void GroundDust::Describe(Type<GroundDust>& type) { type.Fields<&GroundDust::particle>(); }
 
-void GroundDust::OnStart() { Assets::Template(particle); }  // read before the first hit
+void GroundDust::OnStart() { Assets::Template(particle); }  // loads it before the first hit
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// What flies up where something strikes a ground that isn't earth, or what broke off it.
+// Sets the dust particles for hits on its ground, if that isn't earth. Also applies to parts that broke off.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -1,5 +1,5 @@
-// A bolt of the thunderstorm between two objects that were made for it. It goes after a moment, or once they
-// are too far apart or too close together, and takes them along.
+// A lightning bolt between two objects that were created for it. After a moment, or if they are too far apart
+// or too close together, it destroys itself and both objects.
 #pragma once
 
 #include "engine/object/component.h"

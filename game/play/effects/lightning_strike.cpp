@@ -17,15 +17,15 @@ void LightningStrike::Send(Vec2 from, Vec2 target) {
   SceneObject* strike = Assets::Instantiate("CloudStrike"_template, {.position = from, .active = false});
   if (!strike) return;
   strike->Get<LightningStrike>()->Initialize(target);
-  strike->SetActive(true);  // its first flash knows the target
+  strike->SetActive(true);  // only now: the first flash needs the target
   strike->Destroy(lifetime);
 }
 
 void LightningStrike::Initialize(Vec2 target) {
   constexpr double rayLength = 7;
-  const Vec2 way = target - Object().Position();
-  Object().SetAngle(way.Angle() + 90);
-  for (const Ref<SceneObject>& each : _lightningRays) each->SetLocalScale({1, way.Length() / rayLength});
+  const Vec2 offset = target - Object().Position();
+  Object().SetAngle(offset.Angle() + 90);
+  for (const Ref<SceneObject>& each : _lightningRays) each->SetLocalScale({1, offset.Length() / rayLength});
   _explosion->SetPosition(target);
 }
 

@@ -1,4 +1,4 @@
-// Lightning from where it stands to a target.
+// A flash of lightning from its position to a target.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ class LightningStrike final : public Component {
   void Initialize(Vec2 target);
 
  private:
-  std::vector<Ref<SceneObject>> _lightningRays;  // 7 long, downwards
+  std::vector<Ref<SceneObject>> _lightningRays;  // 7 units long, pointing downwards
   Ref<SceneObject> _explosion;
 };
 

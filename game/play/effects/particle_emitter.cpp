@@ -59,7 +59,7 @@ void ParticleEmitter::Describe(Type<ParticleEmitter>& type) {
 }
 
 void ParticleEmitter::OnStart() {
-  Assets::Template(earthDust);  // read before the first hit
+  Assets::Template(earthDust);  // loads it before the first hit
   Fill(fires, fireScorch);
   Fill(smokes, smokeScorch);
   for (const auto& each : {woodBurn, burningSmoke, burnWoodDisintegration, enemyBurn, burningSmokeEnemy})
@@ -108,7 +108,8 @@ void ParticleEmitter::MetalDisintegration(Vec2 position) {
   Emit(&Emitter::metalDisintegrationSys, position, 4);
 }
 
-// Shares its system with burning sprites: without the last of them it has no shape to start from.
+// Uses the same particle system as BurnWood, whose last sprite may be gone: there would be no shape to emit
+// from.
 void ParticleEmitter::DefaultDisintegration(Vec2 position) {
   const ParticleSystem* system = Find(&Emitter::burnWoodDisintegration);
   if (!system) return;

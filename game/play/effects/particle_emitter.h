@@ -1,5 +1,5 @@
-// The level's one source of splinters, dust, sparks, smoke and flames: nobody creates objects for a hit. It
-// also lends out trails for burnt pieces.
+// The only source of splinters, dust, sparks, smoke and flames in a level, so that hits create no objects.
+// Also manages a pool of trails for burnt fragments.
 #pragma once
 
 #include <vector>
@@ -25,12 +25,12 @@ class ParticleEmitter final : public Component, public One<ParticleEmitter> {
   Ref<ParticleSystem> enemyBurn, burningSmokeEnemy, enemyPoison_1, extinguishFire;
   Ref<ParticleSystem> smokePuff1, smokePuff2, smokePuff3;
   Ref<ParticleSystem> groundDig, groundDust, concreteDig, concreteDust;
-  Ref<SceneObject> particlePool;                      // holds the trails
+  Ref<SceneObject> particlePool;                      // parent of the trails
   int quantityToPool = 1;                             // copies of each trail
-  std::vector<TemplateName> fireScorch, smokeScorch;  // their templates
+  std::vector<TemplateName> fireScorch, smokeScorch;  // templates of the trails
 
-  // --- The effects. Where there is no emitter, nothing happens.
-  // Splinters fly apart with up to the given speed on either axis.
+  // --- Effects. They do nothing if there is no emitter.
+  // Splinters fly apart with a random speed of up to `speed` on each axis.
   static void WoodHit(Vec2 position, int count, double speed);
   static void StoneHit(Vec2 position, int count, double speed);
   static void MetalHit(Vec2 position, int count, double speed);
@@ -40,7 +40,7 @@ class ParticleEmitter final : public Component, public One<ParticleEmitter> {
   static void SmokeCluster(Vec2 position);
   static void GetMetalSparks(Vec2 position);
 
-  // The last crumbs of a dissolving piece.
+  // The last particles of a dissolving piece.
   static void WoodDisintegration(Vec2 position);
   static void StoneDisintegration(Vec2 position);
   static void MetalDisintegration(Vec2 position);
@@ -53,12 +53,12 @@ class ParticleEmitter final : public Component, public One<ParticleEmitter> {
   static void ConcreteDig(Vec2 position, int count);
   static void ExtinguishFire(Vec2 position);
 
-  // A trail that follows the body, or else the object. Nothing happens while all are in use.
+  // Lets a free trail follow the body, or `object` if `body` is null. Does nothing if no trail is free.
   static void GetFireOrSmokeScorch(Body* body, SceneObject* object);
   static void GetSmokeOrFireScorch(Body* body, SceneObject* object);
   static void GetRandomScorch(Body* body, SceneObject* object);
 
-  // The dust of the ground that was hit.
+  // Dust that matches the ground that was hit.
   static void GetGroundParticle(const SceneObject& ground, Vec2 position, double angle);
   static void GetParticle(const TemplateName& particle, Vec2 position, double angle);
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr double flyingSpeed = 5;
 constexpr double particlesPerUnit = 3;
-constexpr int framesBeforeTrail = 2;  // or the jump to what it follows would leave one
+constexpr int framesBeforeTrail = 2;  // otherwise, the jump to the followed object would leave a trail
 
 }  // namespace
 

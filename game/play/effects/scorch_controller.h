@@ -1,4 +1,4 @@
-// A trail of fire or smoke that follows a burnt piece. There are a few of them, used again and again.
+// A trail of fire or smoke that follows a burnt fragment. Belongs to ParticleEmitter's pool.
 #pragma once
 
 #include "engine/physics/body.h"
@@ -9,7 +9,7 @@ namespace quill {
 class ScorchController final : public Component {
  public:
   bool IsFree() const { return !Enabled(); }
-  // Follows the body from the moment it flies, or else the object at once.
+  // Follows the body once it is fast enough, or `object` at once if `body` is null.
   void Follow(Body* body, SceneObject* object);
 
   void OnCreate() override;

@@ -1,4 +1,4 @@
-// What a burnt piece trails behind it.
+// Trail of a burnt fragment.
 #pragma once
 
 #include "engine/data/names.h"

@@ -1,4 +1,5 @@
-// Makes the backdrop's leaves or snow fall alike on every start.
+// Gives the backdrop's particles, such as leaves or snow, a fixed seed, so that they look the same at every
+// start.
 #pragma once
 
 #include <vector>

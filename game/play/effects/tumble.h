@@ -1,5 +1,4 @@
-// Something light flies up and away, turning about its middle, until it has faded. It is a mere picture: it
-// touches nobody.
+// Lets a light object fly up and away, spinning, until it has faded. Only visual: it collides with nothing.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,9 +8,10 @@ namespace quill {
 
 class Tumble final : public Component {
  public:
-  Event<Vec2> fades;  // where its middle is then
+  Event<Vec2> fades;  // raised with its center when it begins to fade
 
-  // A thing of wood whose ground is gone: from now on it touches nothing, and in the end it bursts.
+  // For wooden objects that have lost their ground: disables their collisions, and ends in a burst of
+  // splinters.
   static void BlowAway(SceneObject& thing);
 
   void OnStart() override;
