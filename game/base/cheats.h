@@ -1,17 +1,17 @@
-// What developers switch on to try things out; see game/devtools. In the player's game all of it stays off.
+// Switches for debugging and playtesting, set by game/devtools. All of them stay off in release builds.
 #pragma once
 
 namespace quill::Cheats {
 
 inline bool godMode = false;                  // the postman takes no damage
-inline bool infiniteAmmo = false;             // shots are not counted
-inline bool infiniteMana = false;             // nor what skills cost
-inline double forceMultiplyer = 1;            // of every shot
-inline bool wholePath = false;                // the dots go on to where the shot lands
-inline bool showLastTrajectory = false;       // and stay after it, shot by shot
-inline bool fanDebugging = false;             // dots where fans and trampolines bend a shot
-inline bool skipAds = false;                  // a video pays after a second, others don't come
-inline bool fakeInsufficientStorage = false;  // no season finds room on the phone
+inline bool infiniteAmmo = false;             // shots use no ammunition
+inline bool infiniteMana = false;             // skills cost no mana
+inline double forceMultiplyer = 1;            // applied to every shot's launch force
+inline bool wholePath = false;                // the aiming dots continue to the point of impact
+inline bool showLastTrajectory = false;       // dots of earlier shots stay on the screen
+inline bool fanDebugging = false;             // draws where fans and trampolines deflect a shot
+inline bool skipAds = false;                  // a rewarded video pays after one second; other ads are skipped
+inline bool fakeInsufficientStorage = false;  // downloads of new seasons fail with "no space"
 
 inline void Reset() {
   godMode = infiniteAmmo = infiniteMana = wholePath = showLastTrajectory = fanDebugging = skipAds =

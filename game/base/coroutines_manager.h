@@ -1,4 +1,4 @@
-// Hosts routines that must outlive whoever started them. They end when the next scene has loaded.
+// Runs delayed calls that must outlive the object that started them. The next scene change cancels them.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@ class Button;
 
 class CoroutinesManager final : public Component, public One<CoroutinesManager> {
  public:
-  // The button can't be pressed for some time.
+  // Disables the button for the given number of seconds.
   static void ReactivateButton(Button& button, double seconds, bool inRealTime);
   static void InvokeRealTime(std::function<void()> action, double seconds);
 

@@ -1,4 +1,4 @@
-// Physics layers by name. What touches what stands in assets/data/layers.json.
+// Physics layers by name. assets/data/layers.json defines which of them collide.
 #pragma once
 
 #include "engine/physics/layers.h"

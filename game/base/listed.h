@@ -1,4 +1,4 @@
-// Objects of a kind that know of each other without being looked for in the scene:
+// A registry of all active instances of a class, which saves searching the scene for them:
 //
 //   class Lamp : Listed<Lamp> { void OnEnable() { Join(); } void OnDisable() { Leave(); } };
 #pragma once

@@ -1,4 +1,5 @@
-// A service that starts once with the game. A failure is logged, stops nobody else, and leaves it uninited.
+// Base of the services that start once, with the game. If `InitManager` throws, the error is logged, the
+// service stays uninitialized, and the others start all the same.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,7 +10,7 @@ namespace quill {
 class Manager : public Component {
  public:
   void Init();
-  bool IsInited() const { return inited; }  // and ready to serve
+  bool IsInited() const { return inited; }  // also false if the start failed
 
   Event<> OnInitComplete;
 

@@ -18,7 +18,7 @@ void ManagersHolderSingleton::OnPhysicsStep() {
   if (waiting.empty()) return;
   if (Manager* next = waiting.front().Get()) next->Init();
   waiting.erase(waiting.begin());
-  std::erase(waiting, nullptr);  // who has died meanwhile
+  std::erase(waiting, nullptr);  // destroyed in the meantime
 }
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// Keeps the services that live as long as the game, and starts them one per physics step, in the scene's
-// order.
+// Owns the services that live as long as the game. Starts one per physics step, in the order of the scene.
 #pragma once
 
 #include <vector>
@@ -12,7 +11,7 @@ class Manager;
 
 class ManagersHolderSingleton final : public Component, public One<ManagersHolderSingleton> {
  public:
-  // Each has had its start, however that went.
+  // True once every service has been started, including those that failed.
   static bool IsLoadComplete();
 
   void OnCreate() override;

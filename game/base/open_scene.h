@@ -1,4 +1,4 @@
-// Which scene is open, for all who only ask; scenes_loader.h leads from one to the next.
+// Which scene is open, for code that only reads it. To change scenes, see scenes_loader.h.
 #pragma once
 
 #include "engine/data/names.h"
@@ -6,20 +6,20 @@
 
 namespace quill {
 
-// By their files' names, in the order in which a first launch sees them.
-// The older shop and inventory are for developers alone.
+// Named after the scene files, in the order in which a new player sees them. `OlderShop` and `OlderInventory`
+// are for developers only.
 NAMED_ENUM(Scene, GDPRScene, InitScene, Intro, MainMenu, Shop, LevelMap, Level, WorldMap, AdsScene, OlderShop,
            OlderInventory)
 
 namespace ScenesLoader {
 
-inline Scene CurrentScene = Scene::GDPRScene;  // open, or being loaded
-inline Scene PreviousScene = Scene::MainMenu;  // where going back leads
-inline bool IsComingFromLevel = false;         // the last change began in a level
-inline bool IsComingFromAd = false;            // … and an ad filled the screen on the way
+inline Scene CurrentScene = Scene::GDPRScene;  // the open scene, or the one being loaded
+inline Scene PreviousScene = Scene::MainMenu;  // where the back button leads
+inline bool IsComingFromLevel = false;         // the last scene change started in a level
+inline bool IsComingFromAd = false;            // a full-screen ad was shown during the last scene change
 
-inline Event<> OnSceneStartChange;  // a load begins; the ads scene's too
-inline Event<> OnSceneLoaded;       // a scene of the game has opened
+inline Event<> OnSceneStartChange;  // when loading starts, also that of `AdsScene`
+inline Event<> OnSceneLoaded;       // when a scene has opened, except `AdsScene`
 
 inline bool IsShop() { return CurrentScene == Scene::Shop; }
 inline bool IsInLevel() { return CurrentScene == Scene::Level; }

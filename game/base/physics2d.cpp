@@ -17,16 +17,16 @@ Vec2 GetVelocity(Vec2 startPosition, Vec2 targetPosition, double time, Vec2 acce
 
 bool TryGetVelocity(Vec2 startPosition, Vec2 targetPosition, double absoluteVelocity, Vec2 acceleration,
                     bool minimizeTime, Vec2& velocity) {
-  const Vec2 way = targetPosition - startPosition;
-  // The speed fixes the square of the flight time.
+  const Vec2 offset = targetPosition - startPosition;
+  // For a given speed, the squared flight time solves a quadratic equation.
   const auto squares = Math::SolveQuadraticEquation(
-      {-acceleration.LengthSquared(), 4 * (absoluteVelocity * absoluteVelocity + Dot(way, acceleration)),
-       -4 * way.LengthSquared()});
+      {-acceleration.LengthSquared(), 4 * (absoluteVelocity * absoluteVelocity + Dot(offset, acceleration)),
+       -4 * offset.LengthSquared()});
   const double shorter = squares ? std::min(squares->x, squares->y) : 0;
   const double longer = squares ? std::max(squares->x, squares->y) : 0;
   if (longer <= 0) {
     const double part = absoluteVelocity / std::numbers::sqrt2;
-    velocity = {way.x >= 0 ? part : -part, part};
+    velocity = {offset.x >= 0 ? part : -part, part};
     return false;
   }
   const double square = minimizeTime && shorter > 0 ? shorter : longer;
@@ -35,9 +35,9 @@ bool TryGetVelocity(Vec2 startPosition, Vec2 targetPosition, double absoluteVelo
 }
 
 Vec2 CalculateLeadTargetPoint(Vec2 shooter, double bulletSpeed, Vec2 target, Vec2 targetVelocity) {
-  const Vec2 way = target - shooter;
+  const Vec2 offset = target - shooter;
   const double a = targetVelocity.LengthSquared() - bulletSpeed * bulletSpeed;
-  const double b = 2 * Dot(way, targetVelocity), c = way.LengthSquared();
+  const double b = 2 * Dot(offset, targetVelocity), c = offset.LengthSquared();
   const double time = (-b - std::sqrt(b * b - 4 * a * c)) / (2 * a);
   return target + targetVelocity * time;
 }

@@ -1,11 +1,11 @@
-// Motion under a constant pull: how far, how fast, and how to hit something with it.
+// Ballistics: motion under constant acceleration, and the launch velocity that hits a target.
 #pragma once
 
 #include "engine/data/vec2.h"
 
 namespace quill::Physics2D {
 
-// For numbers and for Vec2.
+// `T` is a number or a `Vec2`.
 template <class T>
 T GetDisplacement(T v0, double t, T a) {
   return v0 * t + a * (t * t / 2);
@@ -15,17 +15,18 @@ T GetVelocity(T v0, double t, T a) {
   return v0 + a * t;
 }
 
-// The time to cover a way; 0 when it never will.
+// The time needed to cover the displacement, or 0 if that is impossible.
 double GetTime(double displacement, double v0, double a);
 
-// The launch that arrives after so much time.
+// The launch velocity that reaches the target after exactly `time` seconds.
 Vec2 GetVelocity(Vec2 startPosition, Vec2 targetPosition, double time, Vec2 acceleration);
-// The launch of a given speed that arrives: the flat one, or the lob. Out of reach: false, and 45 degrees
-// towards the target.
+// The launch velocity of the given speed that reaches the target: on the flat arc with `minimizeTime`,
+// otherwise on the high one. If the target is out of range, returns false and sets a 45-degree launch towards
+// it.
 bool TryGetVelocity(Vec2 startPosition, Vec2 targetPosition, double absoluteVelocity, Vec2 acceleration,
                     bool minimizeTime, Vec2& velocity);
 
-// Where to aim at something that moves evenly. Not finite when the bullet can't catch it.
+// Where to aim at a target that moves at constant velocity. Not finite if the bullet is too slow to reach it.
 Vec2 CalculateLeadTargetPoint(Vec2 shooter, double bulletSpeed, Vec2 target, Vec2 targetVelocity);
 
 }  // namespace quill::Physics2D

@@ -1,4 +1,4 @@
-// Keeps the screen awake while the game is on it.
+// Keeps the screen from turning off while the game is in the foreground.
 #pragma once
 
 #include "game/base/manager.h"

@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-constexpr Color shadow{0, 0, 0, 0.25};  // around everything, or nobody sees white before a cloud
+constexpr Color shadow{0, 0, 0, 0.25};  // dark outline, so that white lines show on clouds
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// What a thing would tell those who make levels: how far it reaches, which way it takes, where its shots may
-// land. It shows only while developers have their lines switched on; see game/devtools/sketches.h.
+// Debug drawing for level design: an object derived from `Sketched` draws its reach, its path or where its
+// shots may land. Only visible while developers have the overlay switched on; see game/devtools/sketches.h.
 #pragma once
 
 #include <span>
@@ -11,7 +11,7 @@ namespace quill {
 
 class DrawList;
 
-// Draws where the things are: in units of the world, or in pixels for those on the screen's canvases.
+// Draws in the object's own coordinates: world units, or pixels for objects on a screen canvas.
 class Pencil {
  public:
   Pencil(DrawList& list, const Affine& place) : list(list), place(place) {}
@@ -19,14 +19,14 @@ class Pencil {
   void Path(std::span<const Vec2> points, const Color& color);
   void Outline(std::span<const Vec2> corners, const Color& color);
   void Line(Vec2 from, Vec2 to, const Color& color);
-  void Flight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color);  // of a shot in still air
+  void Flight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color);  // path of a shot without wind
   void Dot(Vec2 at, const Color& color);
   void Circle(Vec2 middle, double radius, const Color& color);
   void Area(const Rect& area, const Color& color);
 
  private:
   DrawList& list;
-  const Affine place;  // on the screen
+  const Affine place;  // transform to the screen
 };
 
 class Sketched {

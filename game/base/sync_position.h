@@ -1,4 +1,5 @@
-// Goes where something else goes, without hanging on it: it neither turns with it nor ends with it.
+// Follows another object's position without being its child: it doesn't rotate with the target and outlives
+// it.
 #pragma once
 
 #include "engine/object/component.h"

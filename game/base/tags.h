@@ -1,43 +1,43 @@
-// What things count as for those that they meet. Text files can give no other tags than these.
+// Tags tell collision handlers what an object is. The asset checker rejects any other tag in text files.
 #pragma once
 
 #include "engine/object/tag.h"
 
 namespace quill::Tags {
 
-// --- What a level is built of
-inline const Tag Ground{"Ground"};  // hulls and hillsides too
-inline const Tag Wood{"Wood"};      // these four are materials: see building_material.cpp
+// --- Parts of a level
+inline const Tag Ground{"Ground"};  // also hillsides and ships' hulls
+inline const Tag Wood{"Wood"};      // Wood, Stone, Metal and Glass are materials: see building_material.cpp
 inline const Tag Stone{"Stone"};
 inline const Tag Metal{"Metal"};
 inline const Tag Glass{"Glass"};
 inline const Tag ChainLink{"ChainLink"};
 inline const Tag Barrel{"Barrel"};
 inline const Tag Chest{"Chest"};
-inline const Tag Star{"Star"};                        // a key too
-inline const Tag Fan{"Fan"};                          // whatever blows or throws back, and stops no shot
-inline const Tag Cable{"Cable"};                      // stops none either
-inline const Tag Trap{"Trap"};                        // spikes
-inline const Tag STObstacle{"STObstacle"};            // halts the siege tower
-inline const Tag ObjectDestroyer{"ObjectDestroyer"};  // the level's edges, and lava
+inline const Tag Star{"Star"};    // also the tower's keys
+inline const Tag Fan{"Fan"};      // anything that deflects shots without stopping them: fans, trampolines
+inline const Tag Cable{"Cable"};  // doesn't stop shots
+inline const Tag Trap{"Trap"};    // spikes
+inline const Tag STObstacle{"STObstacle"};            // stops the siege tower
+inline const Tag ObjectDestroyer{"ObjectDestroyer"};  // the level's bounds and lava
 
-// --- Who fights in it
+// --- Characters and their equipment
 inline const Tag Player1{"Player1"};
 inline const Tag Enemy{"Enemy"};
 inline const Tag BatteringRam{"BatteringRam"};
-inline const Tag Hammer{"Hammer"};  // the siege tower's
+inline const Tag Hammer{"Hammer"};  // of the siege tower
 inline const Tag ShieldGen{"ShieldGen"};
-inline const Tag EnergyShield{"EnergyShield"};  // the postman's
+inline const Tag EnergyShield{"EnergyShield"};  // of the postman
 
-// --- What flies
-inline const Tag Rocket{"Rocket"};            // his shots, and what is thrown like them
-inline const Tag SkillRocket{"SkillRocket"};  // out of his book
+// --- Projectiles and blasts
+inline const Tag Rocket{"Rocket"};            // the postman's shots, and objects that are thrown like them
+inline const Tag SkillRocket{"SkillRocket"};  // fired by one of the postman's skills
 inline const Tag NukeBomb{"NukeBomb"};
-inline const Tag Arrow{"Arrow"};            // theirs
-inline const Tag cannonBall{"cannonBall"};  // theirs too
-inline const Tag impact{"impact"};          // where something has gone off
+inline const Tag Arrow{"Arrow"};            // fired by enemies
+inline const Tag cannonBall{"cannonBall"};  // fired by enemies
+inline const Tag impact{"impact"};          // the area of an explosion
 
-// --- Weapons that somebody tells from the others
+// --- Weapons with special treatment
 inline const Tag Annihilation{"annihilation"};
 inline const Tag BilliardBall{"billiard-ball"};
 inline const Tag MinigunBullet{"minigun-bullet"};
