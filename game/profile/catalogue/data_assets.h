@@ -1,5 +1,4 @@
-// Reads the game's databases from assets/data/economy. What is missing or does not read is logged and left
-// empty.
+// Reads the tables in assets/data/economy. Missing or invalid values are logged and keep their defaults.
 #pragma once
 
 #include "engine/assets/folders.h"

@@ -1,5 +1,6 @@
-// What the player can own: weapons, armour, skills and pets. The tables are under assets/data/economy; names
-// and descriptions for the player are the outfit texts with the item's name as their id.
+// The items that the player can own: weapons, armor, skills and pets. Their tables are in
+// assets/data/economy. Their translated names and descriptions are the outfit texts whose id is the item's
+// `name`.
 #pragma once
 
 #include <optional>
@@ -19,12 +20,12 @@ struct GameItem {
   virtual ~GameItem() = default;
   static void Describe(Type<GameItem>& type);
 
-  ItemName name;  // unique; the key of saved values and of the item's texts, never shown and never renamed
-  int id = 0;     // unique within its table; the key of ownership and equipment in the save
+  ItemName name;  // unique key for saved values and texts; never displayed, and must never change
+  int id = 0;     // unique within its table; saved for ownership and equipment
   SpriteName imageRef;
   bool availableInShop = true;
-  bool isPremiumItem = false;  // locked until it is unlocked for gems or comes with a pack
-  bool isSpecial = false;      // in the shop only once the player owns it
+  bool isPremiumItem = false;  // unlocked with gems or by a pack, not with stars
+  bool isSpecial = false;      // only listed in the shop if the player owns it
   int price = 0;
   int unlockStarAmount = 0;  // for pets: keys
   int unlockPrice = 0;       // in gems
@@ -35,18 +36,18 @@ struct Pet;
 
 struct Weapon : GameItem {
   static void Describe(Type<Weapon>& type);
-  int ShotsWith(const Pet* pet) const;  // in a level; he may have none
+  int ShotsWith(const Pet* pet) const;  // ammunition per level; `pet` may be null
 
   SpriteName projectileImageRef;
-  float gravityScale = 0;      // of the dotted path
-  float projectileRadius = 0;  // of the dotted path
+  float gravityScale = 0;      // for the aiming dots
+  float projectileRadius = 0;  // for the aiming dots
   int projectilePriceInGame = 0;
-  bool projectileCostGold = false;  // else gems
-  int maxAmmo = 0;                  // with which every level begins
-  float force = 0;                  // added to every shot's pull
+  bool projectileCostGold = false;  // otherwise gems
+  int maxAmmo = 0;                  // ammunition at the start of every level, without the pet's bonus
+  float force = 0;                  // added to the force of every shot
   float forceMultiplyer = 0;
-  TemplateName weaponType;        // what he holds
-  TemplateName projectileInPool;  // none for a beam
+  TemplateName weaponType;        // the weapon in the postman's hands
+  TemplateName projectileInPool;  // empty for beam weapons
   TemplateName shotSparkInPool;
   SoundName shootSound;
   SoundName equipSound;
@@ -55,9 +56,9 @@ struct Weapon : GameItem {
   float projectileIconScale = 1;
   float projectileIconTurn = 0;          // degrees
   bool heldAtHip = false;                // like the minigun
-  bool alwaysAtFullForce = false;        // however short the pull
-  bool sparkStaysAtMuzzle = false;       // and moves with it
-  bool UseExactAmountAndPrices = false;  // the offers for more shots follow the five figures below
+  bool alwaysAtFullForce = false;        // ignores the length of the pull
+  bool sparkStaysAtMuzzle = false;       // the muzzle flash moves with the weapon
+  bool UseExactAmountAndPrices = false;  // offers for more shots use the five values below
   int GameProjectileAmount1 = 0, GameProjectileAmount2 = 0, GameProjectileAmount3 = 0;
   int GameProjectilesPrice1 = 0, GameProjectilesPrice2 = 0;
 };
@@ -66,8 +67,8 @@ struct Armor : GameItem {
   static void Describe(Type<Armor>& type);
 
   ArmorType armorType{};
-  int goldReward = 0;    // comes back to whoever buys it in a set
-  std::string armorSet;  // "Viking": whose sheet in assets/art/armour dresses him
+  int goldReward = 0;    // gold refunded to players who buy the whole set
+  std::string armorSet;  // sheet in assets/art/armour, such as "Viking"
   int healthBonus = 0;
   int manaBonus = 0;
   SoundName equipSound;
@@ -78,26 +79,26 @@ struct Skill : GameItem {
   int ManaCostWith(const Pet* pet) const;
 
   int manaCost = 0;
-  float effectDuration = 0;  // seconds; a negative value shows no countdown
+  float effectDuration = 0;  // seconds; negative: no countdown is shown
   SkillType skillType{};
-  TemplateName aim;  // that a finger draws out of the book; none for a skill that starts at once
+  TemplateName aim;  // the marker for choosing the target; empty for skills that start at once
 };
 
 struct Pet : GameItem {
   static void Describe(Type<Pet>& type);
 
-  TemplateName petType;  // "Bat"; "BatFigure" is how menus show him
+  TemplateName petType;  // "Bat"; menus use the template "BatFigure"
   int healthBonus = 0;
   int manaBonus = 0;
   SoundName equipSound;
-  float extraForce = 0;                   // of every pull
+  float extraForce = 0;                   // added to the force of every shot
   int extraRockets = 0;                   // for the basic bazooka
-  int extraGems = 0;                      // with a level's third star
-  int savedMana = 0;                      // each time that he uses a skill
-  std::optional<SkillType> cheaperSkill;  // only this one
-  int extraAimedShots = 0;                // with one aim assist
-  int smallMeteors = 0;                   // that fall in place of the big one
-  int extraStorms = 0;                    // that rage together with a thunderstorm
+  int extraGems = 0;                      // bonus for a level's third star
+  int savedMana = 0;                      // reduces the mana cost of skills
+  std::optional<SkillType> cheaperSkill;  // limits `savedMana` to this skill
+  int extraAimedShots = 0;                // per use of the aim assist
+  int smallMeteors = 0;                   // replace the single big meteor
+  int extraStorms = 0;                    // in addition to each thunderstorm
 };
 
 }  // namespace quill

@@ -1,4 +1,5 @@
-// The catalogue: one table for each kind of item. Prices may change while the game runs, the lists do not.
+// The item catalogue, one table per kind of item. Prices may change while the game runs, but items are never
+// added or removed.
 #pragma once
 
 #include <algorithm>
@@ -15,14 +16,15 @@ class ItemDatabase {
   ItemDatabase() = default;
   explicit ItemDatabase(std::vector<Item> items) : Items(std::move(items)) {}
 
-  // The first item with that number. For an unknown one a new, nameless item that belongs to no list.
+  // Returns the first item with this id. Never null: for an unknown id it returns a new, empty item that
+  // isn't in `Items`.
   Item* ItemById(int id) {
     for (Item& each : Items)
       if (each.id == id) return &each;
     return &unknown.emplace_front();
   }
 
-  // The first that has this value in that field, if any has.
+  // The first item whose member `field` equals `value`, or null.
   Item* Find(auto field, const auto& value) {
     const auto found = std::ranges::find_if(Items, [&](const Item& each) { return each.*field == value; });
     return found == Items.end() ? nullptr : &*found;

@@ -1,4 +1,4 @@
-// Everything that the store sells. The numbers are saved and compared: they never change.
+// All products of the in-app store. The numbers are saved, so they must never change.
 #pragma once
 
 #include "engine/data/names.h"

@@ -1,5 +1,5 @@
-// The settings that the game's makers may change from afar. Each is a record that comes as JSON with these
-// names; RemoteConfigManager fills them. One that is empty means that its feature is off.
+// Settings that the developers can change on a server after release. They arrive as JSON with these field
+// names, and `RemoteConfigManager` reads them. An empty record means that the feature is off.
 #pragma once
 
 #include <map>
@@ -15,20 +15,20 @@ namespace quill {
 
 struct RemotePlayIntro {
   static void Describe(Type<RemotePlayIntro>& type);
-  bool PlayIntro = false;               // else the first launch goes straight into level 1
-  bool ShowSubscriptionWindow = false;  // before the first scene of the first launch
+  bool PlayIntro = false;               // otherwise the first launch starts with level 1
+  bool ShowSubscriptionWindow = false;  // before everything else on the first launch
 };
 
 struct LevelsForcingAds {
   static void Describe(Type<LevelsForcingAds>& type);
-  std::vector<int> Levels;  // an ad comes after these
+  std::vector<int> Levels;  // an ad follows each of these
 };
 
 struct ChestData {
   static void Describe(Type<ChestData>& type);
-  int Chest = 0;  // the level before the map's chest
+  int Chest = 0;  // the level after which the chest stands on the map
   bool ForceAd = false;
-  bool NoAdsOffer = false;  // after a forced ad
+  bool NoAdsOffer = false;  // offer to remove ads after a forced ad
 };
 
 struct ChestsForcingAds {
@@ -39,10 +39,10 @@ struct ChestsForcingAds {
 struct BeginnerChestsData {
   static void Describe(Type<BeginnerChestsData>& type);
   bool ShowChest2 = false;
-  bool ShowOnAllScenes = false;  // else in the main menu alone
+  bool ShowOnAllScenes = false;  // otherwise in the main menu only
 };
 
-// Times of day are hours × 100 + minutes.
+// Times of day are encoded as hours × 100 + minutes.
 struct NotificationSettings {
   static void Describe(Type<NotificationSettings>& type);
   bool NotificationsEnabled = false;
@@ -59,8 +59,8 @@ struct NotificationSettings {
 struct SubscriptionSettings {
   static void Describe(Type<SubscriptionSettings>& type);
   bool SubscriptionsEnabled = false;
-  bool StartingDemonstrationEnabled = false;  // the main menu offers it at launches
-  int StartingDemonstrationFrequency = 0;     // at every so many of them
+  bool StartingDemonstrationEnabled = false;  // the main menu opens the offer after some launches
+  int StartingDemonstrationFrequency = 0;     // number of launches between two offers
 };
 
 struct DailyRewardSettings {
@@ -76,7 +76,7 @@ struct AdsRewardSettings {
 
 struct PrincessSettings {
   static void Describe(Type<PrincessSettings>& type);
-  int Season = 0;  // whose map holds the tower: 1, 2 or 5
+  int Season = 0;  // the island with the tower: 1, 2 or 5
   bool UnlockPets = false;
 };
 
@@ -92,24 +92,24 @@ struct RewardedChestConfig {
   static void Describe(Type<RewardedChestConfig>& type);
   std::vector<RewardData> GetRewards() const;
 
-  int Level = 0;  // it stands on the map after this one, and after those
+  int Level = 0;  // the chest stands after this level, and again after those in `DuplicateToLevels`
   std::vector<int> DuplicateToLevels;
   std::vector<std::string> Items;
   std::optional<int> Gold;
   std::optional<int> Crystals;
-  std::optional<int> MaxRewardedCount;  // not for players who have watched more ads
+  std::optional<int> MaxRewardedCount;  // hides the chest from players who have watched more videos
 };
 
 struct IapChestConfig {
   static void Describe(Type<IapChestConfig>& type);
   int Level = 0;
-  bool IfNoPurchases = false;  // only for players who never bought anything
+  bool IfNoPurchases = false;  // only for players who have never bought anything
   std::string PackName;
 };
 
 struct CrystalPurchaseShopConfig {
   static void Describe(Type<CrystalPurchaseShopConfig>& type);
-  std::string IapType;  // the store's id of the product
+  std::string IapType;  // product id in the store
   int CrystalsCount = 0;
 };
 
@@ -120,7 +120,7 @@ struct CrystalSalePurchaseShopConfig : CrystalPurchaseShopConfig {
 
 struct CrystalsShopConfig {
   static void Describe(Type<CrystalsShopConfig>& type);
-  std::map<std::string, CrystalPurchaseShopConfig> DefaultPurchases;  // by the button's number
+  std::map<std::string, CrystalPurchaseShopConfig> DefaultPurchases;  // key: number of the button
   std::optional<CrystalSalePurchaseShopConfig> Sale3, Sale5;
 };
 
@@ -134,7 +134,7 @@ struct AppOpenAdConfig {
 struct MrecAdConfig {
   static void Describe(Type<MrecAdConfig>& type);
   bool IsEnabled = false;
-  std::vector<int> ShowOnLevelsOnly;  // empty: on all
+  std::vector<int> ShowOnLevelsOnly;  // empty: on all levels
 };
 
 struct BannerAdConfig {
@@ -146,32 +146,32 @@ struct RemoteLevel {
   static void Describe(Type<RemoteLevel>& type);
   std::string name;
   int Id = 0;
-  std::string LevelName;  // of the level's file
+  std::string LevelName;  // name of the level's file, without the prefix "Level_"
 };
 
 struct RemoteLevelData {
   static void Describe(Type<RemoteLevelData>& type);
-  std::vector<RemoteLevel> Levels;  // entry k - 1 is played as level k
+  std::vector<RemoteLevel> Levels;  // entry k - 1 replaces level k
 };
 
 struct RemoteAimingData {
   static void Describe(Type<RemoteAimingData>& type);
-  float Min = 0;             // shortest pull, and least force
-  float Max = 0;             // longest pull, and most force
-  float Speed = 0;           // of the pull
-  int PointsAmount = 0;      // of the dotted path
-  bool DisplayLast = false;  // the last shot's path stays
+  float Min = 0;             // shortest pull, minimum force
+  float Max = 0;             // longest pull, maximum force
+  float Speed = 0;           // sensitivity: force gained per distance that the finger moves
+  int PointsAmount = 0;      // number of aiming dots
+  bool DisplayLast = false;  // keeps the last shot's dots on the screen
 };
 
 struct RemoteWeaponData {
   static void Describe(Type<RemoteWeaponData>& type);
   bool FreeProjectiles = false;
-  int WeaponDBIndex = 0;  // the variant of the weapons' catalogue
+  int WeaponDBIndex = 0;  // selects a variant of the weapon table
 };
 
 namespace RemoteData {
 
-inline int InterAdTime = 0;  // least seconds between two ads
+inline int InterAdTime = 0;  // minimum number of seconds between two ads
 inline bool ShowNoAdsIap = false;
 inline std::optional<RemotePlayIntro> IntroData;
 inline std::optional<quill::LevelsForcingAds> LevelsForcingAds;
@@ -182,7 +182,8 @@ inline std::optional<quill::SubscriptionSettings> SubscriptionSettings;
 inline std::optional<quill::DailyRewardSettings> DailyRewardSettings;
 inline std::optional<quill::AdsRewardSettings> AdsRewardSettings;
 inline std::optional<quill::PrincessSettings> PrincessSettings;
-inline std::optional<std::map<std::string, ShopItemPriceAndConditionOverride>> ShopOverrides;  // lower case
+// The keys are item names in lower case.
+inline std::optional<std::map<std::string, ShopItemPriceAndConditionOverride>> ShopOverrides;
 inline std::optional<std::map<std::string, RewardedChestConfig>> RewardedChestsConfig;
 inline std::optional<std::map<std::string, IapChestConfig>> IapChestsConfig;
 inline std::optional<quill::CrystalsShopConfig> CrystalsShopConfig;
@@ -194,15 +195,15 @@ inline std::optional<RemoteLevelData> Levels;
 inline std::optional<RemoteAimingData> Aiming;
 inline std::optional<RemoteWeaponData> WeaponData;
 
-inline Event<> OnFetchComplete;  // all of the above is as fresh as it gets, or will not get fresher
+inline Event<> OnFetchComplete;  // fetching has ended, successfully or not
 
 }  // namespace RemoteData
 
-// Of plain letters, whatever the language.
+// Converts ASCII letters only, independent of the locale.
 std::string LowerCase(std::string text);
 
-// Reads a record or a map of records. What the text lacks keeps its first value, what the record does not
-// know is passed over. Throws where the text is broken.
+// Reads a record or a map of records. Missing fields keep their defaults, and unknown ones are ignored.
+// Throws if a value has the wrong type.
 template <class T>
 T ReadRecord(const Json& text) {
   ReadContext context("remote values", nullptr);

@@ -1,4 +1,4 @@
-// One reward on its way to the player. It may give several things at once.
+// A reward, which may consist of several things.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@ namespace quill {
 struct RewardData {
   std::optional<int> Gold;
   std::optional<int> Crystals;
-  std::string ItemName;  // of a weapon or a piece of armour; empty: none
+  std::string ItemName;  // a weapon or a piece of armor; empty: none
   bool NoAds = false;
 };
 

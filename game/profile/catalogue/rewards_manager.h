@@ -1,4 +1,4 @@
-// What levels, chests, days, packs and ads pay. The tables are under assets/data/economy.
+// The rewards for levels, chests, daily visits, packs and ads. The tables are in assets/data/economy.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ struct LevelReward {
   int ExtraGold = 0, ExtraGems = 0;
 };
 
-// The gold of a lost level: Const, and LoseCoef times the share of stages passed times the level's gold.
+// Gold for a lost level: Const + LoseCoef × (share of stages cleared) × (the level's gold).
 struct LoseReward {
   static void Describe(Type<LoseReward>& type);
   float LoseCoef = 0;
@@ -30,16 +30,16 @@ struct LoseReward {
 struct AmountRange {
   static void Describe(Type<AmountRange>& type);
   int x = 0;
-  int y = 0;  // never drawn
+  int y = 0;  // exclusive
 };
 
 struct ChestRewards {
   static void Describe(Type<ChestRewards>& type);
 
-  // Drawn anew with every call, rounded down to the step.
+  // Each call draws a new amount, rounded down to a multiple of the step.
   int GetRandomGold() const;
   int GetRandomGems() const;
-  int GetRandomAmmo() const;  // for each of ammoRewards weapons
+  int GetRandomAmmo() const;  // for one weapon; the chest has shots for `ammoRewards` weapons
   ChestRewards DoubleContents() const;
 
   AmountRange Gold{10, 100};
@@ -52,7 +52,7 @@ struct ChestRewards {
   int helmetId = -1, armorId = -1, weaponId = -1;  // -1: none
 };
 
-// Stands on the map's path after a level.
+// A chest on the map's road, after a level.
 struct LevelChest : ChestRewards {
   static void Describe(Type<LevelChest>& type);
   ChestType chestType{};
@@ -80,7 +80,7 @@ struct SocialMediaReward {
 struct RewardsManager {
   static void Describe(Type<RewardsManager>& type);
 
-  std::vector<LevelReward> levelRewards;  // by level number, from 0
+  std::vector<LevelReward> levelRewards;  // index: level number
   std::vector<LevelReward> towerLevelRewards;
   LoseReward loseLevelReward;
   std::vector<AdReward> supplyRewards;
@@ -90,19 +90,19 @@ struct RewardsManager {
   ChestRewards vipChest;
   std::vector<ChestRewards> beginnerChests2;
   std::vector<LevelChest> levelChests;
-  std::vector<SocialMediaReward> socialMediaRewards;  // by SocialMediaType
+  std::vector<SocialMediaReward> socialMediaRewards;  // index: `SocialMediaType`
   std::vector<int> subscribePanelLevels;
   std::vector<AdRewardsCollection> adRewards;
 };
 
-// What a tower level hands the player to shoot with.
+// A room of the tower.
 struct TowerLevel {
   static void Describe(Type<TowerLevel>& type);
   int AmmoLimit = 0;
 };
 
 struct LevelsDatabase {
-  std::vector<TowerLevel> towerLevels;  // by tower level number, from 0
+  std::vector<TowerLevel> towerLevels;  // index: number of the room
 };
 
 }  // namespace quill

@@ -1,14 +1,14 @@
-// What the store keeps of the rewards for coming every day, and of the one for coming back.
+// Saved state of the daily rewards and of the reward for coming back after a break.
 #pragma once
 
 #include "game/profile/save/storage.h"
 
 namespace quill::DailyRewards {
 
-inline constexpr Storage::Number nextDay{"DailyReward"};  // of the week, from 0
-inline constexpr Storage::Number claims{"DailyOpened"};   // on the day of the last one
+inline constexpr Storage::Number nextDay{"DailyReward"};  // index of the next reward, 0 to 6
+inline constexpr Storage::Number claims{"DailyOpened"};   // made on the day of `lastClaim`
 inline constexpr Storage::Number allClaims{"TotalDailyClaimed"};
-inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};           // its day
-inline constexpr Storage::Flag hasReceivedForReturn{"rcvdReturnRwrd"};  // no second reminder is planned
+inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};           // a date without time
+inline constexpr Storage::Flag hasReceivedForReturn{"rcvdReturnRwrd"};  // ends the reminders
 
 }  // namespace quill::DailyRewards

@@ -1,4 +1,4 @@
-// What the player is given or pays, of all kinds at once; PlayerProgress::Give.
+// A bundle of everything the player receives or pays in one step. See `PlayerProgress::Give`.
 #pragma once
 
 #include <cstdint>
@@ -21,13 +21,14 @@ struct SpareShots {
 };
 
 struct Grant {
-  std::int64_t gold = 0, gems = 0;  // below 0: the price
+  std::int64_t gold = 0, gems = 0;  // negative: a price to pay
   int mana = 0;
-  std::vector<SpareShots> shots;  // beyond the full load
+  std::vector<SpareShots> shots;  // spare shots, used after a weapon's regular load
   std::vector<AnyItem> items;
-  std::vector<AnyItem> unlocked;  // may be bought from now on
-  bool equips = false;            // at once; weapons and skills take the last place if all are taken
-  bool dresses = false;           // equips, in the place of the armour that he wears
+  std::vector<AnyItem> unlocked;  // become available in the shop
+  // Equips the new weapons, skills and pets. If all slots are taken, the last one is replaced.
+  bool equips = false;
+  bool dresses = false;  // like `equips`, but also replaces armor
   bool noAds = false;
 };
 

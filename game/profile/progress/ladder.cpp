@@ -14,7 +14,7 @@ int StarsOf(float success) { return success >= 0.99f ? 3 : success >= 0.66f ? 2 
 
 }  // namespace
 
-// A save from outside may tell any number.
+// Clamped because an imported save may contain any number.
 int Ladder::Won() const { return std::clamp(Storage::GetInt(wonKey), 0, length); }
 void Ladder::SetWon(int level) const { Storage::SetInt(wonKey, level); }
 

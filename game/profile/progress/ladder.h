@@ -1,5 +1,5 @@
-// A way up, level by level: over the islands, or through the rooms of the tower. The save knows how far the
-// player has got on each, and his best result in every level.
+// A series of levels that are unlocked one after another: the islands, or the rooms of the tower. Stores the
+// player's progress and the best result of every level.
 #pragma once
 
 #include <vector>
@@ -18,24 +18,24 @@ struct Ladder {
   static const Ladder& Of(const Played& played) { return played.IsTower() ? tower : islands; }
 
   int length;
-  const char* star;  // its picture; in the tower stars are keys
+  const char* star;  // sprite of a star; the tower uses keys instead
   std::vector<LevelReward> RewardsManager::*rewards;
-  Storage::Flag goesOn;  // back on the map, from the level that he has just won
+  Storage::Flag goesOn;  // set after a win, so that the postman walks on when the map opens
 
-  int Won() const;  // the highest level
+  int Won() const;  // the highest level won
   void SetWon(int level) const;
 
-  int Stars() const;           // of all levels
-  int Stars(int level) const;  // of the best result there
-  // A success is 0 to 1. Only one that is better than all before counts.
+  int Stars() const;           // total over all levels
+  int Stars(int level) const;  // from the best result of this level
+  // `success` ranges from 0 to 1 and is only stored if it beats the previous best.
   void Record(int level, float success) const;
-  void ForgetStars() const;  // for developers
+  void ForgetStars() const;  // for debugging
 
-  // Whoever has taken all three in one go has them for good.
+  // Whether the player has ever collected all three stars in a single attempt.
   bool HasAllStars(int level) const;
   void SetHasAllStars(int level) const;
 
-  int Place() const;  // the level at which he stands on the map
+  int Place() const;  // the level at which the postman stands on the map
   void SetPlace(int level) const;
 
   const LevelReward& RewardOf(int level) const;

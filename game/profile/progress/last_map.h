@@ -1,4 +1,4 @@
-// The map that the player saw last: an island's or the tower's. The level map shows it again.
+// The map that the player saw last, an island's or the tower's. The level map opens with it.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -6,10 +6,10 @@
 
 namespace quill::LastMap {
 
-inline constexpr Storage::Number kind{"subMapIndex"};      // of what is played there
-inline constexpr Storage::Number island{"CurrentIsland"};  // from 0
+inline constexpr Storage::Number kind{"subMapIndex"};      // a `Played::Kind`
+inline constexpr Storage::Number island{"CurrentIsland"};  // island index, from 0
 
-int Island();  // one that exists, whatever the save says
+int Island();  // clamped to the existing islands
 bool IsTower();
 TemplateName Address();
 

@@ -43,7 +43,7 @@ bool IsOwned(const std::string& name) {
   return item && PlayerProgress::Owns(*item);
 }
 
-// On this device, whatever save is played. Once the save alone had a count.
+// Counted per device, not per save. Falls back to the save's counter, which earlier versions used.
 constexpr const char* videosWatched = "TotalRewardedAdWatchedCount";
 int VideosWatched() { return Preferences::GetInt(videosWatched, PlayerProgress::videosWatched); }
 

@@ -1,4 +1,4 @@
-// Which chest stands on the map's road after a level, and whether it still waits there.
+// The chests on the map's road: after which level one stands, and whether it has been opened.
 #pragma once
 
 #include <optional>
@@ -12,21 +12,24 @@ struct LevelChest;
 
 namespace LevelChestsConfig {
 
-// --- Gifts
-LevelChest* FindChest(int level);        // opened or not; nothing where none stands
-LevelChest* FindChestToOpen(int level);  // that still waits
+// --- Free chests
+LevelChest* FindChest(int level);        // opened or not; null if there is none after this level
+LevelChest* FindChestToOpen(int level);  // null if there is none or it has been opened
 void SetOpened(int level);
 
-// --- Those whose contents cost a video. Left behind, such a chest waits once more, some levels on. The
-// makers may send others in the place of those in assets/data/economy/video_chests.csv.
-std::optional<RewardedChestConfig> FindVideoChest(int level);  // that still waits
-bool IsLastChance(const RewardedChestConfig& chest, int level);
+// --- Chests that open after a rewarded video. A chest that the player skips appears a second time some
+// levels later. The remote configuration may replace those in assets/data/economy/video_chests.csv.
+std::optional<RewardedChestConfig> FindVideoChest(int level);    // nullopt if none is left
+bool IsLastChance(const RewardedChestConfig& chest, int level);  // true at the chest's second position
 void SetVideoChestOpened(int level);
 std::string ClaimedKey(const RewardedChestConfig& chest);
-bool WasOpened(int level);  // a chest of either kind
-void CountVideo();          // that was watched, wherever; the makers may want it to be so many at most
+bool WasOpened(int level);  // whether a chest of either kind was opened here
+// Counts every rewarded video in the game: the remote configuration can hide these chests after a number of
+// them.
+void CountVideo();
 
-// The road ends after it, or another panel wants the stage: no chest of the makers' stands there.
+// True for levels after which there is never a video chest or a chest from the remote configuration, because
+// the island ends there or another panel opens.
 bool IsKeptFree(int level);
 
 }  // namespace LevelChestsConfig

@@ -11,9 +11,9 @@ namespace quill {
 
 namespace {
 
-constexpr Storage::Text keptVictory{"KeptVictory"};  // its level's kind and number, and the stars
+constexpr Storage::Text keptVictory{"KeptVictory"};  // "kind number stars" of the level
 
-// Among equal results some are better, but never as good as those with a star more.
+// Adds a random part to the result, always less than one star is worth.
 float SuccessWith(int stars) {
   return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
 }

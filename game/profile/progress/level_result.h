@@ -1,4 +1,4 @@
-// What a finished level brings.
+// The rewards of a finished level.
 #pragma once
 
 #include "game/profile/progress/played.h"
@@ -6,23 +6,24 @@
 namespace quill {
 
 struct LevelResult {
-  int stars = 0;        // of this win; in the tower they are keys
-  int starsBefore = 0;  // of the best one until now; what they paid they don't pay again
+  int stars = 0;        // in the tower: keys
+  int starsBefore = 0;  // the previous best result; its stars aren't paid again
   int gold = 0, gems = 0;
-  int gemsOfPet = 0;  // among them: the hen finds more
+  int gemsOfPet = 0;  // included in `gems`: the hen's bonus
 };
 
-// Pays, records and saves, all at once: whatever happens afterwards, nobody loses what he has won. Trials
-// bring nothing.
+// Pays the rewards and records and saves the win in one step, so that nothing is lost if the game quits
+// afterwards. Trials have no rewards.
 LevelResult Settle(const Played& won, int stars);
 
-// Whoever is called away over his last enemy has won, even if the phone then ends the game: the next start
-// settles what is kept here. Once he is back, he ends the level himself.
+// If the app is paused just after the last enemy's death, the win is saved here in case the phone ends the
+// game. The next start then pays it out with `SettleKeptVictory`. If the player comes back, the win is
+// forgotten here, and the level ends as usual.
 void KeepVictory(const Played& won, int stars);
 void ForgetVictory();
 void SettleKeptVictory();
 
-// A lost level consoles with gold, by the share of its stages that he had passed.
+// Consolation gold for a lost level. `share` is the share of its stages that were cleared, from 0 to 1.
 LevelResult Console(const Played& lost, float share);
 
 }  // namespace quill

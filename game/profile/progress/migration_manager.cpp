@@ -14,7 +14,7 @@ constexpr Storage::Flag hasCompletedAll{"CompletedAllLevels"};
 constexpr Storage::Number knownLevels{"AllLevelsAmount"};
 constexpr Storage::Number cannonBazooka{"Cannon Bazooka"}, stoneCannonBazooka{"Stone Cannon Bazooka"};
 
-// The launcher that was "Cannon Bazooka" is "Stone Cannon Bazooka" now, and another one has the old name.
+// Version 120 renamed "Cannon Bazooka" to "Stone Cannon Bazooka" and gave the old name to a new weapon.
 void Migration120() {
   if (isRenamed) return;
   if (cannonBazooka.Exists()) {
@@ -24,14 +24,14 @@ void Migration120() {
   isRenamed = true;
 }
 
-// Daily rewards were counted under another name.
+// Version 259 counts all claimed daily rewards separately; older saves only have the next day's index.
 void Migration259() {
   if (isCounted) return;
   if (!DailyRewards::allClaims.Exists()) DailyRewards::allClaims = DailyRewards::nextDay;
   isCounted = true;
 }
 
-// Who had finished the game has something to do again.
+// Resets "completed all levels" when an update has added levels.
 void NewLevelsAdded() {
   const int amount =
       RemoteData::Levels ? static_cast<int>(RemoteData::Levels->Levels.size()) : Ladder::islands.length;

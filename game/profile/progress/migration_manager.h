@@ -1,4 +1,4 @@
-// Brings saves of older versions up to date, before anything is read from them.
+// Upgrades saves of older versions. Must run before anything else reads the save.
 #pragma once
 
 namespace quill::MigrationManager {

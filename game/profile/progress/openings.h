@@ -1,4 +1,4 @@
-// What the way over the islands opens for good, by the level that must be won.
+// The levels after which parts of the game are unlocked for good.
 #pragma once
 
 #include <array>
@@ -7,10 +7,10 @@
 
 namespace quill::OpensAfter {
 
-inline constexpr int shop = 3;     // its keeper is freed there
-inline constexpr int skills = 16;  // and so is the mage, who sells them
+inline constexpr int shop = 3;     // frees the shopkeeper
+inline constexpr int skills = 16;  // frees the mage, who sells skills
 
-// The tower stands on the island of one season; the makers may choose another.
+// The island with the tower: season 5, unless the remote configuration chooses 1 or 2.
 inline int TowerSeason() { return RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : 5; }
 constexpr int TowerIn(int season) { return season == 1 ? 44 : season == 2 ? 84 : 226; }
 inline int Tower() { return TowerIn(TowerSeason()); }

@@ -11,12 +11,12 @@ namespace quill {
 namespace {
 
 constexpr std::string_view towerPrefix = "Tower_";
-// What levels count as that stand on no map: no lessons are given there.
+// Level numbers of trials and of levels that aren't on a map. They are high enough to skip the tutorials.
 constexpr int trialsNumber = 2, yardsNumber = 10;
 
 std::string AddressOf(const std::string& name) { return "Level_" + name; }
 
-// The makers may have put another level in its place.
+// The remote configuration can replace a level. Returns the replacement's name, or an empty text.
 std::string ListedName(int number) {
   const auto& list = RemoteData::Levels;
   if (!list || number < 1 || number > std::ssize(list->Levels)) return "";
@@ -42,7 +42,7 @@ int Played::Season() const {
   return isOnIsland ? (number - 1) / levelsInSeason + 1 : 1;
 }
 
-// Outside the tower, the pigeon carries a rocket more.
+// The pigeon adds rockets, except in the tower.
 int Played::ShotsFor(const Weapon& weapon) const {
   if (IsTower()) return TowerLoan::Bullets(number);
   const PlayerProgress* progress = PlayerProgress::Instance();

@@ -1,4 +1,5 @@
-// What is played: a level of the islands, a room of the tower, or a trial of something from the shop.
+// Identifies what is being played: a level on an island, a room of the tower, or a trial of an item from the
+// shop.
 #pragma once
 
 #include <string>
@@ -8,34 +9,34 @@
 namespace quill {
 
 struct Played {
-  enum class Kind { Island, Tower, Trial };  // the save knows the first two by their numbers
+  enum class Kind { Island, Tower, Trial };  // `Island` and `Tower` are saved by number
 
   Kind kind = Kind::Island;
-  int number = 0;    // from 1; 0 is the test range, or no level at all
-  AnyItem tried;     // in a trial
-  std::string name;  // where the number doesn't tell it
+  int number = 0;    // from 1; 0 is the test range, or no level
+  AnyItem tried;     // the item on trial
+  std::string name;  // the level's name, if it isn't derived from the number
 
   static Played FirstLesson() { return {.number = 1}; }
   static Played Trial(const AnyItem& item);
-  static Played Named(const std::string& name);  // "12", "Tower_3", or any other level's
+  static Played Named(const std::string& name);  // accepts "12", "Tower_3" or any other level's name
 
-  static const Played& Now() { return now; }             // outside levels it is none
-  static void Begin(const Played& next) { now = next; }  // ScenesLoader calls it as the scene changes
+  static const Played& Now() { return now; }  // the current level; a default `Played` outside levels
+  static void Begin(const Played& next) { now = next; }  // called by `ScenesLoader` during the scene change
 
   bool IsIsland() const { return kind == Kind::Island; }
   bool IsTower() const { return kind == Kind::Tower; }
   bool IsTrial() const { return kind == Kind::Trial; }
   bool IsFirstLesson() const { return IsIsland() && number == 1; }
   bool HasBoss() const { return IsIsland() && number > 0 && number % 10 == 0; }
-  int Season() const;                        // from 1; the tower and the trials belong to the first
-  int ShotsFor(const Weapon& weapon) const;  // with which it begins
+  int Season() const;                        // from 1; the tower and trials count as season 1
+  int ShotsFor(const Weapon& weapon) const;  // a weapon's ammunition at the start of the level
 
-  // Weapons are tried one at a time, and with no end of shots.
+  // The item on trial, or null. A weapon on trial has unlimited shots and is the only one.
   Weapon* TriedWeapon() const { return Tried<Weapon>(); }
   Skill* TriedSkill() const { return Tried<Skill>(); }
 
-  std::string Name() const;     // of the level's file, without "Level_"
-  std::string Address() const;  // with it
+  std::string Name() const;     // name of the level's file, without the prefix "Level_"
+  std::string Address() const;  // name of the level's file
   bool Exists() const;
 
  private:

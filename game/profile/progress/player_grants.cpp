@@ -1,4 +1,4 @@
-// The one place that gives the player something and takes it away.
+// The only place where the player receives or pays anything.
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 
@@ -23,7 +23,7 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   return true;
 }
 
-// Nothing new throws out what is as new.
+// Equips the new items without replacing one that came with the same grant.
 void PlayerProgress::PutOnNew(const Grant& grant) {
   const auto isNew = [&](EquipmentPlace place) {
     const auto worn = Equipped(place);
@@ -31,7 +31,7 @@ void PlayerProgress::PutOnNew(const Grant& grant) {
   };
   using Place = EquipmentPlace;
   for (const AnyItem& item : grant.items) {
-    if (Equip(item, false)) continue;  // there was room
+    if (Equip(item, false)) continue;  // there was a free slot
     if (std::holds_alternative<Armor*>(item) && !grant.dresses) continue;
     if (std::holds_alternative<Pet*>(item) && isNew(Place::Pet)) continue;
     if (std::holds_alternative<Weapon*>(item) && isNew(Place::Weapon3) && !isNew(Place::Weapon2))

@@ -1,4 +1,4 @@
-// What the player has and wears, whatever kind of item it is.
+// The player's items and equipment, for all four kinds of items.
 #include <limits>
 
 #include "game/profile/catalogue/remote_data.h"
@@ -36,15 +36,17 @@ void PlayerProgress::ListItems() {
 
 void PlayerProgress::InitializeShopOverridesAndItems() {
   InitializeShopOverrides();
-  // The first weapon is always there and never runs dry.
+  // The player always owns the first weapon, and its ammunition is unlimited.
   Weapon& first = *weaponsManager.ItemById(0);
   Own(&first);
   Storage::SetInt(first.name, std::numeric_limits<std::int32_t>::max());
-  if (!EquippedWeapon(1) && !EquippedWeapon(2) && !EquippedWeapon(3)) Equip(&first, false);  // a broken save
+  // Repairs a broken save.
+  if (!EquippedWeapon(1) && !EquippedWeapon(2) && !EquippedWeapon(3)) Equip(&first, false);
   InitializeMana();
 }
 
-// The makers' changes belong to the save: another one has its own, or none.
+// Applies the remote configuration's prices and conditions. They are part of the save, so items that it
+// doesn't override return to the values from the tables.
 void PlayerProgress::InitializeShopOverrides() {
   const auto& sent = RemoteData::ShopOverrides;
   for (std::size_t i = 0; i < allItems.size(); ++i) {
@@ -59,7 +61,7 @@ void PlayerProgress::InitializeShopOverrides() {
   }
 }
 
-// --- Owned, unlocked, new
+// --- Ownership
 
 ItemOwnership PlayerProgress::OwnershipOf(const AnyItem& item) {
   return static_cast<ItemOwnership>(Storage::GetInt(OwnershipKey(item)));
@@ -70,7 +72,7 @@ void PlayerProgress::Own(const AnyItem& item) {
     Storage::SetInt((*skill)->name, AmountOf(**skill) + 1);
   if (Owns(item)) return;
   Storage::SetInt(OwnershipKey(item), static_cast<int>(ItemOwnership::Owned));
-  // Part of the save, though nobody asks for them any more: the weapon's shots, a pet's level.
+  // Not read by this version, but part of the save format: a weapon's shots and a pet's level.
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
     Storage::SetInt((*weapon)->name, (*weapon)->maxAmmo);
   else if (std::holds_alternative<Pet*>(item))
@@ -136,7 +138,7 @@ std::span<const EquipmentPlace> PlayerProgress::PlacesFor(const AnyItem& item) {
 
 std::optional<AnyItem> PlayerProgress::Equipped(EquipmentPlace place) const {
   const std::string key = PlaceKey(place);
-  const int atFirst = place == EquipmentPlace::Weapon1 ? 0 : noItem;  // a new player has the first weapon
+  const int atFirst = place == EquipmentPlace::Weapon1 ? 0 : noItem;  // new players have the first weapon
   const int id = Storage::HasKey(key) ? Storage::GetInt(key) : atFirst;
   const auto found = std::ranges::find_if(allItems, [&](const AnyItem& each) {
     return ItemOf(each).id == id && std::ranges::count(PlacesFor(each), place) > 0;

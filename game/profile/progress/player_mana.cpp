@@ -1,5 +1,5 @@
-// Mana comes back with time. The save holds the moment at which the point that grows now began, so that
-// points also grow while the game is closed.
+// Mana regenerates over time. The save stores when the current point started to regenerate, so that mana also
+// regenerates while the game is closed.
 
 #include "engine/time/clock.h"
 #include "game/profile/progress/player_progress.h"
@@ -11,8 +11,7 @@ namespace {
 
 constexpr Storage::Saved<std::int64_t> lastManaTime{"LastManaTime"}, minimizedTime{"MinimizedTime"};
 
-// Whole seconds since a stored moment. A clock that was set back, or a stamp that does not read, counts as
-// none.
+// Whole seconds since a stored time, or 0 if it is missing or in the future because the clock was set back.
 std::int64_t SecondsSince(std::int64_t then) {
   const std::int64_t now = Time::LocalTicks();
   return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
@@ -50,8 +49,8 @@ void PlayerProgress::InitializeMana() {
     StampMana();
     return;
   }
-  currentMana = std::min<int>(currentMana, maxMana);  // he may have taken off what held more
-  if (IsManaFull()) return StampMana();               // nothing grows until there is room
+  currentMana = std::min<int>(currentMana, maxMana);  // the maximum depends on the equipment
+  if (IsManaFull()) return StampMana();               // regeneration starts when mana is spent
   timeCounter = 0;
   CatchUpMana(SecondsSince(lastManaTime));
 }
@@ -65,7 +64,7 @@ void PlayerProgress::GrowMana() {
   StampMana();
 }
 
-// Adds the points that grew in so many seconds, and keeps the age of the one that still grows.
+// Adds the points that regenerated in the given time. The remainder counts towards the next point.
 void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
   const int secondsPerPoint = Time_To_Gain_Mana_In_Seconds();
   const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);

@@ -17,7 +17,7 @@ constexpr float longestUnsavedTime = 10;
 
 std::string BoughtKey(PurchaseType pack) { return "Is" + std::string(ToString(pack)) + "Bought"; }
 
-// Where each season keeps its hint; the first one was saved before there were others.
+// The first key has no number because it dates from a version with only two seasons.
 const char* SeasonHintKey(int season) {
   static constexpr const char* keys[] = {"HintNextSeason", "HintNextSeason3", "HintNextSeason4",
                                          "HintNextSeason5", "HintNextSeason6"};
@@ -41,7 +41,7 @@ void PlayerProgress::InitManager() {
   Initialize();
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
   Storage::Collecting.Add(this, [this] { SaveTotalPlayTime(0); });
-  // Nothing waits for the remote values; they are worked in when they come.
+  // The game doesn't wait for the remote configuration, so apply it whenever it arrives.
   RemoteData::OnFetchComplete.Add(this, &PlayerProgress::InitializeShopOverridesAndItems);
 }
 
@@ -57,7 +57,7 @@ void PlayerProgress::ReInitialize() {
   Initialize();
 }
 
-// Early versions noted some packs under other names.
+// Early versions saved some packs under other keys.
 bool PlayerProgress::IsBought(PurchaseType pack) {
   const std::string name(ToString(pack));
   return Storage::GetBool(BoughtKey(pack)) || Storage::GetBool(name + "_purchased_cache") ||
@@ -96,7 +96,7 @@ int PlayerProgress::GetTotalPlaytime() const {
 }
 
 void PlayerProgress::OnFrame() {
-  if (!IsInited() || isMinimized) return;  // a hidden window may go on running frames
+  if (!IsInited() || isMinimized) return;  // minimized windows may keep running frames
   if (ScenesLoader::CurrentScene != Scene::InitScene) {
     currentSessionTime += Time::Delta();
     if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);

@@ -1,4 +1,4 @@
-// What the player has achieved and owns. All of it stands in the store alone.
+// The player's progress and possessions. Everything is kept in `Storage`, nothing in copies.
 #pragma once
 
 #include <algorithm>
@@ -19,18 +19,18 @@
 
 namespace quill {
 
-// How the player stands to an item; saved as a number.
+// Saved by number.
 enum class ItemOwnership { None, Unlocked, Owned };
 
-// Where he carries and wears things. The members' names are part of the save.
+// Equipment slots. Saved by name.
 NAMED_ENUM(EquipmentPlace, Weapon1, Weapon2, Weapon3, Helmet, Armor, Skill1, Skill2, Skill3, Pet)
 
 class PlayerProgress : public Manager, public One<PlayerProgress> {
  public:
   static void Describe(Type<PlayerProgress>& type);
 
-  void Initialize();    // at every change of scene
-  void ReInitialize();  // after another save took the place of this one
+  void Initialize();    // called at every scene change
+  void ReInitialize();  // called after another save was loaded
   void InitializeShopOverridesAndItems();
 
   WeaponsManager weaponsManager;
@@ -40,72 +40,76 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   RewardsManager rewardsManager;
   LevelsDatabase levelsDatabase;
 
-  // --- Giving and taking. Whatever belongs together is given and saved in one step, so that nobody who quits
-  // right afterwards loses any of it. False, and nothing has changed, if the player can't pay, or if that key
-  // has had its grant before.
+  // --- Giving and paying. Applies the whole grant and saves it in one step, so that nothing is lost if the
+  // game quits afterwards. Returns false and changes nothing if the player can't afford it, or if a grant
+  // with the key `onlyOnceFor` was given before.
   bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
-  Event<> itemsChanged;  // owned or worn ones
+  Event<> itemsChanged;  // ownership or equipment has changed
 
   static std::int64_t Gold() { return std::max<std::int64_t>(gold, 0); }
   static std::int64_t Gems() { return std::max<std::int64_t>(gems, 0); }
   Event<> moneyChanged;
 
-  // --- Purchases that stay
+  // --- Purchases
   static bool IsBought(PurchaseType pack);
   static void SetBought(PurchaseType pack);
   static constexpr Storage::Flag HasBoughtAnything{"Store_bool_HasMadeAnyPurchase"};
 
-  // --- Ads that he has watched: for a reward, and between two scenes
+  // --- Number of ads watched: rewarded videos, and interstitials between scenes
   static constexpr Storage::Number videosWatched{"RewardedAdsWatched"}, adsWatched{"InterAdsWatched"};
 
-  // --- Things that happen once
+  // --- One-time hints and events
   static constexpr Storage::Flag HintOpenShop{"HintOpenShop"}, HintOpenSkills{"HintOpenSkills"},
       HintOpenPets{"HintOpenPets"}, HintSwitchWeapons{"HintSwitchWeapons"},
       HintOpenSkillsBook{"HintOpenSkillsBook"}, HintUseSkill{"HintUseSkill"},
       HintOpenWorldMap{"HintOpenWorldMap"};
-  static bool GetHintSeason(int season);  // seasons 2 to 6; others are always false
+  static bool GetHintSeason(int season);  // seasons 2 to 6; false for all others
   static void SetHintSeason(int season, bool value);
   static constexpr Storage::Flag RateUsAfterLevel5{"Rate5"}, RateUsAfterLevel10{"Rate10"},
       RateUsClicked{"RateUsClicked"};
   static constexpr Storage::Flag PrincessSaved{"PrincessSaved"}, PrincessTowerIntro{"PrincessTowerIntro"},
       PrincessTowerVisited{"princessTowerOpened"};
 
-  // --- What the way over the islands has opened
+  // --- Unlocked by progress on the islands
   static bool TutorialPassed() { return Ladder::islands.Won() > 0; }
   static bool IsShopUnlocked() { return Ladder::islands.Won() >= OpensAfter::shop; }
   static bool IsMageFree() { return Ladder::islands.Won() >= OpensAfter::skills; }
-  // Who has been rescued and has not yet shown his part of the shop: the keeper (0), the mage or the
-  // princess.
+  // A character who has been rescued but hasn't introduced their part of the shop yet: the shopkeeper (0),
+  // the mage (1) or the princess (2).
   static std::optional<int> NewShopFriend();
-  static bool ArePetsSold();  // by the princess, or as soon as her tower is open
+  // True once the princess is rescued or, if the remote configuration says so, once the tower is open.
+  static bool ArePetsSold();
 
   // --- Play time, in seconds
-  static constexpr Storage::Number totalPlaytime{"TotalPlaytime"};  // up to the last time that it was saved
+  static constexpr Storage::Number totalPlaytime{"TotalPlaytime"};  // see `GetTotalPlaytime`
   void SaveTotalPlayTime(int addSeconds);
   int GetTotalPlaytime() const;
 
-  // --- Items of all four kinds. How he stands to them is kept in the store alone.
-  const std::vector<AnyItem>& AllItems() const { return allItems; }  // of the catalogue, kind by kind
+  // --- Items of all four kinds
+  const std::vector<AnyItem>& AllItems() const { return allItems; }  // kind by kind
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
-  // The shop has it, and he hasn't looked at it yet. So many stars, or keys for a pet, has he collected.
+  // True if the item is for sale and the player hasn't looked at it yet. `collected` is the player's number
+  // of stars, or of keys for pets.
   static bool IsNew(const AnyItem& item, int collected);
   std::vector<AnyItem> NewShopItems() const;
   void SetSeen(const AnyItem& item);
   Event<> itemSeen;
-  // How often he has got a skill. Once is enough to use it; the older shop sells it again and again.
+  // How often the player has received a skill. Owning it once is enough to use it; the older shop sells it
+  // repeatedly.
   static int AmountOf(const Skill& skill) { return Storage::GetInt(skill.name); }
 
-  // --- Spare shots, as presents. They lie ready in every level beyond the weapon's full load and are fired
-  // last: whoever doesn't need them still has them in the next one.
+  // --- Spare shots, given as rewards. They are used after a weapon's regular load, and unused ones are kept
+  // for the next level.
   static int SparesFor(const Weapon& weapon);
   static void SpendSpare(const Weapon& weapon) { AddSpares(weapon, -1); }
-  // Whose shots make a present: those that he has. The first one's only where there is no other.
+  // The weapons that spare shots can be given for: all owned ones except the first, unless it is the only
+  // one.
   std::vector<Weapon*> WeaponsForSpares() const;
   Event<> sparesGiven;
 
-  // --- Equipment. Empty places give nothing; slots are 1 to 3.
-  // Where such an item can go, the first choice first.
+  // --- Equipment. Returns null or nullopt for empty slots. `slot` is 1 to 3.
+  // The slots that fit an item, in the order in which they are filled.
   static std::span<const EquipmentPlace> PlacesFor(const AnyItem& item);
   std::optional<AnyItem> Equipped(EquipmentPlace place) const;
   Weapon* EquippedWeapon(int slot) const { return EquippedAs<Weapon>(EquipmentPlace::Weapon1, slot); }
@@ -114,27 +118,27 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   Armor* EquippedHelmet() const { return EquippedAs<Armor>(EquipmentPlace::Helmet); }
   Pet* GetPet() const { return EquippedAs<Pet>(EquipmentPlace::Pet); }
   bool IsEquipped(const AnyItem& item) const;
-  // Into the first free place, or into that of another one, the third of weapons and skills. False where it
-  // found none.
+  // Puts the item into the first free slot. If all are taken, replaces the last one with `replaces`,
+  // otherwise returns false.
   bool Equip(const AnyItem& item, bool replaces);
   void Unequip(const AnyItem& item);
-  // All at once, except for the pet. Places that are not named are empty from then on.
+  // Replaces the whole equipment except the pet. Slots missing from `carried` are emptied.
   void SaveCurrentEquipment(const std::map<EquipmentPlace, AnyItem>& carried);
-  Event<Weapon*, int> weaponEquiped;  // with its slot
+  Event<Weapon*, int> weaponEquiped;  // with the slot, 1 to 3
 
-  // --- Mana, which comes back with time, also while the game is closed
+  // --- Mana, which regenerates over time, even while the game is closed
   int CurrentMana() const { return currentMana; }
   void SetCurrentMana(std::int64_t mana);
   int MaxMana() const { return maxMana; }
   int Time_To_Gain_Mana_In_Seconds() const;
-  float ManaTimeCounter() const { return timeCounter; }  // seconds that the next point has grown
+  float ManaTimeCounter() const { return timeCounter; }  // seconds since the next point started to regenerate
   Event<int> manaChanged;
 
   void OnFrame() override;
   void OnPause(bool paused) override;
 
  protected:
-  void InitManager() override;  // reads the databases, then builds the model
+  void InitManager() override;  // reads the item tables and the save
 
  private:
   template <class Item>
@@ -153,17 +157,17 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   void PutOnNew(const Grant& grant);
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
-  void GrowMana();  // as time goes by
+  void GrowMana();  // called every frame
   void CatchUpMana(std::int64_t elapsedSeconds);
 
   int initialMaxMana = 10;
   int manaRechargeTime = 180;
 
   static constexpr Storage::Saved<std::int64_t> gold{"PlayerGold"}, gems{"PlayerGems"};
-  float currentSessionTime = 0;  // played and not yet saved
+  float currentSessionTime = 0;  // play time not yet saved, in seconds
 
   std::vector<AnyItem> allItems;
-  std::vector<GameItem> catalogue;  // the same ones as the tables have them
+  std::vector<GameItem> catalogue;  // copies of `allItems`, without remote overrides
 
   static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;

@@ -1,4 +1,4 @@
-// Whether the player wants to see ads, or has paid for seeing none.
+// Whether ads are shown, or the player has paid to remove them.
 #pragma once
 
 #include "game/profile/save/storage.h"

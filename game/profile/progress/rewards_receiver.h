@@ -1,4 +1,4 @@
-// Hands the player what packs, offers and ads give, as their records tell it.
+// Gives the player the rewards of packs, offers and ads, which are described by `RewardData`.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,8 @@
 
 namespace quill::RewardsReceiver {
 
-// With autoEquip, items go on at once where there is room. False when that key has had its rewards before.
+// `autoEquip` equips the items if there are free slots. Returns false if rewards with the key `onlyOnceFor`
+// were given before.
 bool Receive(const std::vector<RewardData>& rewards, bool autoEquip, const std::string& onlyOnceFor = {});
 
 std::optional<AnyItem> FindItem(const std::string& name);

@@ -1,4 +1,4 @@
-// The members' club.
+// The VIP membership.
 #pragma once
 
 #include "engine/time/date.h"
@@ -8,12 +8,13 @@
 namespace quill::SubscriptionsManager {
 
 inline constexpr Storage::Flag isMember{"activeVIP"};
-inline constexpr Storage::Text lastChest{"VipChestTime"};  // its day
+inline constexpr Storage::Text lastChest{"VipChestTime"};  // a date without time
 
 inline bool IsVIP() { return isMember; }
 inline void Join() { isMember = true; }
 
-// Members find a chest every day. Not "before today": a clock that was wrong once would keep it for years.
+// Members get one chest a day. Don't replace `!=` by `<`: if the clock was wrong once, the chest could be
+// gone for years.
 inline bool HasChest() { return IsVIP() && Date::FromShortText(lastChest.Get()) != Date::Now().Midnight(); }
 inline void TakeChest() { lastChest = Date::Now().ToShortText(); }
 
@@ -22,7 +23,7 @@ inline bool IsOnOffer() {
   return settings && settings->SubscriptionsEnabled && !IsVIP();
 }
 
-// The very first screen may be the offer to join.
+// Whether the first launch begins with the membership offer.
 inline bool CanShowSubscriptionMenuAtStart() {
   const auto& intro = RemoteData::IntroData;
   return IsOnOffer() && intro && intro->ShowSubscriptionWindow;

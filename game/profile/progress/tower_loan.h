@@ -1,4 +1,4 @@
-// What a room of the tower lends the postman: one weapon, and a few bullets.
+// The tower doesn't use the player's weapons: each room lends one weapon with a few bullets.
 #pragma once
 
 #include "game/profile/progress/player_progress.h"

@@ -1,4 +1,4 @@
-// Saves whenever the player leaves the game for a moment, which may turn out to be for good.
+// Saves the game whenever it goes into the background, since it may never come back.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,5 @@
-// The form in which tables of named values are saved: "key&value|key&value", nothing escaped. Saves of older
-// versions and in the cloud have it too, so it never changes.
+// The format of saved tables: "key&value|key&value", without escaping. It is also used by cloud saves and
+// earlier versions, so it must never change.
 #pragma once
 
 #include <cstdint>
@@ -11,7 +11,7 @@
 
 namespace quill {
 
-// Values by name, in the order in which they were first set.
+// A map that keeps the order in which the keys were first set.
 template <class Value>
 class SaveTable {
  public:
@@ -47,8 +47,8 @@ class SaveTable {
   std::unordered_map<std::string, std::size_t, Hash, std::equal_to<>> places;
 };
 
-// Values as they stand in a save: independent of the device's language. Reading gives nothing for other
-// texts.
+// Converts values to text and back, independent of the device's locale. `FromSaveText` returns false if the
+// text is invalid.
 std::string ToSaveText(const std::string& value);
 std::string ToSaveText(std::int32_t value);
 std::string ToSaveText(float value);
@@ -56,7 +56,7 @@ bool FromSaveText(std::string_view text, std::string& value);
 bool FromSaveText(std::string_view text, std::int32_t& value);
 bool FromSaveText(std::string_view text, float& value);
 
-bool CanStandInSave(std::string_view text);  // neither '&' nor '|'
+bool CanStandInSave(std::string_view text);  // false if the text contains '&' or '|'
 
 std::vector<std::string_view> Split(std::string_view text, char separator);
 
@@ -72,7 +72,7 @@ std::string SerializeDictionaryLocal(const Map& map) {
   return text;
 }
 
-// Takes over what it can read; false when some of it could not be read.
+// Reads all valid entries into `table`. Returns false if some were invalid.
 template <class Value>
 bool DeserializeDictionaryLocal(std::string_view text, SaveTable<Value>& table) {
   if (text.empty()) return true;
@@ -88,7 +88,7 @@ bool DeserializeDictionaryLocal(std::string_view text, SaveTable<Value>& table) 
   return good;
 }
 
-// A second form, for a whole map in one opaque text: "key+value?key+value" as Base64.
+// A second format for a whole map in one value: "key+value?key+value", Base64-encoded.
 std::string SerializeDictionary(const std::map<std::string, std::string>& map);
 std::map<std::string, std::string> DeserializeDictionary(std::string_view encoded);
 

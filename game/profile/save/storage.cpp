@@ -24,7 +24,7 @@ bool isSafe = true;
 bool savesWithScenes = false;
 Tables tables;
 
-// Takes over what it can read; false when some of it could not be read.
+// Reads all valid entries into `into`. Returns false if some were invalid.
 bool Read(const std::string& saveText, Tables& into) {
   const Json record = Json::parse(saveText, nullptr, false);
   if (!record.is_object()) return false;
@@ -48,7 +48,7 @@ void Load() {
   }
   const std::string saveText = Preferences::GetString(SaveDataName).value_or("");
   if (Read(saveText, tables)) return;
-  // The next write would put the rest out of reach for good.
+  // Keep the damaged text under another key: the next save overwrites the original.
   Preferences::SetString(damagedSaveName, saveText);
   Tables before;
   const bool isWholeBefore = Read(Preferences::GetStringBefore(SaveDataName).value_or(""), before);

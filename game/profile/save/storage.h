@@ -1,6 +1,6 @@
-// Everything that must survive a restart: texts, whole numbers and fractions by name. Reading and writing
-// touch only memory; the whole store goes to the device's preferences as one text when a scene has loaded,
-// when the game loses focus, when it ends, and on ForceSave.
+// Key-value storage for everything that must survive a restart: strings, integers and floats. Reads and
+// writes only touch memory. The whole storage is written to the disk, as one text in the device's
+// preferences, after every scene change, when the game loses focus, when it quits, and by `ForceSave`.
 #pragma once
 
 #include <cstdint>
@@ -15,45 +15,47 @@ namespace quill::Storage {
 void Init();
 bool IsInited();
 
-// A missing key reads 0, 0.0, the empty text or false. The three tables are independent of each other.
+// A missing key reads as 0, 0.0, false or an empty string. Integers, floats and strings are separate tables:
+// the same key may exist in each of them.
 void SetInt(std::string_view key, std::int32_t value);
 std::int32_t GetInt(std::string_view key);
 void SetFloat(std::string_view key, float value);
 float GetFloat(std::string_view key);
-// The save has no escapes: a text with '&' or '|' is refused and logged.
+// The save format has no escaping: strings with '&' or '|' are logged and not saved.
 void SetString(std::string_view key, std::string value);
 std::string GetString(std::string_view key);
-// Numbers too large for SetInt stand in the save as texts. One that doesn't read is 0.
+// 64-bit integers, saved as strings. Invalid strings read as 0.
 void SetLong(std::string_view key, std::int64_t value);
 std::int64_t GetLong(std::string_view key);
-// Flags are whole numbers; only 1 is true.
+// Booleans, saved as integers. Only 1 reads as true.
 void SetBool(std::string_view key, bool value);
 bool GetBool(std::string_view key);
 bool HasKey(std::string_view key);
 void DeleteKey(std::string_view key);
 
-// JSON may carry anything: writes '&' and '|' as \u escapes, so that SetString takes it.
+// Replaces '&' and '|' with \u escapes, so that `SetString` accepts the JSON text.
 std::string EscapeJson(std::string_view json);
 
-inline constexpr const char* SaveDataName = "SaveData";  // of that text among the preferences
-std::string SaveData();                                  // into the preferences, not yet to the disk
-bool ForceSave();                                        // to the disk; true when all of it stands there
-bool IsSafe();               // the disk took the last one; else the player should know
-std::string GetSavedData();  // for the cloud
-inline Event<> Collecting;   // that text is being made: who counts something writes it now
+inline constexpr const char* SaveDataName = "SaveData";  // key of the save text in `Preferences`
+std::string SaveData();      // copies it to `Preferences`, without writing to the disk
+bool ForceSave();            // writes to the disk; false if that failed
+bool IsSafe();               // false if the last `ForceSave` failed; the player is then warned
+std::string GetSavedData();  // the save text, for the cloud
+inline Event<> Collecting;   // raised by `GetSavedData`, so that listeners can store pending values first
 
-std::string GetDataOnDisk();  // which may have refused newer ones
+std::string GetDataOnDisk();  // the last save that was written successfully
 
-// Puts another save in the place of this one. False, and nothing changed, when any of it does not read.
+// Replaces the current save. Returns false and changes nothing if any part of the text is invalid.
 bool GetDataAndSetSave(const std::string& saveText);
-bool CanRead(const std::string& saveText);  // whole and not empty
-// -1 when the text tells none.
+bool CanRead(const std::string& saveText);  // valid and not empty
+// Returns -1 if the text contains no version.
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText);
 std::string GetStringOfSavedGame(const std::string& saveText, std::string_view key);
 
-void Reset();  // as before the first Init
+void Reset();  // back to the state before the first `Init`
 
-// A value of the store that reads and writes like a variable. It is declared once, with whom it belongs to.
+// A saved value that reads and writes like a variable. Declare each key only once, next to the code that it
+// belongs to.
 template <class Value>
 class Saved {
  public:
@@ -82,6 +84,6 @@ using Flag = Saved<bool>;
 using Number = Saved<std::int32_t>;
 using Text = Saved<std::string>;
 
-inline constexpr Number versionCode{"VersionCode"};  // of the game that wrote the save
+inline constexpr Number versionCode{"VersionCode"};  // version of the game that wrote the save
 
 }  // namespace quill::Storage
