@@ -1,4 +1,4 @@
-// Puts up a board wherever the ad network shows an ad.
+// Shows a plain board wherever the ad network would display an ad.
 #pragma once
 
 #include "engine/object/type.h"

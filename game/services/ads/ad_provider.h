@@ -1,5 +1,4 @@
-// What the game knows of an ad: whether it is there, and how to show it. The ads of the network stand behind
-// these interfaces, and so do the dummies of the tests.
+// Interfaces for loading and showing ads. They are implemented for the ad network and by dummies for tests.
 #pragma once
 
 #include "engine/object/event.h"
@@ -10,14 +9,14 @@ namespace quill {
 class IAdProvider {
  public:
   virtual ~IAdProvider() = default;
-  virtual bool CanShowAd() const = 0;  // cheap: buttons ask in every frame
-  // May be called at any time. Ends when an ad is there, which may be never.
+  virtual bool CanShowAd() const = 0;  // called by buttons every frame, so it must be fast
+  // Can be called at any time. The result ends when an ad is available, which may be never.
   virtual Completion<> LoadAd() = 0;
 
   Event<> AdLoaded;
 };
 
-// Rewarded videos, interstitials, ads at the game's start.
+// Rewarded videos, interstitials and app-open ads.
 class IFullScreenAdProvider : public IAdProvider {
  public:
   struct Reward {
@@ -25,19 +24,19 @@ class IFullScreenAdProvider : public IAdProvider {
     double Amount = 0;
   };
 
-  // Ends when the ad is gone: false if it let wait so long that it was called off. Fails when there was none,
-  // or when a rewarded one was not watched to its end.
+  // Ends when the ad is closed. The result is false if the ad was canceled because it didn't open in time.
+  // Fails if no ad was available, or if a rewarded video was closed early.
   virtual Completion<> ShowAd() = 0;
   virtual bool AdOpened() const { return false; }
 
   Event<> Opening, Opened, Closed;
-  Event<const Reward&> Rewarded;  // before the show ends
+  Event<const Reward&> Rewarded;  // before `ShowAd` ends
 };
 
-// Banners and rectangles beside the game.
+// Banners and rectangles next to the game.
 class IViewAdProvider : public IAdProvider {
  public:
-  virtual void Show() = 0;  // nothing before an ad is there
+  virtual void Show() = 0;  // does nothing until an ad is loaded
   virtual void Hide() = 0;
 };
 

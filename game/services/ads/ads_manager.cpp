@@ -15,7 +15,7 @@ namespace quill {
 
 namespace {
 
-constexpr int usualInterstitialTimer = 78;  // seconds, where no remote value asks for others
+constexpr int usualInterstitialTimer = 78;  // seconds, unless set by the remote configuration
 constexpr int shortestInterstitialTimer = 30;
 constexpr double longestPreload = 30;
 constexpr double mrecDelay = 0.5;
@@ -35,7 +35,8 @@ IFullScreenAdProvider& Rewarded() {
   return Cheats::skipAds ? skipped : *state.providers.rewarded;
 }
 
-// Counts the starts of the game: an ad comes from the n-th on, and then at every so many.
+// Counts the starts of the game. The first ad appears after a configured number of starts, then at regular
+// intervals.
 bool IsStartWithAd() {
   constexpr Storage::Number starts{"AppOpenAdConfig_GAME_START_COUNT"};
   RemoteConfigManager::FetchAppOpenConfig();
@@ -90,7 +91,8 @@ void AdsManager::Reset() { state = {}; }
 
 Routine AdsManager::PreloadAll() {
   const bool startsWithAd = IsStartWithAd();
-  if (!startsWithAd) state.appOpenInit.Complete(true);  // without a network its platform is silent for long
+  // Don't wait for the ad network: without internet it takes long to fail.
+  if (!startsWithAd) state.appOpenInit.Complete(true);
   co_await InitializeMediation();
   if (startsWithAd) co_await PreloadAppOpenAd();
   co_await Preload(*state.providers.interstitial);
@@ -101,7 +103,7 @@ Routine AdsManager::PreloadAll() {
   co_await Preload(*state.providers.banner);
 }
 
-// A load that takes too long goes on by itself.
+// Waits for at most 30 seconds. After that, the ad continues to load in the background.
 Routine AdsManager::Preload(IAdProvider& provider) {
   const Completion<> loading = provider.LoadAd();
   const std::function<bool()> isOver = [loading, end = Time::RealNow() + longestPreload] {
@@ -120,7 +122,7 @@ bool AdsManager::CanShowMrec() {
          PurchaiseIAP::IsAdsEnabled();
 }
 
-// Gone at once, back only when things have settled.
+// Hides the rectangle at once, but delays showing it in case it has to be hidden again.
 void AdsManager::UpdateMrec() {
   mrecUpdate.Stop();
   if (CanShowMrec())
@@ -155,7 +157,7 @@ bool AdsManager::IsRewardedVideoReady() const { return Rewarded().CanShowAd(); }
 
 void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
   if (!IsRewardedVideoReady()) return NoAdReady.Raise();
-  if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
+  if (rewardedVideo.Running()) return;  // a second tap must not cancel the reward for the first
   rewardedVideo = Start(PlayRewardedVideo(std::move(callback)));
 }
 

@@ -1,5 +1,5 @@
-// All ads of the game: keeps one of each kind at hand, shows those beside the game while somebody wants them
-// and nothing covers them, and paces those between two scenes.
+// Manages all ads: preloads one of each kind, shows banners while they are wanted and not covered, and limits
+// how often interstitials appear.
 #pragma once
 
 #include <functional>
@@ -15,29 +15,29 @@ namespace quill {
 class AdsManager final : public Manager, public One<AdsManager> {
  public:
   static inline Event<> RewardEarned;
-  // A player asked for a video and there was none.
+  // The player asked for a video, but none was available.
   static inline Event<> NoAdReady;
 
-  // Tests put dummies here.
+  // Tests set dummies here.
   struct Providers {
     std::unique_ptr<IFullScreenAdProvider> rewarded, interstitial, appOpen;
     std::unique_ptr<IViewAdProvider> mrec, banner;
   };
   static Providers& GetProviders();
 
-  // The rectangle and the banner show while somebody holds their activator and nobody their hider.
+  // The rectangle (MREC) and the banner are visible while their activator is held and their hider isn't.
   static Held& MrecAdActivator();
   static Held& MrecAdHider();
   static Held& BannerAdActivator();
   static Held& BannerAdHider();
 
-  // Ends once it is settled whether this start has an ad of its own.
+  // Ends when the app-open ad is loaded, or when it is clear that this start has none.
   static Completion<> WhenAppOpenInit();
 
-  static int TimerShowInter();  // least seconds between two ads, in game time
+  static int TimerShowInter();  // minimum seconds of game time between two interstitials
 
   bool IsRewardedVideoReady() const;
-  // Where none is ready, or none comes, the player is told so, and the callback never comes.
+  // If no video is available, or it doesn't open, raises `NoAdReady` and never calls `callback`.
   void ShowRewardedVideoWithCallback(std::function<void(bool success)> callback);
 
   bool CanShowInterAd() const;

@@ -1,16 +1,16 @@
-// Ads that only pretend, for runs without the network.
+// Fake ads for tests and debugging.
 #pragma once
 
 #include "game/services/ads/ad_provider.h"
 
 namespace quill {
 
-// A rewarded one takes a second and always pays.
+// A rewarded video takes one second and always pays. Other ads end at once.
 class DummyFullScreenAdProvider final : public IFullScreenAdProvider {
  public:
   explicit DummyFullScreenAdProvider(bool isRewarded = false) : isRewarded(isRewarded) {}
 
-  static inline bool S_CanShowAd = true;  // whether a rewarded one seems to be there
+  static inline bool S_CanShowAd = true;  // whether rewarded videos are available
 
   bool CanShowAd() const override { return !isRewarded || S_CanShowAd; }
   Completion<> LoadAd() override;

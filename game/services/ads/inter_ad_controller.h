@@ -1,4 +1,5 @@
-// Where an ad may come between two scenes: not in a player's first levels, and not around waiting chests.
+// Decides whether an ad may appear between two scenes: not in a new player's first levels, and not when a
+// chest is waiting on the map.
 #pragma once
 
 #include "game/base/open_scene.h"

@@ -12,9 +12,9 @@ namespace {
 
 constexpr double DelayToLoadAdIfFailed = 60;
 constexpr double openingSeconds = 0.25;
-constexpr double longestOpening = 10;  // until then nothing else can be done
+constexpr double longestOpening = 10;  // the game is blocked until then
 
-// Issued by the network, one for each format.
+// Ad unit ids, issued by the network.
 const char* UnitId(AdFormat format) {
   switch (format) {
     case AdFormat::Rewarded:
@@ -31,7 +31,7 @@ const char* UnitId(AdFormat format) {
   return "";
 }
 
-// Touches nothing of the game, so it may run on the network's own thread.
+// Runs on the network's thread, so it must not access the game's state.
 void LogAdInfoAnalytics(const AdInfo& ad) {
   Analytics::Send("ad_impression", {{"ad_platform", "Quillfire mediation"},
                                     {"ad_source", ad.network},
@@ -41,7 +41,7 @@ void LogAdInfoAnalytics(const AdInfo& ad) {
                                     {"currency", "USD"}});
 }
 
-void TellOfRevenue(const AdInfo& ad) {
+void ReportRevenue(const AdInfo& ad) {
   LogAdInfoAnalytics(ad);
   MainThread::Queue([revenue = ad.revenue] { AnalyticsEventsManager::ReportAdRevenue(revenue); });
 }
@@ -72,14 +72,14 @@ MediationFullScreenAdProvider::MediationFullScreenAdProvider(AdFormat format)
        .displayed = [=, this](const AdInfo&) { queue([this] { Opened.Raise(); }); },
        .displayFailed = [=, this](const std::string& error) { queue([=, this] { OnDisplayFailed(error); }); },
        .hidden = [=, this](const AdInfo&) { queue([this] { OnHidden(); }); },
-       .revenuePaid = TellOfRevenue,
+       .revenuePaid = ReportRevenue,
        .rewardReceived = [=, this](const AdPrize& prize) { queue([=, this] { OnReward(prize); }); }});
 }
 
 bool MediationFullScreenAdProvider::CanShowAd() const { return AdPlatform::IsReady(format, AdId); }
 
 Completion<> MediationFullScreenAdProvider::LoadAd() {
-  ++loads;  // ends a retry that still waits
+  ++loads;  // cancels a scheduled retry
   loading.Fail("Another load has taken its place");
   loading = {};
   AdPlatform::Load(format, AdId);
@@ -105,7 +105,7 @@ Routine MediationFullScreenAdProvider::RetryLater(int load) {
 }
 
 Completion<> MediationFullScreenAdProvider::ShowAd() {
-  if (opened || !CanShowAd()) {  // the one on show must not lose its reward
+  if (opened || !CanShowAd()) {  // a second call must not replace the open ad's result
     Completion<> none;
     none.Fail(format == AdFormat::AppOpen ? "Can not show AppOpen Ad" : "Can not show ad");
     return none;
@@ -167,7 +167,7 @@ Completion<> MediationViewAdProvider::LoadAd() {
                      });
                    },
                .loadFailed = [this](const std::string&) { MainThread::Queue([this] { OnLoadFailed(); }); },
-               .revenuePaid = TellOfRevenue});
+               .revenuePaid = ReportRevenue});
   AdPlatform::View view;
   if (format == AdFormat::Banner) {
     view.width = Device::GetFacts().isTablet ? 730 : 325;
@@ -179,8 +179,8 @@ Completion<> MediationViewAdProvider::LoadAd() {
   return loading;
 }
 
-// A banner that was there once stays; the rectangle goes until the next one. The network's own refreshes
-// fail in between, and must not each begin another series of retries.
+// After a failure, the banner keeps its last ad, but the rectangle is hidden until the next one. The
+// network's own refreshes can fail too; `isRetrying` keeps them from starting several series of retries.
 void MediationViewAdProvider::OnLoadFailed() {
   isLoaded = isLoaded && format == AdFormat::Banner;
   if (!isLoaded && !std::exchange(isRetrying, true)) static_cast<void>(RetryLater());

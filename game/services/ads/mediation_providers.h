@@ -1,4 +1,4 @@
-// The network's ads.
+// Ads from the ad network (engine/device/ad_platform.h).
 #pragma once
 
 #include "engine/device/ad_platform.h"
@@ -6,10 +6,10 @@
 
 namespace quill {
 
-// Starts the network, once; the result comes however that went.
+// Starts the ad network at the first call. The result ends as true even if the start failed.
 Completion<> InitializeMediation();
 
-// The network's answers are queued, so that none comes in the middle of a call.
+// Callbacks from the network are queued, so they never run in the middle of another call.
 class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
  public:
   explicit MediationFullScreenAdProvider(AdFormat format);
@@ -20,7 +20,7 @@ class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
   bool AdOpened() const override { return opened; }
 
  private:
-  // An ad at the start is loaded once; the others are always kept at hand.
+  // App-open ads are loaded once. For all other formats, the next ad is loaded as soon as one is closed.
   bool KeepsOneReady() const { return format != AdFormat::AppOpen; }
   void OnLoaded();
   void OnLoadFailed(const std::string& error);
@@ -34,7 +34,7 @@ class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
   std::string AdId;
   Completion<> loading, showing;
   int loads = 0;
-  bool opened = false;  // from when it was asked for until it is gone
+  bool opened = false;  // from `ShowAd` until the ad is closed
 };
 
 class MediationViewAdProvider final : public IViewAdProvider {
@@ -55,7 +55,7 @@ class MediationViewAdProvider final : public IViewAdProvider {
   Completion<> loading;
   bool isLoaded = false;
   bool isCreated = false;
-  bool isRetrying = false;  // a load waits for its minute to pass
+  bool isRetrying = false;  // a retry is scheduled
 };
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// What the player's account remembers of his deeds, each once. The ids are settings of whoever publishes the
-// game.
+// Achievements in the player's account, each reported once. Whoever publishes the game has to set the ids.
 #pragma once
 
 #include <functional>
@@ -10,7 +9,7 @@ namespace quill::PlayCloudDataManager {
 struct ReportSteps {
   std::function<void()> started, succeeded, failed;
 };
-// Signs the player in where he isn't, if he allows that. What fails may be reported again.
+// Signs the player in first, if that is necessary and allowed. Can be called again after a failure.
 void CompleteAchievement(const std::string& id, const ReportSteps& steps = {});
 
 void CompleteTutorial_Achievement();

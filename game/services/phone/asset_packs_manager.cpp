@@ -13,7 +13,7 @@ COMPONENT(AssetPacksManager);
 
 namespace {
 
-constexpr double longestSilence = 20;  // seconds without progress
+constexpr double downloadTimeout = 20;  // seconds without progress
 
 using Problem = AssetPacksManager::Problem;
 
@@ -23,7 +23,7 @@ Problem ProblemOf(AssetPacks::Error error) {
                                                : Problem::Other;
 }
 
-// As all are that come with the game.
+// Always true for packs that are installed with the game.
 bool IsHere(const std::string& pack) {
   return !AssetPacks::ComesLater(pack) || AssetPacksManager::AssetPackExists(pack);
 }
@@ -65,7 +65,7 @@ Routine AssetPacksManager::Fetch(std::string pack, std::function<void()> callbac
     if (number != fetches) co_return;
     progressed.Raise(watch->progress);
     if (watch->progress.waitsForWifi && !std::exchange(watch->hasAsked, true)) AssetPacks::AllowMobileData();
-    if (Time::RealNow() - watch->lastUpdate > longestSilence) break;
+    if (Time::RealNow() - watch->lastUpdate > downloadTimeout) break;
   }
   if (watch->progress.isComplete) Assets::AddPack(AssetPacks::Location(pack));
   ended.Raise();

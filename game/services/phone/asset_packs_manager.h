@@ -1,4 +1,5 @@
-// Seasons that don't come with the game are fetched when they are needed. Popups listen and show how it goes.
+// Downloads the seasons that aren't installed with the game. Popups listen to the events to show the
+// progress.
 #pragma once
 
 #include <array>
@@ -20,24 +21,24 @@ class AssetPacksManager final : public Component {
 
   static std::string PackOf(int season);
   static bool HasSeason(int season);
-  // Calls back once the pack is there.
+  // Downloads the pack if necessary. Calls `callback` once it is available.
   static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);
-  static void CancelDownload();  // the one under way
+  static void CancelDownload();
   static bool AssetPackExists(const std::string& pack) { return !AssetPacks::Location(pack).empty(); }
   static void RemoveAssetPacks();
 
   enum class Problem { TimedOut, NoNetwork, NoSpace, Other };
   static inline Event<const std::string&> started;
   static inline Event<const AssetPacks::Progress&> progressed;
-  static inline Event<> ended;                                 // well, and everything is there, or not
-  static inline Event<Problem, std::function<void()>> failed;  // with what tries again
+  static inline Event<> ended;                                 // successfully or not
+  static inline Event<Problem, std::function<void()>> failed;  // with a function that tries again
 
   void OnStart() override;
 
  private:
   static Routine Fetch(std::string pack, std::function<void()> callback);
 
-  static inline int fetches = 0;  // begun; a later one or a cancellation ends those before it
+  static inline int fetches = 0;  // incremented to stop the routines of earlier downloads
 };
 
 }  // namespace quill

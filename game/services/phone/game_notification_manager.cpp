@@ -19,7 +19,7 @@ using namespace std::chrono_literals;
 
 constexpr const char* channel = "mainQuillfire";
 constexpr auto startNightTime = 20h, startMorningTime = 8h;
-constexpr auto soonest = 5s;  // whoever is just leaving needs no reminder
+constexpr auto minimumDelay = 5s;  // no reminders for players who have just left
 
 struct Words {
   const char *titleId, *title, *textId, *text;
@@ -35,7 +35,7 @@ std::string Text(const char* id, const char* english) {
   return GameNotificationManager::translate ? GameNotificationManager::translate(id, english) : english;
 }
 
-// Settings write times of day as 1830; those from 2300 on mean the day's last minute.
+// The remote configuration writes 18:30 as 1830. Values of 2300 and above mean 23:59.
 Date TimeOf(const Date& day, int workDay, int weekend) {
   const bool isWeekend = day.DayOfWeek() == 0 || day.DayOfWeek() == 6;
   const int time = isWeekend ? weekend : workDay;
@@ -47,13 +47,13 @@ Date TimeOf(const Date& day, int workDay, int weekend) {
 
 void GameNotificationManager::OnStart() {
   Notifications::Register({channel, "Quillfire Notifications", "Quillfire Notifications"});
-  HearOfTap();  // it has opened the game, which begins with the menu anyway
+  CheckForTap();  // no need to raise `tapped`: the game starts with the main menu
 }
 
 void GameNotificationManager::OnFocus(bool hasFocus) {
   Notifications::CancelAll();
   if (hasFocus) {
-    if (HearOfTap()) tapped.Raise(*unanswered);
+    if (CheckForTap()) tapped.Raise(*unanswered);
     return;
   }
   if (!PermissionsManager::notificationsEnabled) return;
@@ -73,7 +73,7 @@ void GameNotificationManager::PlanRewards() {
     Plan(NotificationType::ReturnReward, NextReturnReward());
 }
 
-// Today's, or tomorrow's when today's has been taken. It is for those who have taken one before.
+// Today's reward, or tomorrow's if today's was claimed. Players who have never claimed one get no reminder.
 std::optional<Date> GameNotificationManager::NextDailyReward() {
   const auto& settings = RemoteData::NotificationSettings;
   const std::string taken = DailyRewards::lastClaim;
@@ -106,7 +106,7 @@ void GameNotificationManager::Plan(NotificationType type, const std::optional<Da
 }
 
 void GameNotificationManager::Send(NotificationType type, std::string title, std::string text, Date due) {
-  if (due < Date::Now() + soonest) return;
+  if (due < Date::Now() + minimumDelay) return;
   Notifications::Schedule({.title = std::move(title),
                            .text = std::move(text),
                            .fireTicks = due.ticks,
@@ -118,8 +118,8 @@ void GameNotificationManager::Send(NotificationType type, std::string title, std
                           channel);
 }
 
-// The device goes on telling of it until it is asked to forget.
-bool GameNotificationManager::HearOfTap() {
+// The device keeps reporting a tap until `ForgetTapped`.
+bool GameNotificationManager::CheckForTap() {
   const auto type = FromString<NotificationType>(Notifications::LastTapped());
   if (!type) return false;
   unanswered = type;
@@ -128,7 +128,7 @@ bool GameNotificationManager::HearOfTap() {
 }
 
 std::optional<NotificationType> GameNotificationManager::TakeTapped() {
-  HearOfTap();
+  CheckForTap();
   return std::exchange(unanswered, std::nullopt);
 }
 

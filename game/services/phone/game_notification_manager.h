@@ -1,4 +1,4 @@
-// While the game is away, reminds the player of rewards that wait for him; never at night.
+// Schedules notifications that remind the player of rewards, but never at night.
 #pragma once
 
 #include <functional>
@@ -16,19 +16,20 @@ NAMED_ENUM(NotificationType, DailyReward, ReturnReward)
 
 class GameNotificationManager final : public Component {
  public:
-  // When each falls due; nothing when there is none to come.
+  // When the next reminders are due; nullopt if there is none.
   static std::optional<Date> NextDailyReward();
   static std::optional<Date> NextReturnReward();
-  // The first moment from then on at which nobody is woken.
+  // Postpones times between 20:00 and 8:00 to the next morning.
   static Date AwakeTime(Date planned);
 
-  static inline Event<NotificationType> tapped;  // it has just brought the player back
-  // That reminder, or the one that opened the game, for whoever answers it; once.
+  static inline Event<NotificationType> tapped;  // the player has returned by tapping this notification
+  // Returns the tapped notification once, and nullopt after that. The caller has to react to it.
   static std::optional<NotificationType> TakeTapped();
-  // The texts are the interface's affair.
+  // Set by the UI, which owns the translations.
   static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
 
-  // For developers: so many seconds from now, if the game has been left by then. One at a time.
+  // For debugging: shows a notification after the given time if the game is in the background. Replaces the
+  // previous one.
   static void TestNotification(NotificationType type, int seconds);
 
   void OnFocus(bool hasFocus) override;
@@ -43,7 +44,7 @@ class GameNotificationManager final : public Component {
   static void PlanRewards();
   static void Plan(NotificationType type, const std::optional<Date>& due);
   static void Send(NotificationType type, std::string title, std::string text, Date due);
-  static bool HearOfTap();  // each only once
+  static bool CheckForTap();  // true if a notification was tapped since the last call
 
   static inline std::optional<NotificationType> unanswered;
   static inline std::optional<Test> test;

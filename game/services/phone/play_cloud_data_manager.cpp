@@ -18,14 +18,16 @@ namespace {
 
 constexpr const char* SaveFileName = "Quillfire_autosave";
 constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
-// Both of a save: the one that was last the same here and there, and the one that is being sent there. The
-// game here knows them only as long as it has its own progress.
+// Hashes of the last save that was the same here and in the cloud, and of the one being uploaded. They are
+// part of the local save, so they are lost whenever its progress is lost.
 constexpr Storage::Text lastCommon{"CloudSaveHash"};
-constexpr Storage::Text underWay{"CloudSaveUnderWay"};
-// Only of a save in the cloud that the disk refused: the name of the one on the disk from which it went on.
-constexpr Storage::Text wentOnFrom{"CloudSaveWentOnFrom"};
-// That name, kept beside the save here: what the start writes doesn't change it.
-constexpr const char* nameAtStart = "SaveNameAtStart";
+constexpr Storage::Text uploading{"CloudSaveUnderWay"};
+// Only set in a cloud save that couldn't be written to the disk: the hash of the local save that it
+// continues.
+constexpr Storage::Text continuedFrom{"CloudSaveWentOnFrom"};
+// The hash of the local save when the game started. Kept in the preferences because starting changes the
+// save.
+constexpr const char* hashAtStart = "SaveNameAtStart";
 constexpr Storage::Flag hasAccount{"GPGS_Login"};
 constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
 
@@ -36,17 +38,17 @@ std::string HashOf(const std::string& text) { return std::to_string(std::hash<st
 enum class CloudSave { Unseen, MayBeReplaced, MustStay };
 
 struct State {
-  std::string deviceId;  // of this sign-in
-  bool isLost = false;   // the last one failed
-  Completion<> claim;    // the account knows that id
+  std::string deviceId;  // new at each sign-in
+  bool isLost = false;   // the last sign-in failed
+  Completion<> claim;    // ends when `deviceId` is stored in the account
   CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
   std::optional<std::string> waiting;
-  Completion<> saved;  // all that waited
+  Completion<> saved;  // ends when nothing is waiting
 };
 State state;
 
-// The account's answers may come from any thread.
+// Returns a callback for any thread that completes `completion` on the main thread.
 template <class T>
 std::function<void(T)> Completes(Completion<T> completion) {
   return [completion](T answer) {
@@ -100,37 +102,38 @@ bool IsNewer(const Slot& cloud) {
   return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
 }
 
-// The game here goes on from what the cloud has.
+// The local game now continues the cloud save `common`, so that one may be overwritten.
 void Settle(const std::string& common) {
   lastCommon = HashOf(common);
   state.cloud = CloudSave::MayBeReplaced;
 }
 
-// Whatever this device wrote itself, or the player has decided about, is settled.
+// False for saves that this device uploaded itself or that the player has already decided about.
 bool IsWorthAsking(const Slot& cloud) {
   const std::string hash = HashOf(cloud.bytes);
-  const bool isKnown = lastCommon.Get() == hash || underWay.Get() == hash;
+  const bool isKnown = lastCommon.Get() == hash || uploading.Get() == hash;
   return !isKnown && cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes);
 }
 
-// Empty as long as there is none.
-std::string NameOnDisk() {
-  if (const auto name = Preferences::GetStringOnDisk(nameAtStart)) return *name;
+// The hash of the local save; empty if there is none.
+std::string HashOnDisk() {
+  if (const auto hash = Preferences::GetStringOnDisk(hashAtStart)) return *hash;
   const std::string save = Storage::GetDataOnDisk();
   return save.empty() ? "" : HashOf(save);
 }
 
-bool WentOnFromHere(const Slot& cloud) {
-  const std::string origin = Storage::GetStringOfSavedGame(cloud.bytes, wentOnFrom.key);
-  return !origin.empty() && origin == Preferences::GetString(nameAtStart);
+bool ContinuesLocalSave(const Slot& cloud) {
+  const std::string origin = Storage::GetStringOfSavedGame(cloud.bytes, continuedFrom.key);
+  return !origin.empty() && origin == Preferences::GetString(hashAtStart);
 }
 
-// Whether the player wants the cloud's save instead of the one here; nothing where nobody can ask him.
+// Whether the cloud save should replace the local one; nullopt if the player has to decide but can't be
+// asked.
 Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
   if (!(wantsToChoose ? Storage::CanRead(cloud.bytes) : IsWorthAsking(cloud))) co_return false;
   if (!wantsToChoose && PlayedHere() < newGame && questions.fetchOldGame)
     co_return co_await questions.fetchOldGame();
-  if (WentOnFromHere(cloud)) co_return true;
+  if (ContinuesLocalSave(cloud)) co_return true;
   if (!questions.whichGame) co_return std::nullopt;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
@@ -157,9 +160,9 @@ Routine LoadFor(Completion<Found> found, double longestWait, bool wantsToChoose)
   found.Complete(co_await Load(longestWait, wantsToChoose));
 }
 
-// For a start that did not wait for the account, and after an upload that may or may not have got there. What
-// the player must be asked about waits until he has been.
-Routine LookUnasked() {
+// Checks the cloud save after a start that didn't wait for the account, and after an upload with an unknown
+// result. If the player has to decide, the state stays `Unseen`, which blocks uploads.
+Routine CheckCloudSave() {
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
   if (!cloud) co_return;
@@ -169,32 +172,32 @@ Routine LookUnasked() {
     Settle(cloud->bytes);
 }
 
-// Noted on the disk before it is in the cloud: a game that ends meanwhile still knows its own save. If the
-// disk is full, the save itself tells where it comes from; and it is the latest, so nothing here is newer.
-std::string NoteUnderWay(std::string text) {
-  underWay = HashOf(text);
+// Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
+// meanwhile. If the disk is full, the uploaded save stores which local save it continues.
+std::string RecordUpload(std::string text) {
+  uploading = HashOf(text);
   if (Storage::ForceSave()) return text;
-  wentOnFrom = NameOnDisk();
+  continuedFrom = HashOnDisk();
   text = Storage::GetSavedData();
-  wentOnFrom.Delete();
-  underWay = HashOf(text);
+  continuedFrom.Delete();
+  uploading = HashOf(text);
   Storage::SaveData();
   return text;
 }
 
 Task<bool> Upload(std::string text) {
-  if (state.cloud == CloudSave::Unseen) co_await LookUnasked();
+  if (state.cloud == CloudSave::Unseen) co_await CheckCloudSave();
   if (state.cloud != CloudSave::MayBeReplaced) co_return false;
   const Completion<> claim = state.claim;
   co_await claim;
   const Completion<std::optional<Slot>> reading = Read(DeviceIdentifier);
   const std::optional<Slot> device = co_await reading;
   if (!device) co_return false;
-  if (device->bytes != state.deviceId) {  // the player has gone on elsewhere
+  if (device->bytes != state.deviceId) {  // another device has signed in since
     state.cloud = CloudSave::MustStay;
     co_return false;
   }
-  text = NoteUnderWay(std::move(text));
+  text = RecordUpload(std::move(text));
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
   const bool isThere = co_await written;
   if (isThere)
@@ -204,7 +207,7 @@ Task<bool> Upload(std::string text) {
   co_return isThere;
 }
 
-Routine SaveWhatWaits() {
+Routine UploadWaiting() {
   state.isSaving = true;
   Completion<> saved = state.saved = {};
   bool isThere = false;
@@ -248,13 +251,13 @@ Completion<Found> LoadFromCloud(double longestWait, bool wantsToChoose) {
 }
 
 void Remember(const Found& cloud) {
-  wentOnFrom.Delete();
-  // Else the game that goes on has saved there meanwhile.
+  continuedFrom.Delete();
+  // Otherwise the local game has been uploaded in the meantime.
   if (state.cloud == CloudSave::Unseen || cloud.isWanted) Settle(cloud.save);
 }
 
-void BeginStart() { Preferences::SetString(nameAtStart, NameOnDisk()); }
-void EndStart() { Preferences::Delete(nameAtStart); }
+void BeginStart() { Preferences::SetString(hashAtStart, HashOnDisk()); }
+void EndStart() { Preferences::Delete(hashAtStart); }
 
 Completion<> TrySaveToCloud(std::string saveText) {
   if (!IsAuthenticated() || state.cloud == CloudSave::MustStay) {
@@ -263,7 +266,7 @@ Completion<> TrySaveToCloud(std::string saveText) {
     return refused;
   }
   state.waiting = std::move(saveText);
-  if (!state.isSaving) static_cast<void>(SaveWhatWaits());
+  if (!state.isSaving) static_cast<void>(UploadWaiting());
   return state.saved;
 }
 

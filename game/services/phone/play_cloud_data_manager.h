@@ -1,5 +1,5 @@
-// The save in the player's account, so that it follows him to another phone. Only the device that signed in
-// last writes there, and no device writes over the save of a newer game.
+// Cloud saves, with which the player can continue on another device. Only the device that signed in last may
+// upload, and the save of a newer game version is never overwritten.
 #pragma once
 
 #include <functional>
@@ -10,41 +10,44 @@
 
 namespace quill::PlayCloudDataManager {
 
-// Without asking the player, or when he wants it. Whether it worked.
+// Sign in: `Init` silently, `ManualAuthentication` with a dialog. The result is true on success.
 Completion<> Init();
 Completion<> ManualAuthentication();
 bool IsAuthenticated();
 void SignOut();
-bool HasLostAccount();  // he was signed in once, but this time it didn't work
-bool IsUnseen();        // he is signed in, and it isn't settled yet what becomes of the save there
+bool HasLostAccount();  // the player used to be signed in, but signing in failed this time
+bool IsUnseen();        // signed in, but it isn't decided yet whether the cloud save may be overwritten
 
-// The save in the cloud, and whether it shall take the place of the one here. The player is asked only when
-// both have something to lose, or when he wants to choose. Who can't wait for the account gives it some
-// seconds; the player has all the time he wants.
+// The cloud save, and whether it should replace the local one. `LoadFromCloud` asks the player only if both
+// have progress, or with `wantsToChoose`. `longestWait` limits the time spent waiting for the account, in
+// seconds, but not the time that the player takes to answer.
 struct Found {
   std::string save;
   bool isWanted = false;
 };
 Completion<Found> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity(),
                                 bool wantsToChoose = false);
-// The player has chosen: the game here goes on, and that save may be replaced. Noted with the next write.
+// Call this when the game continues after `LoadFromCloud`: the cloud save may then be overwritten. Takes
+// effect on the disk with the next save.
 void Remember(const Found& cloud);
 
-// Until the start has ended, the game here is still the one that the last run left on the disk. One that went
-// on from it while the disk was full, and got no further than the cloud, then takes its place unasked.
+// Call these around the start of the game, which modifies the save. In between, the local save is still
+// recognized as the one that the last run left on the disk. If that run went on with a full disk, its later
+// progress exists only in the cloud, and is then loaded without asking.
 void BeginStart();
 void EndStart();
 
-// Unless the player has something to decide first. One upload at a time: while it runs, the latest text
-// waits. Whether the latest has got there.
+// Uploads the save unless the player has to make a decision first. Only one upload runs at a time; of the
+// saves that arrive meanwhile, only the latest is uploaded next. The result tells whether the latest one was
+// uploaded.
 Completion<> TrySaveToCloud(std::string saveText);
 
-// What only the player can decide. The screen that asks him sets these as long as it stands; without one,
-// both saves stay as they are.
+// Questions to the player. The screen that asks them sets these callbacks while it is open. If they aren't
+// set, both saves stay unchanged.
 struct Questions {
-  std::function<Completion<>(double playedSeconds)> whichGame;  // true: the one in the cloud
-  std::function<Completion<>()> fetchOldGame;  // … when there is nothing yet on this device
-  std::function<Completion<>()> updateFirst;   // tells that the cloud's is from a newer game
+  std::function<Completion<>(double playedSeconds)> whichGame;  // true: use the cloud save
+  std::function<Completion<>()> fetchOldGame;                   // the same, if this device has no progress
+  std::function<Completion<>()> updateFirst;                    // the cloud save is from a newer version
 };
 inline Questions questions;
 

@@ -12,7 +12,7 @@ COMPONENT(ServerTimeManager);
 
 namespace {
 
-// A moment at which the time was known, and how long the device had then been on.
+// The last known time, and the device's uptime at that moment.
 constexpr Storage::Saved<std::int64_t> keptTime{"ClockTime"}, keptUptime{"ClockUptime"};
 constexpr Storage::Text keptBoot{"ClockBoot"};
 
@@ -28,16 +28,16 @@ void ServerTimeManager::Describe(Type<ServerTimeManager>& type) {
 }
 
 void ServerTimeManager::OnStart() {
-  GoOnFromKeptTime();
+  UpdateFromUptime();
   Start(&ServerTimeManager::SynchronizeDate);
 }
 
-// Frames don't tell how long a device has slept with the game open.
-void ServerTimeManager::OnFrame() { GoOnFromKeptTime(); }
-void ServerTimeManager::OnFocus(bool) { GoOnFromKeptTime(); }
-void ServerTimeManager::OnPause(bool) { GoOnFromKeptTime(); }
+// Needed every frame: frame times don't include the time that the device sleeps while the game is open.
+void ServerTimeManager::OnFrame() { UpdateFromUptime(); }
+void ServerTimeManager::OnFocus(bool) { UpdateFromUptime(); }
+void ServerTimeManager::OnPause(bool) { UpdateFromUptime(); }
 
-void ServerTimeManager::KeepTime() {
+void ServerTimeManager::StoreTime() {
   const auto uptime = Uptime::Now();
   if (!uptime) return;
   keptBoot = uptime->boot;
@@ -45,21 +45,21 @@ void ServerTimeManager::KeepTime() {
   keptTime = Date::UtcNow().ticks;
 }
 
-void ServerTimeManager::GoOnFromKeptTime() const {
+void ServerTimeManager::UpdateFromUptime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
-  if (uptime->boot != keptBoot.Get()) return KeepTime();  // switched off since: its own clock is all there is
+  if (uptime->boot != keptBoot.Get()) return StoreTime();  // restarted: only its own clock is left
   Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }
 
 Routine ServerTimeManager::SynchronizeDate() {
-  for (std::size_t question = 0; !isSynced && !Servers.empty(); ++question) {
-    const NTPServer& server = Servers[question / std::max(MaxRetriesOnSameServer, 1) % Servers.size()];
+  for (std::size_t attempt = 0; !isSynced && !Servers.empty(); ++attempt) {
+    const NTPServer& server = Servers[attempt / std::max(MaxRetriesOnSameServer, 1) % Servers.size()];
     const NetworkTime::Answer time = co_await NetworkTime::Ask(server.Server, server.port);
     isSynced = time.has_value();
     if (time && UseServerTime) {
       Time::Synchronize(*time);
-      KeepTime();
+      StoreTime();
     }
     OnServerTimeSync.Raise(isSynced);
     if (!isSynced) co_await Seconds(TimeoutTime);

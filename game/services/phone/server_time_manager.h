@@ -1,6 +1,6 @@
-// Keeps the game's time, so that setting the device's clock wins nothing: it goes on from when the device was
-// switched on, by how long it has been on since, asleep or awake. Asks the network for the time until
-// somebody answers; from then on that counts.
+// Keeps the game's time correct even if the player changes the device's clock. The time is calculated from
+// the last known time and the device's uptime, which includes sleep. Only after a restart of the device is
+// its clock trusted. In addition, time servers are asked until one of them answers.
 #pragma once
 
 #include <string>
@@ -18,17 +18,17 @@ class ServerTimeManager final : public Component {
 
   struct NTPServer {
     static void Describe(Type<NTPServer>& type);
-    std::string Server;  // its host; none: the device's stand-in
+    std::string Server;  // host name; empty: the device's stand-in
     int port = 123;
   };
   std::vector<NTPServer> Servers;
   bool UseServerTime = false;
-  double TimeoutTime = 5;  // seconds until the next question
+  double TimeoutTime = 5;  // seconds between two requests
   int MaxRetriesOnSameServer = 2;
 
-  // Also the sign that the network answers.
+  // True also means that the network is available.
   static bool IsTimeSynced() { return isSynced; }
-  static inline Event<bool> OnServerTimeSync;  // after each question
+  static inline Event<bool> OnServerTimeSync;  // after each request
 
   static void Reset() { isSynced = false; }
 
@@ -38,8 +38,8 @@ class ServerTimeManager final : public Component {
   void OnPause(bool paused) override;
 
  private:
-  void GoOnFromKeptTime() const;
-  static void KeepTime();
+  void UpdateFromUptime() const;
+  static void StoreTime();
   Routine SynchronizeDate();
 
   static inline bool isSynced = false;

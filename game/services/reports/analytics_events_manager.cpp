@@ -18,7 +18,7 @@ bool isEnabled = false;
 bool countryAllows = true;
 std::vector<Analytics::Record> waiting;
 
-// From the second launch on: how far the player came in the first.
+// Sent once, at the second launch: how far the player got during the first one.
 void SendFirstStartData() {
   constexpr const char* key = "first_open_params";
   const bool isFirstLaunch = !Storage::HasKey(key);

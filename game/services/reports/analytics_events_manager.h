@@ -1,8 +1,8 @@
-// Tells the analytics service what happens in the game. Every event is a member that is called:
+// Sends events to the analytics service. Each event is a static member that is called like a function:
 //
 //   AnalyticsEventsManager::PausePressed();
 //
-// What happens before the service has started waits for it.
+// Events are queued until the service has started.
 #pragma once
 
 #include "engine/device/analytics.h"
@@ -14,13 +14,13 @@ namespace quill {
 class AnalyticsEventsManager final : public ServiceComponent {
  public:
   static void SendEvent(std::string name, std::vector<Analytics::Parameter> parameters = {});
-  static void CustomEventOneTime(const char* key);  // once for each player; the save remembers it
+  static void CustomEventOneTime(const char* key);  // only once per save
 
   struct PlainEvent {
     const char* name;
     void operator()() const { SendEvent(name); }
   };
-  struct LessonEvent {  // only from the first lesson
+  struct LessonEvent {  // sent only during the first level
     const char* name;
     void operator()() const;
   };
@@ -29,7 +29,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
     void operator()() const { CustomEventOneTime(name); }
   };
 
-  // Nothing is collected where the law forbids it, whatever the player said.
+  // Turns data collection off in countries that don't allow it, whatever the player has chosen.
   static void LetCountryDecide(bool mayCollect);
 
   static void LevelStart(int level);
@@ -37,8 +37,8 @@ class AnalyticsEventsManager final : public ServiceComponent {
   static void StageStart(int level, int stage);
   static void StageEnd(int level, int stage);
   static void OpenPacks(PurchaseType pack);
-  static void SendAdsStatisticsEvent();  // how many ads the player had watched by now; once
-  // What all ads on this device have brought in, in dollars, stands among its preferences.
+  static void SendAdsStatisticsEvent();  // number of ads watched so far; sent once per save
+  // Adds to the total ad revenue of this device, in dollars, which is kept in the preferences.
   static void ReportAdRevenue(double revenue);
 
   static constexpr OneTimeEvent IntroStarted{"intro_start"}, IntroSkipped{"intro_skip"},
@@ -55,10 +55,10 @@ class AnalyticsEventsManager final : public ServiceComponent {
       TowerLevel20Completed{"tower_level_20_complete"}, TowerLevel30Completed{"tower_level_30_complete"},
       TowerLevel40Completed{"tower_level_40_complete"}, TowerLevel50Completed{"tower_level_50_complete"};
 
-  // Games-services sign-in
+  // Sign-in to the game services
   static constexpr PlainEvent GPGSLoginStart{"gpgs_start_login"}, GPGSLoginFail{"gpgs_start_login_fail"},
       GPGSLoginSuccess{"gpgs_start_login_success"};
-  // Achievement
+  // First achievement
   static constexpr PlainEvent Achievement1Start{"achievement_1_start"},
       Achievement1Fail{"achievement_1_fail"}, Achievement1Success{"achievement_1_success"};
   // Tutorial level
@@ -69,7 +69,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
       TutorialDoubleReward2{"tutorial_double_reward_taped_2"}, TutorialContinue{"tutorial_continue_taped"},
       TutorialRestart{"tutorial_restart_taped"}, TutorialMoreCoins{"tutorial_more_coins_taped"},
       TutorialMoreCrystals{"tutorial_more_gems_taped"};
-  // Frame-rate bucket from the level display
+  // Frame rate, rounded down to tens
   static constexpr PlainEvent TutorialFPS0{"fps_0"}, TutorialFPS10{"fps_10"}, TutorialFPS20{"fps_20"},
       TutorialFPS30{"fps_30"}, TutorialFPS40{"fps_40"}, TutorialFPS50{"fps_50"}, TutorialFPS60{"fps_60"};
   // End-of-level rewards
@@ -96,30 +96,30 @@ class AnalyticsEventsManager final : public ServiceComponent {
       DailyRewardDoubled{"dr_1_reward_double"}, NextDayRewardReceived{"dr_next_day_reward"},
       Day3DailyRewardReceived{"dr_3_reward_received"}, Day5DailyRewardReceived{"dr_5_reward_received"},
       Day7DailyRewardReceived{"dr_7_reward_received"};
-  // Gem shop free rewards
+  // Free rewards in the gem shop
   static constexpr PlainEvent FreeGoldTapped{"free_gold_taped"}, FreeGoldDoubled{"free_gold_double"},
       Supplies1Tapped{"supplies_1_taped"}, Supplies1Doubled{"supplies_1_doubled"};
-  // Watch-an-ad buttons
+  // Buttons for rewarded videos
   static constexpr PlainEvent AdsButtonMainMenu{"ads_reward_main_scene"}, AdsButtonLevelMap{"ads_reward_map"},
       AdsButtonWorldMap{"ads_reward_seasons"}, AdsButtonShop{"ads_reward_shop"};
-  // Try before buying
+  // Trials of weapons and skills
   static constexpr PlainEvent FreeTryWeapon{"try_it_tap"}, AdsTryWeapon{"try_it_tap_ads"},
       OpenWeaponPacks{"try_it_packs"}, FreeTrySkill{"try_it_tap_skills"},
       AdsTrySkill{"try_it_tap_ads_skills"}, OpenSkillPacks{"try_it_packs_skills"};
-  // Rate us
+  // Requests for a rating
   static constexpr PlainEvent RateUsLevel5{"rate_us_lvl_5"}, RateUsLevel5Tapped{"rate_us_lvl_5_tap"},
       RateUsLevel10{"rate_us_lvl_10"}, RateUsLevel10Tapped{"rate_us_lvl_10_tap"}, RateUsInfo{"rate_us_info"},
       RateUsSettings{"rate_us_settings"};
-  // In a level
+  // During a level
   static constexpr PlainEvent PausePressed{"pause_tap"}, BulletsForGems1{"bullets_for_gems_1"},
       BulletsForGems2{"bullets_for_gems_2"}, BulletsForAds{"bullets_for_ads"},
       ManaForGems1{"mana_for_gems_1"}, ManaForGems2{"mana_for_gems_2"}, ManaForAds{"mana_for_ads"},
       RevivePanelShown{"revive_panel_shown"}, ReviveAdsYes{"revive_ads_yes"}, ReviveNo{"revive_no"};
-  // Follow-us panels
+  // "Follow us" panels
   static constexpr PlainEvent SubscribeOpen{"subscribe_panel"}, AboutUsOpen{"about_us_panel"},
       CongratulationsOpen{"congratulations_panel"}, SubscribeClicked{"subscribe_bt_tap_subscribe"},
       AboutUsClicked{"subscribe_bt_tap_about_us"}, CongratulationsClicked{"subscribe_bt_tap_congratulations"};
-  // Subscription offer opened
+  // Where the subscription offer was opened
   static constexpr PlainEvent OpenVIPInitial{"vip_open_first_start"},
       OpenVIPDemonstration{"vip_open_second_start"}, OpenVIPMainMenu{"vip_open_ms"},
       OpenVIPCrystalShop{"vip_open_c_shop"}, OpenVIPSettings{"vip_open_settings"};

@@ -11,7 +11,8 @@ namespace quill::PlayerOrigin {
 
 namespace {
 
-constexpr const char* countryKey = "geoInfo\u0421ountry";  // installed games have this Cyrillic letter
+// The Cyrillic letter \u0421 must stay: existing installations use this key.
+constexpr const char* countryKey = "geoInfo\u0421ountry";
 constexpr const char* referrerKey = "useeferrerstr";
 constexpr const char* unknown = "UNKNOWN";
 
@@ -28,7 +29,7 @@ void AskGeolocation(const std::string& address, const Done& done) {
   });
 }
 
-// The remote values know best.
+// The remote configuration takes precedence over the geolocation service.
 Routine Locate(std::string geolocation, Done done) {
   co_await Until(RemoteConfigManager::SettingsLoaded);
   const std::string remote = RemoteConfigManager::GetString("UserCountry");

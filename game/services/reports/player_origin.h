@@ -1,5 +1,5 @@
-// Where a player comes from: his country, and the advertisement that brought him. Looked up once, then kept
-// on the device.
+// The player's country, and the ad that led to the installation. Both are looked up once and then stored on
+// the device.
 #pragma once
 
 #include <functional>
@@ -8,13 +8,13 @@
 
 namespace quill::PlayerOrigin {
 
-bool IsIran();  // by the device's language and time zone
+bool IsIran();  // judged by the device's language and time zone
 
-// Gives "UNKNOWN" when nobody could tell; the next launch then asks again. `geolocation` answers with a
-// record that has the "country" of whoever asks.
+// Passes "UNKNOWN" if the country can't be found; the next launch then tries again. `geolocation` is the
+// address of a service that returns JSON with the "country" of the caller.
 void GetCountry(const std::string& geolocation, std::function<void(const std::string& country)> done);
 
-std::string InstallReferrer();                       // "no info" where there is none
-std::string CutLinkReferrer(std::string_view link);  // the click that it tells of, if any
+std::string InstallReferrer();                       // "no info" if there is none
+std::string CutLinkReferrer(std::string_view link);  // extracts the click id (gclid); empty if there is none
 
 }  // namespace quill::PlayerOrigin

@@ -22,10 +22,10 @@ namespace {
 constexpr const char* prefixProject = "Quillfire";
 constexpr const char* userId = "useidanalytics";
 constexpr const char* hasRow = "DatabaseInitA";
-constexpr const char* hasToldIds = "qyxgntsuserid";
-constexpr double makersShare = 0.7;
-constexpr int mostQuestions = 10;       // for the advertising id,
-constexpr double betweenQuestions = 5;  // seconds apart
+constexpr const char* hasSentIds = "qyxgntsuserid";
+constexpr double publisherShare = 0.7;
+constexpr int maxAttempts = 10;        // attempts to read the advertising id
+constexpr double attemptInterval = 5;  // seconds
 
 bool IsAllowed() { return Status_Scene::Analytics.IsAllowed(); }
 
@@ -39,7 +39,7 @@ void QYXAnalyticsManager::Describe(Type<QYXAnalyticsManager>& type) {
 std::string QYXAnalyticsManager::GetUserID() {
   if (const auto known = Preferences::GetString(userId)) return *known;
   const auto seconds = (Date::UtcNow() - Date::Of(1970, 1, 1)).count();
-  std::random_device chance;  // two devices may start in the same second
+  std::random_device chance;  // distinguishes devices that start in the same second
   const std::string id = fmt::format("{}{}", seconds, 10'000'000 + chance() % 9'999'999);
   Preferences::SetString(userId, id);
   return id;
@@ -49,8 +49,8 @@ Routine QYXAnalyticsManager::Launch() {
   co_await Until(GDPRGoogleNative::IsSettled);
   isSettled = true;
   if (!IsAllowed()) co_return;
-  for (int i = 0; i < mostQuestions && (i == 0 || Device::GetFacts().advertisingId.empty()); ++i)
-    co_await Seconds(betweenQuestions);
+  for (int i = 0; i < maxAttempts && (i == 0 || Device::GetFacts().advertisingId.empty()); ++i)
+    co_await Seconds(attemptInterval);
   const std::string& found = Device::GetFacts().advertisingId;
   const std::string advertisingId = found.empty() ? "NoGaid" : found;
   const auto report = [self = Ref(this), advertisingId](const std::string& country) {
@@ -75,10 +75,10 @@ void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const 
             [](const std::optional<std::string>& answer) {
               if (answer) Preferences::SetInt(hasRow, 1);
             });
-  if (Preferences::Has(hasToldIds)) return;
+  if (Preferences::Has(hasSentIds)) return;
   Analytics::Send("qyxgntsuserid", {{"qyxkey", click}});
   Analytics::Send("qyxcustomuserid", {{"customkey", GetUserID()}});
-  Preferences::SetInt(hasToldIds, 1);
+  Preferences::SetInt(hasSentIds, 1);
 }
 
 // --- Purchases
@@ -86,14 +86,14 @@ void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const 
 void QYXAnalyticsManager::PaidEventAfterPurchase(double price, const std::string& currency) {
   QYXAnalyticsManager* reports = Instance();
   if (!reports || !reports->isSettled || !IsAllowed()) return;
-  if (currency == "USD") return reports->Report(makersShare * price);
+  if (currency == "USD") return reports->Report(publisherShare * price);
   Web::Get(reports->exchangeRates + currency,
            [self = Ref(reports), price](const std::optional<std::string>& text) {
              const Json answer = Json::parse(text.value_or(""), nullptr, false);
              const auto path = Json::json_pointer("/fields/rate/doubleValue");
              const bool isKnown = answer.is_object() && answer.contains(path) && answer.at(path).is_number();
              const double rate = isKnown ? answer.at(path).get<double>() : 0;
-             if (self) self->Report(rate > 0 ? makersShare * price / rate : 0);
+             if (self) self->Report(rate > 0 ? publisherShare * price / rate : 0);
            });
 }
 
@@ -102,7 +102,7 @@ void QYXAnalyticsManager::Report(double dollars) {
   if (!reporting.Running()) reporting = Start(&QYXAnalyticsManager::UpdateDataBase);
 }
 
-// A device that is not yet known has no row to which money could be added. It may never be.
+// Waits until the server has a row for this device, which may never happen.
 Routine QYXAnalyticsManager::UpdateDataBase() {
   co_await Until([] { return Preferences::Has(hasRow); });
   const std::string money = fmt::format("{:.6f}", std::exchange(unreported, 0));

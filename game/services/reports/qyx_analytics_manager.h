@@ -1,4 +1,4 @@
-// Tells the maker's own service of installs and of what purchases brought in, if the player allows it.
+// Reports installations and purchase revenue to the publisher's own server, if the player allows it.
 #pragma once
 
 #include <string>
@@ -12,10 +12,11 @@ class QYXAnalyticsManager final : public Component, public One<QYXAnalyticsManag
  public:
   static void Describe(Type<QYXAnalyticsManager>& type);
 
-  // Addresses, each ending where a name is to follow. Without them nothing is sent.
+  // Server addresses. Script names and currencies are appended to the first and the last one. If they are
+  // empty, nothing is sent.
   std::string urlProject, geolocation, exchangeRates;
 
-  static std::string GetUserID();  // of this device, for good
+  static std::string GetUserID();  // permanent for this device
 
   static void PaidEventAfterPurchase(double price, const std::string& currency);
 
@@ -27,7 +28,7 @@ class QYXAnalyticsManager final : public Component, public One<QYXAnalyticsManag
   void Report(double dollars);
   Routine UpdateDataBase();
 
-  bool isSettled = false;  // what the player allows
+  bool isSettled = false;  // consent was given, refused or not required
   double unreported = 0;
   RoutineHandle reporting;
 };

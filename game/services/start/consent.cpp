@@ -67,7 +67,8 @@ void GDPRGoogleNative::Show() {
   });
 }
 
-// The next form is always at hand, and comes at once for as long as the question stands.
+// Loads the next dialog after each one, so that the settings can open it again. While consent is still
+// required, it opens as soon as it is loaded.
 void GDPRGoogleNative::OnShowForm(const Error& error) {
   if (!Fails(error)) LoadConsentForm();
 }

@@ -1,4 +1,4 @@
-// What the player allows: the services' switches, and the law's question at the first start.
+// The player's privacy settings, and the consent dialog that some countries require at the first start.
 #pragma once
 
 #include <memory>
@@ -8,31 +8,32 @@
 
 namespace quill {
 
-// The switches live in the device's preferences, not in the save: they belong to the device.
+// Switches for the individual services. They are kept in the device's preferences, not in the save.
 namespace Status_Scene {
 
 struct Switch {
   const char* key;
-  bool IsAllowed() const;  // until the player says no
+  bool IsAllowed() const;  // true unless the player has declined
   bool IsAnswered() const;
   void Set(bool allowed) const;
 };
 
 inline constexpr Switch Analytics{"visiblToggleAnalytics"};
-inline constexpr Switch GPGS{"visiblToggleGPGS"};  // signing in by itself at the start
+inline constexpr Switch GPGS{"visiblToggleGPGS"};  // automatic sign-in at the start of the game
 inline constexpr Switch Ads{"visiblToggleMainAds"};
 inline constexpr Switch PartnerAds{"visiblTogglePartnerAds"};
 
 }  // namespace Status_Scene
 
-// Asks the consent service as soon as the game starts, and shows its form where it must. Lives on.
+// Contacts the consent service when the game starts, and shows its dialog if consent is required. Kept across
+// scenes.
 class GDPRGoogleNative final : public Component, public One<GDPRGoogleNative> {
  public:
-  // The answer is there, none is needed, or there won't be one.
+  // True once the player has answered, no consent is required, or the service has failed.
   static bool IsSettled();
-  static bool IsAsking();  // the form is open, and there is no answer yet
+  static bool IsAsking();  // the dialog is open
 
-  void ShowGDPR();  // the form once more, if there is one
+  void ShowGDPR();  // shows the dialog again, if there is one
   bool ConsentFormError() const { return errorShowWindowGdpr; }
 
   void OnCreate() override;

@@ -1,4 +1,4 @@
-// Starts the device's game services. Nothing waits for them.
+// Starts the device's game services (account, cloud saves, achievements) in the background.
 #pragma once
 
 #include <string>

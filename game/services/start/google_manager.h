@@ -1,8 +1,8 @@
-// The way to the game's page in the store.
+// Opens the game's page in the store.
 #pragma once
 
 namespace quill::GoogleManager {
 
-void RateUs();  // opens the page, and the map asks no more
+void RateUs();  // also stops the map from asking for a rating
 
 }  // namespace quill::GoogleManager

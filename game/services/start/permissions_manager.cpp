@@ -6,13 +6,13 @@
 namespace quill {
 
 bool PermissionsManager::DoesDeviceAsk() {
-  constexpr int firstThatAsks = 33;
-  return Device::GetFacts().apiLevel >= firstThatAsks;
+  constexpr int firstApiLevel = 33;
+  return Device::GetFacts().apiLevel >= firstApiLevel;
 }
 
 void PermissionsManager::AskForNotificationsPermission(std::function<void()> answered) {
   Notifications::AskPermission([answered = std::move(answered)](Notifications::Permission answer) {
-    hasAskedForNotifications = true;  // who left without an answer is asked again
+    hasAskedForNotifications = true;  // not set before: a player who quits without answering is asked again
     notificationsEnabled = answer == Notifications::Permission::Granted;
     if (answered) answered();
   });

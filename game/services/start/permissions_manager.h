@@ -1,4 +1,4 @@
-// Asks whether the game may send messages to the device.
+// Asks for permission to show notifications.
 #pragma once
 
 #include <functional>
@@ -10,9 +10,9 @@ namespace quill::PermissionsManager {
 constexpr Storage::Flag hasAskedForNotifications{"AskNotif"};
 constexpr Storage::Flag notificationsEnabled{"EnablNotfc"};
 
-// Old devices don't ask the player: the game does.
+// True if the device shows the dialog (Android 13, API level 33). On older devices, the game shows its own.
 bool DoesDeviceAsk();
-// The device puts the question once and keeps the answer, which then stands in the flag.
+// Opens the device's dialog and saves the answer in `notificationsEnabled`. The device asks only once.
 void AskForNotificationsPermission(std::function<void()> answered = {});
 
 }  // namespace quill::PermissionsManager

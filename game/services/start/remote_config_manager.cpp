@@ -10,11 +10,11 @@ namespace quill {
 
 namespace {
 
-constexpr int usualInterAdTime = 72;
+constexpr int defaultInterAdTime = 72;
 constexpr Storage::Number interTime{"interTime"};
 constexpr int shortestInterAdTime = 30;
 constexpr int longestInterAdTime = 130;
-constexpr int usualPrincessSeason = 5;
+constexpr int defaultPrincessSeason = 5;
 
 bool settingsLoaded = false;
 bool applied = false;
@@ -28,7 +28,7 @@ Json Parse(const std::string& text) {
   return read;
 }
 
-// Puts the record of this text into the target. One that cannot be read changes nothing.
+// Parses `text` into `target`. Invalid text is logged and leaves `target` unchanged.
 template <class T>
 bool Read(std::string_view name, const std::string& text, std::optional<T>& target) {
   try {
@@ -40,8 +40,8 @@ bool Read(std::string_view name, const std::string& text, std::optional<T>& targ
   }
 }
 
-// Fills one record, and lets the save remember the text it came from. Without a usable text the standard one
-// counts; where there is none, the record stays empty.
+// Fills one record and saves its text under `copyKey`. The text is the fetched one or, once the tutorial has
+// begun, the saved one. If it is missing or invalid, `standard` is used unless that is empty.
 template <class T>
 void Apply(std::string_view key, const std::string& copyKey, const char* standard, std::optional<T>& target) {
   const bool isFirst = RemoteConfigManager::IsFirstGameStart();
@@ -55,7 +55,7 @@ void Apply(std::string_view key, const std::string& copyKey, const char* standar
   if (*standard || !isPresent) Storage::SetString(copyKey, standard);
 }
 
-// Each value also stands in the save by itself.
+// Also saves each field under a key of its own.
 void SetRemoteWeaponData() {
   Apply("weaponData", "cachedWeaponData", R"({"FreeProjectiles":true,"WeaponDBIndex":3})",
         RemoteData::WeaponData);
@@ -68,7 +68,7 @@ void SetRemoteInterAdTime() {
                          ? RemoteConfigManager::GetInt("Ad_impressions_time")
                          : interTime;
   RemoteData::InterAdTime =
-      wanted == 0 ? usualInterAdTime : std::clamp(wanted, shortestInterAdTime, longestInterAdTime);
+      wanted == 0 ? defaultInterAdTime : std::clamp(wanted, shortestInterAdTime, longestInterAdTime);
   interTime = RemoteData::InterAdTime;
 }
 
@@ -76,10 +76,10 @@ void SetPrincessData() {
   Apply("Princess_Settings", "default_Princess_Settings", R"({"Season":5,"UnlockPets":false})",
         RemoteData::PrincessSettings);
   int& season = RemoteData::PrincessSettings->Season;
-  if (season != 1 && season != 2) season = usualPrincessSeason;
+  if (season != 1 && season != 2) season = defaultPrincessSeason;
 }
 
-// Items are looked up by their names in lower case.
+// Items are looked up by lower-case name, so two names that differ only in case are an error.
 void FetchShopPricesAndConditions() {
   auto overrides = RemoteData::ShopOverrides;
   Apply("ShopPricesAndConditions", CopyKey("ShopPricesAndConditions"), "", overrides);
@@ -132,13 +132,13 @@ void ApplyAll() {
   Apply("BannerAdConfig", CopyKey("BannerAdConfig"), "", RemoteData::BannerAdConfig);
 }
 
-// What was fetched serves the next runs too, should they find no network.
+// Stores the fetched values on the device, for later runs without a network.
 void StoreLocalData() {
   for (const std::string& key : RemoteConfig::Keys())
     Preferences::SetString(MirrorKey(key), RemoteConfigManager::GetString(key));
 }
 
-// These two follow every fetch, also long after the tutorial.
+// Unlike the other settings, these two change with every fetch, even after the tutorial.
 void SetRemoteLevelsAndAiming() {
   const std::string levels = RemoteConfigManager::GetString("levelData");
   if (levels.size() >= 2) Read("levelData", levels, RemoteData::Levels);

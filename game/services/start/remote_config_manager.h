@@ -1,5 +1,5 @@
-// Takes the remote values over into RemoteData. They count until the tutorial has first begun;
-// from then on the player keeps the settings of that day, which the save remembers.
+// Copies the remote configuration into `RemoteData`. Once a player has started the tutorial, most settings no
+// longer change for them: the save keeps the values of that time.
 #pragma once
 
 #include <string>
@@ -15,14 +15,14 @@ class RemoteConfigManager final : public ServiceComponent {
   static bool IsFirstGameStart();
   static bool SettingsLoaded();
 
-  // The fetched value, else the one of an earlier run; empty, false or 0 where there is none.
+  // The fetched value, or else the last one stored on the device. Missing values are empty, false or 0.
   static std::string GetString(std::string_view key);
   static bool GetBool(std::string_view key);
   static int GetInt(std::string_view key);
 
-  static void SetDefaultRCData();    // fills all records, once
-  static void ResetDefaultRCData();  // and again, after another save took the place of this one
-  // The ads look once more: these two follow the save.
+  static void SetDefaultRCData();    // fills `RemoteData`; only the first call has an effect
+  static void ResetDefaultRCData();  // fills it again, after another save was loaded
+  // Read these settings from the save again, right before they are used.
   static void FetchAppOpenConfig();
   static void FetchMrecAdConfig();
 

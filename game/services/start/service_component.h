@@ -1,4 +1,5 @@
-// Something that waits for the remote services. It stands below the ServiceComponentsWrapper's object.
+// Base class of components that need the remote configuration. They must be on the object of the
+// `ServiceComponentsWrapper` or on its children.
 #pragma once
 
 #include "engine/object/component.h"
@@ -7,7 +8,8 @@ namespace quill {
 
 class ServiceComponent : public Component {
  public:
-  // The values have arrived, or won't. May come twice: a late answer follows the time-out's failure.
+  // Called when the values have arrived, or failed to. May be called twice, since a late success can follow
+  // the failure reported after the timeout.
   virtual void FetchCompleteHandle(bool success) = 0;
 };
 

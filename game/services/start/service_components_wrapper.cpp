@@ -10,15 +10,15 @@ namespace quill {
 namespace {
 
 constexpr double timeoutTime = 15;
-constexpr double usualAge = 12 * 60 * 60;
+constexpr double defaultMaxAge = 12 * 60 * 60;
 constexpr const char* fetchedVersion = "RemoteConfigVersion";
 
 bool isServiceAvailable = false;
 
-// A new version of the game may need new values, whatever the service still remembers.
-double OldestUsefulAge() {
+// How old cached values may be, in seconds. After an update of the game they are always fetched again.
+double MaxCacheAge() {
   const int version = Device::GetFacts().versionCode;
-  if (Preferences::GetInt(fetchedVersion) == version) return usualAge;
+  if (Preferences::GetInt(fetchedVersion) == version) return defaultMaxAge;
   Preferences::SetInt(fetchedVersion, version);
   return 0;
 }
@@ -45,14 +45,14 @@ Routine ServiceComponentsWrapper::TimeoutRoutine() {
 }
 
 void ServiceComponentsWrapper::FetchData() {
-  RemoteConfig::Fetch(OldestUsefulAge(), [self = Ref(this)] {
+  RemoteConfig::Fetch(MaxCacheAge(), [self = Ref(this)] {
     MainThread::Run([self] {
       if (self) self->FetchComplete();
     });
   });
 }
 
-// The components read values, so they hear of a success only once those are in force.
+// Activates the values before notifying the components, which read them at once.
 void ServiceComponentsWrapper::FetchComplete() {
   if (RemoteConfig::Status() != FetchStatus::Success) return Deliver(false);
   RemoteConfig::Activate([self = Ref(this)] {

@@ -1,5 +1,5 @@
-// Asks once per run for the remote values and tells the components below it how that ended. Nothing waits for
-// it: an answer that never comes counts as a failure after some seconds.
+// Fetches the remote configuration once per run and notifies the `ServiceComponent`s below it. The game
+// doesn't wait for it. If there is no answer within 15 seconds, the components are notified of a failure.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Fixed links and texts. The addresses are settings of whoever publishes the game.
+// Fixed links and texts. Whoever publishes the game has to set the addresses.
 #pragma once
 
 #include <array>
@@ -21,14 +21,14 @@ inline constexpr const char* The_Wrenhaven_Link = "https://store.example/wrenhav
 inline constexpr const char* The_Cobblewick_Link = "https://store.example/cobblewick";
 inline constexpr const char* The_Fernsway_Link = "https://store.example/fernsway";
 
-// The board on the map (QyxGameAd) shows these one after another, each with its title.
+// Games advertised on the map by `QyxGameAd`, and their titles in the same order.
 inline constexpr std::array QyxGames{The_Fernsway_Link,     Brackenfold_2_Link,  The_Hollowmere_Pirates_Link,
                                      The_Hollowmere_2_Link, The_Tallowmark_Link, The_Wrenhaven_Link};
 inline constexpr std::array QyxGameAdTexts{"The Fernsway",     "Brackenfold 2",  "The Dunmarsh",
                                            "The Hollowmere 2", "The Tallowmark", "The Wrenhaven"};
 
-// The settings list these (SettingsController), a choice of their own. Their titles are on the buttons in
-// Settings.json, in the same order.
+// Games listed in the settings by `SettingsController`. Their titles are on the buttons in Settings.json, in
+// the same order.
 inline constexpr std::array SettingsGames{The_Fernsway_Link,           Brackenfold_2_Link,
                                           The_Hollowmere_Pirates_Link, The_Hollowmere_2_Link,
                                           The_Cobblewick_Link,         The_Wrenhaven_Link};

@@ -16,7 +16,8 @@ std::vector<StoreProduct> Catalogue() {
   return catalogue;
 }
 
-// Three texts deep; nothing where the store gives something away.
+// Extracts the purchase from a receipt, which nests JSON in strings three levels deep. Returns an empty
+// object for free products, whose receipts contain no purchase.
 Json PurchaseIn(const std::string& receipt) {
   Json text = Json::parse(receipt, nullptr, false);
   for (const char* inner : {"Payload", "json"})
@@ -48,11 +49,11 @@ void DeviceStore::Buy(const std::string& product) {
 
 std::string DeviceStore::PriceOf(const std::string& product) const {
   const StoreProduct* found = Store::Find(product);
-  constexpr double placeholder = 0.01;  // of a store that doesn't know it yet
+  constexpr double placeholder = 0.01;  // price of products that the store hasn't loaded yet
   return found && found->price > placeholder ? found->priceText : "";
 }
 
-// --- The store may call from any thread.
+// --- Callbacks of the store, on any thread
 
 void DeviceStore::OnInitialized() {
   MainThread::Run([this] {

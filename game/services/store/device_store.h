@@ -1,4 +1,4 @@
-// The store of the device.
+// Connects the game to the device's store (engine/device/store.h).
 #pragma once
 
 #include "engine/device/store.h"

@@ -1,4 +1,4 @@
-// Whatever is sold for money, and what it gives. The table is assets/data/economy/products.csv.
+// All products sold for real money, and their contents. The table is assets/data/economy/products.csv.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -9,30 +9,30 @@ namespace quill {
 
 NAMED_ENUM(ProductKind, Consumable, NonConsumable, Subscription)
 
-// Packs that are always on sale and have a text of their own; the others are the many around a single item,
-// and those that are found on the map.
+// Groups of packs that are always for sale and have their own titles. `None`: packs for a single item, and
+// those found on the map.
 NAMED_ENUM(PackFamily, None, Standard, Nuke, Pets)
 
 struct Product {
   static void Describe(Type<Product>& type);
 
   PurchaseType type{};
-  std::string id;  // the store's name for it
+  std::string id;  // product id in the store
   ProductKind kind{};
   PackFamily family{};
-  double price = 0;  // in dollars, until the store has told its own
+  double price = 0;  // in dollars; used until the store has reported its own
   int gold = 0, gems = 0;
   bool noAds = false;
-  std::string items;          // names, with "; " between them
-  PurchaseType oldPriceOf{};  // costs what this one is said to have cost before
+  std::string items;          // names, separated by "; "
+  PurchaseType oldPriceOf{};  // show this product's price as the price before the discount
   int discount = 0;           // percent
-  int afterLevel = 0;         // not on offer before
+  int afterLevel = 0;         // for sale once this level is won
   SpriteName picture;
   TextId title, yours;
 
   std::vector<std::string> ItemNames() const;
   std::vector<AnyItem> Items() const;
-  int Gems() const;  // the makers may put more into what the gem shop sells
+  int Gems() const;  // the remote configuration can change the number for gem products
   bool IsOnOffer() const;
   bool IsNamedPack() const { return family != PackFamily::None; }
 };
@@ -43,8 +43,9 @@ const Product* FindProduct(std::string_view id);
 
 std::vector<PurchaseType> PacksOnOffer(PackFamily family);
 
-// For a player who doesn't have the item, or has one piece of a set that is still sold: a named pack and the
-// richest one around the item alone; without a named one, the two around the item.
+// The packs to offer for an item: the named pack and the richest pack for this item alone or, if there is no
+// named pack, both packs for this item. Empty if the player owns the item, except for armor, since the rest
+// of the set may be missing.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
 
 }  // namespace quill

@@ -20,8 +20,8 @@ COMPONENT(Purchases);
 
 namespace {
 
-// Pieces of a pack that he has already also come as their price; what is only restored was paid for before.
-// He walks on in what he has just bought, but the members' set hangs in the shop.
+// If a new pack contains items that the player already owns, their price is added in gold. The items of new
+// packs are equipped at once, but not those of subscriptions and restored purchases.
 Grant ContentsOf(const Product& product, bool isRestored) {
   const bool isNewPack = !isRestored && product.kind == ProductKind::NonConsumable;
   Grant contents{.gold = product.gold,
@@ -35,9 +35,9 @@ Grant ContentsOf(const Product& product, bool isRestored) {
   return contents;
 }
 
-constexpr double longestAnswer = 20;  // seconds; who has waited so long may ask again
+constexpr double answerTimeout = 20;  // seconds until the player can try again
 
-using Orders = std::map<std::string, std::string>;  // with the product of each
+using Orders = std::map<std::string, std::string>;  // order id to product id
 
 Orders PaidOrders() { return DeserializeDictionary(Purchases::paidOrders.Get()); }
 
@@ -46,11 +46,12 @@ std::ptrdiff_t TimesPaid(const Product& product) {
 }
 
 bool IsHandedOver(const std::string& order) {
-  return PaidOrders().contains(order) || Storage::GetBool("Order" + order);  // as earlier versions noted it
+  // The key "Order…" is from earlier versions.
+  return PaidOrders().contains(order) || Storage::GetBool("Order" + order);
 }
 
-// Saved together with what he gets.
-void Note(const Product& product, const std::string& order) {
+// Records an order. Must be saved together with its contents.
+void RecordOrder(const Product& product, const std::string& order) {
   Orders paid = PaidOrders();
   paid[order] = product.id;
   Purchases::paidOrders = SerializeDictionary(paid);
@@ -60,8 +61,8 @@ void Note(const Product& product, const std::string& order) {
   if (product.kind == ProductKind::Subscription) SubscriptionsManager::Join();
 }
 
-// Early versions kept no list of orders, but noted what stays by its name.
-bool IsNotedWithoutOrder(const Product& product) {
+// Early versions didn't list orders, but only saved which products had been bought.
+bool IsBoughtWithoutOrder(const Product& product) {
   return product.kind == ProductKind::NonConsumable && PlayerProgress::IsBought(product.type) &&
          TimesPaid(product) == 0;
 }
@@ -73,7 +74,7 @@ bool HasAllOf(const Product& product) {
 
 bool IsNew(const Order& order) { return Date::Now() - order.boughtAt <= std::chrono::days(2); }
 
-// Early versions kept it beside the save.
+// Early versions kept this flag in the preferences instead of the save.
 void TakeOverNoAds() {
   const char* key = PurchaiseIAP::hasNoAds.key;
   if (Preferences::GetInt(key) == 1) PurchaiseIAP::BuyNoAds();
@@ -122,15 +123,16 @@ void Purchases::Buy(PurchaseType type) {
   if (Time::RealNow() < busyUntil) return;
   const Product* product = FindProduct(type);
   if (!product) return Failed.Raise();
-  busyUntil = Time::RealNow() + longestAnswer;
+  busyUntil = Time::RealNow() + answerTimeout;
   if (IsOpen())
     Store()->Buy(product->id);
   else
-    Start(Knock(*product));
+    Start(OpenThenBuy(*product));
 }
 
-// Opening, the store may give him back just what he wants.
-Routine Purchases::Knock(const Product& wanted) {
+// Opens the store before the purchase. That may already restore the wanted product; if so, it isn't bought
+// again.
+Routine Purchases::OpenThenBuy(const Product& wanted) {
   const double latest = busyUntil;
   const auto before = TimesPaid(wanted);
   co_await Open().End();
@@ -144,8 +146,8 @@ Routine Purchases::Knock(const Product& wanted) {
 std::string Purchases::PriceOf(PurchaseType type) {
   const Product* product = FindProduct(type);
   if (!product) return {};
-  const std::string told = Store() ? Store()->PriceOf(product->id) : "";
-  return told.empty() ? fmt::format("${:.2f}", product->price) : told;
+  const std::string storePrice = Store() ? Store()->PriceOf(product->id) : "";
+  return storePrice.empty() ? fmt::format("${:.2f}", product->price) : storePrice;
 }
 
 bool Purchases::HandOver(const Order& order) {
@@ -156,15 +158,16 @@ bool Purchases::HandOver(const Order& order) {
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
   const bool isMissing = !IsHandedOver(order.id);
   if (isMissing) {
-    const bool isKnown = (order.isOwned || IsNotedWithoutOrder(*product)) && HasAllOf(*product);
+    const bool isKnown = (order.isOwned || IsBoughtWithoutOrder(*product)) && HasAllOf(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
-    Note(*product, order.id);
-    // The main menu tells of all that came back, or was paid at last, unless somebody celebrates it at once.
+    RecordOrder(*product, order.id);
+    // Makes the main menu announce the product, unless a listener of `Bought` does so first and resets the
+    // flag.
     if (!isKnown) hasRestored = true;
     player->Give(contents);
     if (!order.isOwned) Bought.Raise(product->type);
   }
-  if (!Storage::ForceSave()) return false;  // the store shall tell again of what isn't on the disk
+  if (!Storage::ForceSave()) return false;  // the store must report the order again if it isn't on the disk
   if (isMissing && !order.isOwned && IsNew(order))
     QYXAnalyticsManager::PaidEventAfterPurchase(order.price, order.currency);
   return true;
@@ -177,8 +180,8 @@ void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
   for (const auto& [order, id] : DeserializeDictionary(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
     if (!product || IsHandedOver(order)) continue;
-    const bool isKnown = IsNotedWithoutOrder(*product) && HasAllOf(*product);
-    Note(*product, order);
+    const bool isKnown = IsBoughtWithoutOrder(*product) && HasAllOf(*product);
+    RecordOrder(*product, order);
     if (isKnown) continue;
     const Grant contents = ContentsOf(*product, true);
     all.gold += contents.gold;

@@ -1,6 +1,6 @@
-// Sells for money, and is the one place that hands over what was bought: by product, once for each order, and
-// saved before the store may close the order. The save lists what was paid, so that none of it is lost with a
-// game that the player gives up for another. Screens start purchases and show them; they give nothing.
+// In-app purchases. This is the only place that delivers products: once per order, and saved before the store
+// may close the order. Each save lists its paid orders, so that the player keeps all purchases when switching
+// to another save. Screens only start purchases and show the results.
 #pragma once
 
 #include <memory>
@@ -21,35 +21,37 @@ struct Product;
 
 class Purchases final : public Component, public One<Purchases> {
  public:
-  // Another store may be put here before the start.
+  // The store to use. Tests can set another one before `OnCreate`.
   static std::unique_ptr<StoreProvider>& Store();
 
-  // The store then tells of everything that the player owns. Whether it answered.
+  // Connects to the store, which then reports all products that the player owns. The result is false on
+  // failure.
   Completion<> Open();
   bool IsOpen() const { return isOpen.value_or(false); }
   bool HasAnswered() const { return isOpen.has_value(); }
-  static inline Event<> Opened;  // whoever shows a price shows it anew
-  // One at a time: while the store is still busy with the last one, nothing happens.
+  static inline Event<> Opened;  // prices may have changed
+  // Only one purchase at a time: does nothing while the previous one is still in progress.
   void Buy(PurchaseType type);
-  void Buy(PurchaseType type, Button& pressed);  // which then pauses, so that nobody buys twice
+  void Buy(PurchaseType type, Button& pressed);  // disables the button for a second
   static std::string PriceOf(PurchaseType type);
 
-  static constexpr Storage::Text paidOrders{"PaidOrders"};  // in every save
-  // Hands over those that this game doesn't have yet, all in one write.
+  static constexpr Storage::Text paidOrders{"PaidOrders"};  // order ids with their product ids
+  // Delivers the orders of another save that this one doesn't have yet, all in one write.
   static void BringAlong(const std::string& ordersOfAnotherGame);
 
-  static inline Event<PurchaseType> Wanted;  // whoever sells that pack opens on its page
-  static inline Event<PurchaseType> Bought;  // and handed over
-  static inline Event<> Failed;              // or the store is closed
-  static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};  // something that the save had lost
+  static inline Event<PurchaseType> Wanted;  // asks the shop to open the page with this pack
+  static inline Event<PurchaseType> Bought;  // bought and delivered
+  static inline Event<> Failed;              // also if the store isn't available
+  // A purchase was restored, and the main menu still has to announce it.
+  static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};
 
   void OnCreate() override;
 
  private:
-  Routine Knock(const Product& wanted);
+  Routine OpenThenBuy(const Product& wanted);
   bool HandOver(const Order& order);
 
-  std::optional<bool> isOpen;  // nothing until the store has answered
+  std::optional<bool> isOpen;  // nullopt until the store has answered
   double busyUntil = 0;        // in real time
 };
 

@@ -1,4 +1,4 @@
-// The platform's store, as the game needs it.
+// The interface of a platform's store.
 #pragma once
 
 #include <functional>
@@ -9,11 +9,11 @@
 namespace quill {
 
 struct Order {
-  std::string id;        // of this one purchase
-  std::string product;   // the store's name for it
-  bool isOwned = false;  // an old purchase of something that stays; the store tells of it at every start
-  Date boughtAt;         // long ago where the store doesn't tell
-  double price = 0;      // that was paid
+  std::string id;        // unique for each purchase
+  std::string product;   // product id in the store
+  bool isOwned = false;  // an earlier non-consumable purchase, reported at every start
+  Date boughtAt;         // long ago if unknown
+  double price = 0;      // amount paid
   std::string currency = "USD";
 };
 
@@ -21,15 +21,15 @@ class StoreProvider {
  public:
   virtual ~StoreProvider() = default;
 
-  // Called for whatever has been paid. Until it answers true the order stays open, and the store tells of it
-  // again at the next start.
+  // Called for every paid order. Until it returns true, the order stays open, and the store reports it again
+  // at the next start.
   std::function<bool(const Order&)> handOver;
   std::function<void()> failed;
-  std::function<void()> answered;  // to Buy: paid, failed, or yet to be paid
+  std::function<void()> answered;  // the last `Buy` has ended: paid, failed or pending
 
   virtual void Open(std::function<void(bool opened)> answered) = 0;
   virtual void Buy(const std::string& product) = 0;
-  virtual std::string PriceOf(const std::string& product) const = 0;  // empty: it doesn't say
+  virtual std::string PriceOf(const std::string& product) const = 0;  // empty if unknown
 };
 
 }  // namespace quill

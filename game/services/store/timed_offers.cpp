@@ -15,7 +15,7 @@ namespace quill {
 namespace {
 
 constexpr std::chrono::seconds day = std::chrono::days(1);
-constexpr std::size_t mostAtOnce = 4;
+constexpr std::size_t maxOffers = 4;
 
 struct TimedOffer {
   static void Describe(Type<TimedOffer>& type) {
@@ -23,7 +23,7 @@ struct TimedOffer {
   }
 
   int afterLevel = 0;
-  PurchaseType toNewBuyers{}, toBuyers{};  // alike; their names tell the makers who buys
+  PurchaseType toNewBuyers{}, toBuyers{};  // equal packs; separate ids show who bought them
   bool isForNewBuyersOnly = false;
 };
 
@@ -34,7 +34,7 @@ const std::vector<TimedOffer>& Offers() {
 
 std::string TitleOf(const TimedOffer& offer) { return FindProduct(offer.toNewBuyers)->title; }
 
-// Texts and numbers stand there as JSON.
+// The values are saved as JSON, so strings are in quotes.
 std::string Key(const TimedOffer& offer, std::string_view what) {
   return fmt::format("pack-offer-{}-{}", TitleOf(offer), what);
 }
@@ -51,15 +51,16 @@ std::optional<FoundPack> FindFound(const TimedOffer& offer) {
     return FoundPack{wasNew ? offer.toNewBuyers : offer.toBuyers,
                      Date::FromIsoText(at.substr(1, at.size() - 2)).value_or(Date{})};
   }
-  // Once, seconds were kept under the pack's own name.
+  // Earlier versions saved the time in seconds, under the name of the pack.
   for (const PurchaseType pack : {offer.toNewBuyers, offer.toBuyers})
     if (const std::string at = Storage::GetString(fmt::format("{}FoundAt", ToString(pack))); !at.empty())
       return FoundPack{pack, {std::atoll(at.c_str()) * Time::ticksPerSecond}};
   return {};
 }
 
-// Where the table places them, or the makers, by the packs' titles: their chests may be called so themselves.
-std::vector<TimedOffer> OffersOnTheRoad() {
+// The offers with the levels at which they are found. The remote configuration can replace the table; it
+// identifies packs by title, in `PackName` or as the name of the chest.
+std::vector<TimedOffer> PlacedOffers() {
   if (!RemoteData::IapChestsConfig) return Offers();
   std::vector<TimedOffer> placed;
   for (const auto& [name, chest] : *RemoteData::IapChestsConfig) {
@@ -73,8 +74,8 @@ std::vector<TimedOffer> OffersOnTheRoad() {
   return placed;
 }
 
-// Nobody is offered what he has.
-bool IsNews(const TimedOffer& offer) {
+// False if the player has found the offer before or owns any of its items.
+bool IsAvailable(const TimedOffer& offer) {
   if (FindFound(offer)) return false;
   if (offer.isForNewBuyersOnly && PlayerProgress::HasBoughtAnything) return false;
   return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), PlayerProgress::Owns);
@@ -86,11 +87,11 @@ const TimedOffer* OfferOf(PurchaseType pack) {
   return found == Offers().end() ? nullptr : &*found;
 }
 
-// Where the makers place several chests, the first is enough.
+// If the remote configuration places several chests here, only the first one counts.
 std::optional<TimedOffer> OfferAfter(int level) {
   if (LevelChestsConfig::WasOpened(level)) return {};
-  for (const TimedOffer& each : OffersOnTheRoad())
-    if (each.afterLevel == level && IsNews(each)) return each;
+  for (const TimedOffer& each : PlacedOffers())
+    if (each.afterLevel == level && IsAvailable(each)) return each;
   return {};
 }
 
@@ -116,7 +117,7 @@ std::vector<PurchaseType> TimedOffers::Running() {
   for (const TimedOffer& offer : Offers())
     if (const auto found = FindFound(offer); found && SecondsLeft(found->pack) > 0) running.push_back(*found);
   std::ranges::stable_sort(running, {}, &FoundPack::at);
-  if (running.size() > mostAtOnce) running.erase(running.begin(), running.end() - mostAtOnce);
+  if (running.size() > maxOffers) running.erase(running.begin(), running.end() - maxOffers);
   std::vector<PurchaseType> packs;
   for (const FoundPack& each : running) packs.push_back(each.pack);
   return packs;

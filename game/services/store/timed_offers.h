@@ -1,5 +1,5 @@
-// Packs that wait in chests beside the map's road. Once found, each is on offer for one day and never again.
-// The table is assets/data/economy/offers.csv.
+// Packs that the player finds in chests on the map. Once found, a pack is for sale for one day and never
+// again. The table is assets/data/economy/offers.csv.
 #pragma once
 
 #include <vector>
@@ -9,16 +9,16 @@
 
 namespace quill {
 
-bool ChestWaitsAfter(int level);  // with gifts, for a video, or with such a pack
+bool ChestWaitsAfter(int level);  // any kind: free, for a video, or with such a pack
 
 namespace TimedOffers {
 
-PurchaseType Find(int level);  // and its day begins; NotDefined where none waits
+PurchaseType Find(int level);  // opens the chest and starts the pack's day; `NotDefined` if there is no chest
 inline Event<PurchaseType> Found;
 
-std::vector<PurchaseType> Running();  // the four newest, the oldest of them first
-int SecondsLeft(PurchaseType pack);   // 0 when it isn't on offer
-void SetBought(PurchaseType pack);    // whatever it is
+std::vector<PurchaseType> Running();  // at most four, the most recently found last
+int SecondsLeft(PurchaseType pack);   // 0 if the pack isn't for sale
+void SetBought(PurchaseType pack);    // accepts any product
 
 }  // namespace TimedOffers
 
