@@ -28,11 +28,11 @@ COMPONENT(InitScene);
 namespace {
 
 constexpr Storage::Flag hasStartedBefore{"IntroPlayed"};
-constexpr double firstPart = 10;  // of the bar, before any service has answered
-constexpr double barSpeed = 5;    // a frame
+constexpr double initialProgress = 10;  // position of the bar until the first service is ready
+constexpr double barSpeed = 5;          // per frame
 constexpr double full = 100;
-constexpr double longestWait = 7;  // seconds for the cloud, and for the store
-constexpr double longestWaitForAd = 30;
+constexpr double timeout = 7;  // seconds for the cloud save, and for the store
+constexpr double adTimeout = 30;
 
 }  // namespace
 
@@ -51,12 +51,12 @@ void InitScene::OnStart() {
 Routine InitScene::WaitForCloudSave() {
   if (Status_Scene::GPGS.IsAllowed()) {
     const Completion<> signIn = PlayCloudDataManager::Init();
-    const std::function<bool()> isSettled = [signIn, latest = Time::Now() + longestWait] {
+    const std::function<bool()> isSettled = [signIn, latest = Time::Now() + timeout] {
       return signIn.HasEnded() || Time::Now() >= latest;
     };
     if (!isSettled()) co_await Until(isSettled);
     if (signIn.HasEnded() && co_await signIn) {
-      const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(longestWait);
+      const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(timeout);
       const PlayCloudDataManager::Found cloud = co_await load;
       co_await Until(ManagersHolderSingleton::IsLoadComplete);
       SavedGame::GoOnWith(cloud);
@@ -65,13 +65,13 @@ Routine InitScene::WaitForCloudSave() {
   dataReady = true;
 }
 
-// Some starts begin with an ad.
+// Shows an app-open ad at some starts.
 Routine InitScene::ShowAppOpenAd() {
   if (!PurchaiseIAP::IsAdsEnabled()) co_return;
   co_await Until([] { return ManagersHolderSingleton::IsLoadComplete(); });
   if (!AdsManager::Instance()) co_return;
   const std::function<bool()> isSettled = [settled = AdsManager::WhenAppOpenInit(),
-                                           latest = Time::RealNow() + longestWaitForAd] {
+                                           latest = Time::RealNow() + adTimeout] {
     return settled.HasEnded() || Time::RealNow() >= latest;
   };
   co_await Until(isSettled);
@@ -81,9 +81,9 @@ Routine InitScene::ShowAppOpenAd() {
 
 Routine InitScene::InitGame() {
   co_await ShowAppOpenAd();
-  maxLoadingAllowed = firstPart;
-  const double storeMustAnswerBy = Time::Now() + longestWait;
-  // A manager that has failed has answered too.
+  maxLoadingAllowed = initialProgress;
+  const double storeMustAnswerBy = Time::Now() + timeout;
+  // Managers that failed to start count as loaded.
   const std::function<bool()> services[] = {
       [] { return ManagersHolderSingleton::IsLoadComplete(); },
       [this] { return dataReady; },
@@ -94,7 +94,7 @@ Routine InitScene::InitGame() {
   };
   for (const auto& hasAnswered : services) {
     co_await Until(hasAnswered);
-    maxLoadingAllowed += (full - firstPart) / std::size(services);
+    maxLoadingAllowed += (full - initialProgress) / std::size(services);
   }
   RemoteConfigManager::SetDefaultRCData();
   StartGame();

@@ -1,5 +1,5 @@
-// Brings the game up behind a loading bar: waits for the services, the player's progress, the cloud save and
-// the store, each at most for some seconds, then opens the story, the first level or the main menu.
+// Shows the loading bar while the game starts. Waits for the services, the player's progress, the cloud save
+// and the store, each for a few seconds at most. Then opens the intro, the first level or the main menu.
 #pragma once
 
 #include "engine/object/component.h"
@@ -23,9 +23,9 @@ class InitScene final : public Component {
   void StartGame();
 
   Ref<Slider> loadingSlider;  // 0 to 100
-  Ref<SceneObject> offer;     // of membership
+  Ref<SceneObject> offer;     // the membership offer
   double maxLoadingAllowed = 0;
-  bool dataReady = false;  // it is settled with which save this run goes on
+  bool dataReady = false;  // it is decided which save is used
 };
 
 }  // namespace quill

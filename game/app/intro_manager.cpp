@@ -67,11 +67,11 @@ Routine IntroManager::Story() {
   StartFirstLevel();
 }
 
-// It is told only once, and waits for whoever looks elsewhere.
+// The story is shown only once, so it pauses while the game is in the background.
 void IntroManager::OnFocus(bool hasFocus) { stillness = hasFocus ? Hold() : Time::Stop(); }
 
 void IntroManager::OnFrame() {
-  if (Input::PointerDown()) stillness.Release();  // he is back, even if nobody has told
+  if (Input::PointerDown()) stillness.Release();  // continue on a touch even if the focus event is missing
 }
 
 void IntroManager::FadeAway(int first, int last) {

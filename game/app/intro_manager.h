@@ -1,4 +1,5 @@
-// The story before the first level: ten pictures on three pages. It can be skipped after the first one.
+// The comic that tells the story before the first level: ten pictures on three pages. It can be skipped once
+// the first page is complete.
 #pragma once
 
 #include <array>
@@ -30,7 +31,7 @@ class IntroManager final : public Component {
   SceneObject& Picture(int index) const { return story[index]->Object(); }
 
   std::array<Ref<SpriteRenderer>, 10> story;
-  Ref<Image> logo;  // left by the loading screen, until the first picture comes
+  Ref<Image> logo;  // left over from the loading screen; fades out when the first picture appears
   Ref<CanvasGroup> skip;
   Ref<Button> skipBtn;
   SoundName introSound;

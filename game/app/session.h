@@ -1,4 +1,4 @@
-// The running game as a whole: opened once in a process, closed at its end.
+// Starts and ends the game. To be used once per process.
 #pragma once
 
 #include <filesystem>
@@ -6,14 +6,14 @@
 namespace quill::Session {
 
 struct Options {
-  std::filesystem::path dataFolder;   // preferences, cloud slots, receipts
-  bool speaksSystemLanguage = false;  // else the one that device.json names
+  std::filesystem::path dataFolder;   // preferences, cloud saves and receipts
+  bool speaksSystemLanguage = false;  // otherwise the language set in device.json
 };
 
 void Open(const Options& options);
-void Close();  // as when the player leaves: everything is stored
+void Close();  // saves everything, as if the player quit
 
-// Where the player's data lies when nothing else is asked for.
+// The default data folder.
 std::filesystem::path PlayersFolder();
 
 }  // namespace quill::Session

@@ -10,16 +10,16 @@ COMPONENT(StartScene);
 
 namespace {
 
-constexpr double longestSilence = 10;
+constexpr double answerTimeout = 10;
 
 }  // namespace
 
-// A service that never answers must not keep the player out; a question that was put may take its time.
+// Gives up after 10 seconds if the consent service doesn't answer. An open dialog has no time limit.
 Routine StartScene::WhatAboutGdpr() {
-  const double latest = Time::RealNow() + longestSilence;
+  const double latest = Time::RealNow() + answerTimeout;
   co_await Until([latest] {
-    const bool isSilent = !GDPRGoogleNative::IsAsking() && Time::RealNow() >= latest;
-    return GDPRGoogleNative::IsSettled() || isSilent;
+    const bool hasTimedOut = !GDPRGoogleNative::IsAsking() && Time::RealNow() >= latest;
+    return GDPRGoogleNative::IsSettled() || hasTimedOut;
   });
   ScenesLoader::LoadSceneAsync(Scene::InitScene, true);
 }

@@ -1,4 +1,4 @@
-// The first thing that runs: waits for the player's consent, then goes on to the start-up scene.
+// The first scene: waits for the consent dialog, then loads `InitScene`.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-// A plain sheet over the first screen, which fades away: the game begins softly.
+// Fades the game in: a plain image that covers the first screen and disappears.
 #pragma once
 
 #include "engine/object/component.h"
