@@ -64,8 +64,8 @@ struct DebugManager::Command {
   const char* button;
   const char* words;
   void (DebugManager::*run)() = nullptr;
-  bool* flag = nullptr;  // which it turns on and off before
-  bool asks = false;     // for what is typed beside it
+  bool* flag = nullptr;  // toggled before `run` is called
+  bool hasTextField = false;
 };
 
 struct DebugManager::Column {
@@ -145,7 +145,7 @@ Json DebugManager::Furnish() {
   for (const Column& column : Columns()) {
     Json buttons = Json::object();
     for (const Command& each : column.commands)
-      buttons[each.button] = {{"base", each.asks ? "DebugRow" : "DebugButton"}};
+      buttons[each.button] = {{"base", each.hasTextField ? "DebugRow" : "DebugButton"}};
     children[fmt::format("debugPanel/Columns/{}", column.name)] = {{"base", "DebugColumn"},
                                                                    {"children", std::move(buttons)}};
   }
@@ -269,7 +269,7 @@ void DebugManager::GetAmmo() {
   }
 }
 
-// By its number in the catalogue, into the first place of the bar; the save doesn't hear of it.
+// Puts the weapon with the given id into the first slot, without saving it.
 void DebugManager::SwitchWeapon() {
   const auto id = TypedNumber("switchWeaponBtn");
   Weapon* weapon = id ? Progress().weaponsManager.Find(&Weapon::id, *id) : nullptr;
@@ -293,7 +293,7 @@ void DebugManager::ShowFullTrajectory() {
   if (holder && holder->trajectory) holder->trajectory->ShowWholePath(Cheats::wholePath);
 }
 
-// All that a finger comes upon, as far as it slides.
+// Logs each element that the pointer touches while it is held down.
 void DebugManager::DebugMouseClicks() {
   const std::vector<Touch>& touches = Input::Touches();
   SceneObject* under = touches.empty() ? nullptr : Interface::ElementAt(touches.front().position);
@@ -307,7 +307,7 @@ void DebugManager::ActivateGizmos() {
 
 void DebugManager::ShowGizmos() const { Write("gizmosBtn", Flag("Gizmos", Sketches::AreShown())); }
 
-// Its dots are among the lines.
+// The dots that show the effect of fans belong to the debug overlay, so this turns the overlay on.
 void DebugManager::DebugFan() {
   if (Cheats::fanDebugging) Sketches::Show(true);
   ShowGizmos();
@@ -342,7 +342,8 @@ void DebugManager::UnlockTowerLevel() {
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
-// "37" is level 37, 0 the test range. "10123" is variant 10 of level 123, "a12t" one of the tower's level 12.
+// "37" starts level 37, and "0" the test range. "10123" starts level 123 and "a12t" level 12 of the tower:
+// prefixes for test variants are ignored.
 void DebugManager::StartABLevel() {
   const std::string& text = Typed("startABTestLevel");
   const bool isTower = text.size() >= 3 && text.back() == 't';
@@ -364,7 +365,7 @@ void DebugManager::SkipTutorials() {
 void DebugManager::OpenOlderShop() { ScenesLoader::LoadScene(Scene::OlderShop, false); }
 void DebugManager::OpenOlderInventory() { ScenesLoader::LoadScene(Scene::OlderInventory, false); }
 
-// --- Goods
+// --- Currency and items
 
 void DebugManager::AddGold() { Progress().Give({.gold = 10'000}); }
 void DebugManager::Gold0() { Progress().Give({.gold = -Progress().Gold()}); }
@@ -384,7 +385,7 @@ void DebugManager::SwitchSupply() {
   if (FreeSupply* tile = World::Find<FreeSupply>(true)) tile->SwitchSupply();
 }
 
-// In the first levels that lack some, whether they are won or not.
+// Adds the stars to the first levels that aren't complete, even if the player hasn't won them yet.
 void DebugManager::Add10Stars() {
   const Ladder& islands = Ladder::islands;
   int missing = 10;
@@ -395,7 +396,7 @@ void DebugManager::Add10Stars() {
   }
 }
 
-// What no shop sells, to try it on.
+// Gives the player all items that aren't for sale.
 void DebugManager::UnlockItems() {
   constexpr std::string_view sets[]{"Praetorian",      "Necromancer", "Homemade", "MultiShotGun",
                                     "AnnihilationGun", "OpePunchMan", "FlailGun", "BigLaserGun"};
@@ -419,7 +420,7 @@ void DebugManager::UnlockPets() {
   PlayerProgress::PrincessSaved = true;
 }
 
-// --- Sound, packs
+// --- Sound and downloads
 
 void DebugManager::DeleteDLC() { AssetPacksManager::RemoveAssetPacks(); }
 void DebugManager::TestS4Sound() { SoundManager::PlayOnce("JellyHit"_sound); }

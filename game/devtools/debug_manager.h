@@ -1,5 +1,5 @@
-// Cheats, resets and tests for developers; stays through all scenes. debug_manager.cpp lists what its panel
-// offers: a new button is a row there.
+// The debug panel with cheats, resets and tests, kept across scenes. To add a button, add a row to `Columns`
+// in debug_manager.cpp.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,7 +12,7 @@ class DebugManager final : public Component {
  public:
   static void Describe(Type<DebugManager>& type);
 
-  void Explode(Vec2 position);  // a test explosion
+  void Explode(Vec2 position);  // test explosion
 
   void OnCreate() override;
   void OnDestroy() override;
@@ -28,7 +28,7 @@ class DebugManager final : public Component {
   void Write(std::string_view control, const std::string& text) const;
   void Press(const Command& command);
   void ShowFlag(const Command& command) const;
-  // What stands in the field beside that button.
+  // The content of the text field next to a button.
   const std::string& Typed(std::string_view button) const;
   std::optional<int> TypedNumber(std::string_view button) const;
 

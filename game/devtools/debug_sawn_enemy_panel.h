@@ -1,4 +1,4 @@
-// The test range's buttons: one for each menu, and for each enemy of the menu that is open.
+// The buttons of the test range: one per menu, and one for each object in the open menu.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -34,9 +34,9 @@ bool IsGameUp() {
 
 void EnterLevel(const std::string& level) {
   if (const auto scene = FromString<Scene>(level)) return ScenesLoader::LoadScene(*scene, false);
-  if (Scenes::Has(level)) return static_cast<void>(Scenes::Load(level));  // Gallery
+  if (Scenes::Has(level)) return static_cast<void>(Scenes::Load(level));  // such as Gallery
   const Played next = Played::Named(level);
-  // Whoever gets into the tower has had all lessons.
+  // Unlock the islands up to the tower, so that no tutorials appear there.
   if (next.IsTower()) Ladder::islands.SetWon(std::max(Ladder::islands.Won(), OpensAfter::TowerIn(1)));
   ScenesLoader::Play(next, false);
 }

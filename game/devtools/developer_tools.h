@@ -1,7 +1,9 @@
-// What a developer's build adds when it is started so:
+// Debugging features, available in developer builds with this option:
 //
-//   quillfire --developer [LEVEL]     the debug panel in all scenes; straight into a level, 0 being the test
-//   range, or into a scene
+//   quillfire --developer [LEVEL]
+//
+// It adds the debug panel to all scenes. LEVEL can be a level to start with, 0 for the test range, or the
+// name of a scene.
 #pragma once
 
 #include <string>
@@ -11,12 +13,13 @@ namespace quill::DeveloperTools {
 
 void Open(const std::vector<std::string>& arguments);
 
-// Whether the game has got to its first real scene, from which a level can be entered.
+// True once the first scene after loading is open. Levels can only be entered after that.
 bool IsGameUp();
-// By its number or its name; 0 is the test range, and a scene's name leads there.
+// Accepts the number or name of a level, 0 for the test range, or the name of a scene.
 void EnterLevel(const std::string& level);
 
-// Into the postman's hands, with all its shots; by its template. False when there is no such weapon.
+// Replaces the weapon in the postman's hands, with full ammunition. `type` is the weapon's template. Returns
+// false if there is no such weapon.
 bool GiveWeapon(const std::string& type);
 
 }  // namespace quill::DeveloperTools

@@ -39,7 +39,7 @@ bool Driver::IsUp() const { return DeveloperTools::IsGameUp(); }
 
 void Driver::OpenWantedLevel() {
   if (wantedLevel.empty() || !IsUp()) return;
-  // On pictures a level looks the same, whatever sparkled in the menu before.
+  // Cosmetic effects in the menu must not influence how the level looks in screenshots.
   if (Screen::IsOpen()) Random::looks = Random::Stream(1);
   DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
 }
@@ -70,7 +70,7 @@ void Driver::Release() {
 }
 
 Driver::Way Driver::WayOf(Vec2 pull) {
-  constexpr Vec2 fingerAt{1100, 500};  // where it comes down, on a screen 1200 high
+  constexpr Vec2 fingerAt{1100, 500};  // start of the pull, for a screen height of 1200
   const Vec2 start = fingerAt * (Screen::Size().y / 1200);
   const Vec2 way = FromAngle(pull.x) * (PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100);
   return {start, start + Vec2{-way.x, way.y}};
@@ -85,7 +85,7 @@ void Driver::Shoot(Vec2 pull) {
 }
 
 bool Driver::Click(const std::string& name, std::string& reason, double patience) {
-  constexpr double drift = 1;  // pixels a frame: what floats can be clicked
+  constexpr double drift = 1;  // pixels per frame; slowly floating buttons can be pressed too
   Vec2 at{-1, -1};
   const bool rests = Until(patience, [&] {
     const Vec2 before = at;

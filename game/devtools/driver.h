@@ -1,5 +1,5 @@
-// The real game without a window, frame by frame, and a finger that plays it: play scripts and the prover of
-// levels stand on it.
+// Runs the real game without a window, frame by frame, and simulates the player's finger. Used by play
+// scripts and by tools/prove.
 #pragma once
 
 #include <cmath>
@@ -15,20 +15,20 @@ namespace quill {
 class Driver {
  public:
   static constexpr double frameSeconds = 1.0 / 60;
-  static constexpr std::int64_t firstEvening = 639'032'400'000'000'000;  // 5 January 2026, 20:00
+  static constexpr std::int64_t firstEvening = 639'032'400'000'000'000;  // January 5, 2026, 20:00
 
   static std::filesystem::path MakeDataFolder();
 
-  // Every chance of the game follows from the seed.
+  // The seed determines all random numbers of the game.
   void Open(const std::filesystem::path& dataFolder, std::uint64_t seed,
             std::int64_t localTicks = firstEvening);
-  bool IsUp() const;  // the first real scene stands
-  // As soon as the game is up. By number, or the name of one that the game doesn't count.
+  bool IsUp() const;  // the first scene after loading is open
+  // Enters the level as soon as the game is ready. Accepts a number or the name of a level without a number.
   void EnterLevel(std::string level) { wantedLevel = std::move(level); }
 
   void Frame();
   void Frames(double seconds);
-  // Plays on until it holds. False if it does not, however long that took.
+  // Runs the game until the condition is true. Returns false if that takes longer than `seconds`.
   template <class Condition>
   bool Until(double seconds, Condition holds) {
     for (long left = std::lround(seconds / frameSeconds); !holds(); --left) {
@@ -38,17 +38,18 @@ class Driver {
     return true;
   }
 
-  // --- The finger. Pixels from the top left.
+  // --- The finger. Positions are in pixels from the top left.
   void Press(Vec2 at);
   void Pull(Vec2 to, double seconds);
   void Release();
-  // The whole pull, in degrees and percent as a level's `wonBy` tells it.
+  // A complete shot. `pull` is the angle in degrees and the force in percent, as in a level's `wonBy`.
   void Shoot(Vec2 pull);
   struct Way {
     Vec2 from, to;
   };
-  static Way WayOf(Vec2 pull);  // the finger's
-  // Presses a button, by its object's name, once it rests. Tells why it can't.
+  static Way WayOf(Vec2 pull);  // the finger's start and end position for a pull
+  // Presses the button whose object has this name, once it stops moving. If it can't be pressed within
+  // `patience` seconds, returns false and sets `reason`.
   bool Click(const std::string& name, std::string& reason, double patience = 5);
 
   const std::vector<float>& FrameTimes() const { return frameTimes; }  // in milliseconds
@@ -56,7 +57,7 @@ class Driver {
  private:
   void OpenWantedLevel();
 
-  Vec2 finger;  // where it is, or was last
+  Vec2 finger;  // current or last position
   std::string wantedLevel;
   std::vector<float> frameTimes;
 };

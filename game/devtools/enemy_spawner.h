@@ -1,5 +1,5 @@
-// Three buttons that bring enemies into a trial or onto the test range: two swordsmen, and an archer whose
-// platform goes and comes back first.
+// Three buttons that spawn enemies in trials and on the test range: two for swordsmen, and one for an archer,
+// whose platform is removed and put back first.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -1,4 +1,4 @@
-// For trying things out: a click shatters the object and pushes everything around it away.
+// For debugging: a click breaks the object and pushes everything around it away.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-// What would happen if? The running game forks, and every copy tries one thing to its end.
+// Tries out several continuations of the running game in parallel, each in a forked process.
 #pragma once
 
 #include <sys/mman.h>
@@ -14,13 +14,13 @@
 
 namespace quill {
 
-// Calls task(0) to task(count - 1), each in a copy of this process, some at a time. A copy that crashes
-// leaves the result that it began with.
+// Calls task(0) to task(count - 1), each in a forked copy of this process, with at most `atOnce` running in
+// parallel. If a copy crashes, its result keeps the default value.
 template <class Result, class Task>
 std::vector<Result> InForks(std::size_t count, std::size_t atOnce, Task task) {
   static_assert(std::is_trivially_copyable_v<Result>);
   if (count == 0) return {};
-  std::fflush(stdout);  // or every copy prints what still waits there
+  std::fflush(stdout);  // otherwise every copy prints the buffered output again
   const std::size_t bytes = count * sizeof(Result);
   void* shared = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   if (shared == MAP_FAILED) throw std::bad_alloc();

@@ -11,8 +11,8 @@ namespace quill {
 namespace {
 
 constexpr int keptWidth = 400;
-constexpr int side = 4;           // of the squares that are compared; an arm fills a good part of one
-constexpr double tolerance = 14;  // of 255, between their average colours
+constexpr int side = 4;           // pixels; size of the compared squares, of which an arm fills a good part
+constexpr double tolerance = 14;  // for the difference of two average colors, out of 255
 
 struct Square {
   int left, top, right, bottom;
@@ -71,7 +71,7 @@ std::vector<Square> Differences(const Picture& a, const Picture& b) {
   return found;
 }
 
-// White on black.
+// Draws the squares in white on black.
 Picture Map(const std::vector<Square>& squares, int width, int height) {
   Picture map{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)};
   for (std::size_t i = 3; i < map.pixels.size(); i += 4) map.pixels[i] = 255;
@@ -92,7 +92,7 @@ bool KeptPicture::IsAlike(const Picture& seen, const std::filesystem::path& kept
                           const std::filesystem::path& comparison) {
   const Picture now = Shrunk(seen);
   Picture all = Load(kept);
-  if (all.width != now.width || all.height != now.height) {  // there was none
+  if (all.width != now.width || all.height != now.height) {  // there is no reference yet
     now.SavePng(comparison);
     return false;
   }

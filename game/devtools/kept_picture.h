@@ -1,5 +1,5 @@
-// Small pictures of moments of play, which tests compare with what is seen now. Another machine's rounding
-// passes, a missing limb doesn't.
+// Compares screenshots with small reference pictures in tests. Tolerates rounding differences between
+// machines, but detects a missing limb.
 #pragma once
 
 #include <filesystem>
@@ -9,7 +9,8 @@
 namespace quill::KeptPicture {
 
 bool Save(const Picture& seen, const std::filesystem::path& file);
-// If they differ, `comparison` shows from top to bottom what was kept, what is seen now, and where.
+// If the pictures differ, saves the reference, the current picture and a map of the differences to
+// `comparison`, from top to bottom.
 bool IsAlike(const Picture& seen, const std::filesystem::path& kept, const std::filesystem::path& comparison);
 
 }  // namespace quill::KeptPicture

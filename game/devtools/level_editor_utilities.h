@@ -1,4 +1,4 @@
-// Turned rectangles on squared paper.
+// Geometry of rotated rectangles on the grid of a level plan.
 #pragma once
 
 #include <vector>
@@ -8,19 +8,18 @@
 namespace quill {
 
 struct RotatedObjectsInfo {
-  std::vector<Vec2> points;  // where its sides cross the lines between rows
+  std::vector<Vec2> points;  // where the sides cross the grid's horizontal lines
   Vec2 topPoint, bottomPoint, leftPoint, rightPoint;
 };
 
 namespace LevelEditorUtilities {
 
-// Angles are in radians here. Rows are counted from the lower side that the rectangle had before it was
-// turned.
+// `rot` is in radians. The horizontal lines start at the bottom of the unrotated rectangle.
 Vec2 GetNewPoint(Vec2 oldPoint, Vec2 center, double rot);
 RotatedObjectsInfo GetNewPoints(const Rect& rect, double rot, double drawSquareSize);
 
-// What covers a rectangle turned by some degrees: its top, its bottom, and the rows between from the lowest
-// up.
+// Approximates a rotated rectangle by one rectangle per grid row. The topmost comes first, followed by the
+// others from bottom to top.
 std::vector<Rect> GetRotatedOccupiedRects(const Rect& rect, double degrees, double drawSquareSize);
 
 }  // namespace LevelEditorUtilities

@@ -25,11 +25,11 @@ Polygon ShapeOf(const Rect& rect) {
 
 Polygon InWorld(const SceneObject& object, Polygon shape) {
   for (Vec2& each : shape) each = object.ToWorld(each);
-  if (Area(shape) < 0) std::ranges::reverse(shape);  // it was mirrored
+  if (Area(shape) < 0) std::ranges::reverse(shape);  // the object is mirrored
   return shape;
 }
 
-// Without a tag, only what is solid counts.
+// Triggers only count if the object has a tag.
 std::vector<Polygon> ShapesOf(const SceneObject& object) {
   std::vector<Polygon> shapes;
   const auto add = [&](Vec2 middle, Vec2 size) {
@@ -58,7 +58,7 @@ std::vector<Coordinates> CoveredBy(const std::vector<Polygon>& shapes) {
 }  // namespace
 
 std::vector<Coordinates> CoveredBy(const Polygon& convex) {
-  constexpr double touch = 0.1;  // what reaches less far into a square leaves it free
+  constexpr double touch = 0.1;  // shapes that reach less far into a square don't cover it
   const Rect box = BoxOf(convex);
   std::vector<Coordinates> squares;
   for (double y = std::floor(box.min.y); y < box.max.y; ++y) {
@@ -83,7 +83,7 @@ LevelPlan::LevelPlan(const Stage& stage)
   Add(nullptr, {ShapeOf({feet - Vec2{postman.x, 0}, feet + postman})}, "Postman");
 }
 
-// What hangs on a tagged thing is part of it.
+// Children of a tagged object are part of it and aren't added separately.
 void LevelPlan::AddAll(SceneObject& object) {
   if (object.Get<Ground>()) return AddGround(object);
   std::vector<Polygon> shapes = ShapesOf(object);
@@ -108,7 +108,7 @@ void LevelPlan::AddGround(SceneObject& object) {
       if (GridSquare* hole = At(square)) *hole = {};
 }
 
-// A box keeps its own sides and its turn; anything else is as large as the box around it.
+// A box collider keeps its size and rotation. Any other shape is replaced by its bounding box.
 void LevelPlan::Add(SceneObject* object, const std::vector<Polygon>& shapes, const std::string& name) {
   Rect box = BoxOf(shapes.front());
   for (const Polygon& each : shapes)

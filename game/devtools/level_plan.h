@@ -1,5 +1,5 @@
-// A stage on squared paper, so that whoever writes levels sees what stands where without playing up to it,
-// and what a change would cover before writing it down.
+// Shows a stage of a level on a grid. Level designers see where everything is without playing, and which
+// squares an object would cover after a change.
 #pragma once
 
 #include <array>
@@ -15,19 +15,19 @@ class SceneObject;
 class StyleManager;
 struct Stage;
 
-// The squares of one unit that a shape reaches into, row by row.
+// The grid squares that a convex shape covers, row by row. Each is one unit wide.
 std::vector<Coordinates> CoveredBy(const Polygon& convex);
 
 class LevelPlan {
  public:
   explicit LevelPlan(const Stage& stage);
 
-  // Each thing by its sign, in small letters where it leans.
+  // One character per square, in lower case for objects at an angle.
   std::string Text() const;
-  void Draw(Pencil& pencil) const;  // all but the ground
+  void Draw(Pencil& pencil) const;  // everything except the ground
 
-  // What covers a square is drawn somewhere else, so many rows and columns away and turned about its middle.
-  // It leaves a shadow. Gives the object, or nothing where the square is free.
+  // Moves the object on `square` by a number of rows and columns and rotates it around its center. A faint
+  // copy stays at the old place. Returns the object, or null if the square is empty.
   SceneObject* Move(Coordinates square, Coordinates by, int degrees);
 
  private:
@@ -45,8 +45,8 @@ class LevelPlan {
   GridSquare* At(Coordinates square);
 
   const StyleManager& styles;
-  int left;                  // column
-  std::deque<Thing> things;  // squares point to them
+  int left;                  // leftmost column
+  std::deque<Thing> things;  // a deque, because the squares point to its elements
   std::array<std::array<GridSquare, columns>, rows> squares;
 };
 

@@ -29,14 +29,14 @@ class LevelRecorder {
   Json records{{"IsInstantiated", true}};
 
  private:
-  // Whatever some path leads over must keep its name.
+  // Collects all names that occur in paths: objects with these names can't become records.
   void NoteNames(const Json& text);
   bool TakeObject(const Json& object, const Affine& frame, double turn, std::size_t stage);
   bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) const;
   bool IsPath(const Json& setting) const;
 
   std::vector<std::string> lists;
-  const Json& places;  // what stands right below the level, by name
+  const Json& places;  // the level's direct children, by name
   std::set<std::string> named;
 };
 
@@ -49,7 +49,7 @@ void LevelRecorder::NoteNames(const Json& text) {
   for (std::string step; std::getline(path, step, '/');) named.insert(step);
 }
 
-// Of an object's text, in the world.
+// The world transform of an object, given its JSON and the transform of its parent.
 Json TransformOf(const Json& object, const Affine& frame, double turn) {
   const Vec2 at = frame.Point(ToVec2(Member(object, "at")));
   Json transform{{"Position", {at.x, at.y, 0}}, {"EulerAngles", {0, 0, turn + object.value("turn", 0.0)}}};
@@ -60,7 +60,7 @@ Json TransformOf(const Json& object, const Affine& frame, double turn) {
   return transform;
 }
 
-// What records call a component's field.
+// The name of a component's field in records.
 std::string TitleOf(std::string field) {
   for (const auto& [title, other] : Rules("names").items())
     if (other == field) return title;
@@ -68,14 +68,14 @@ std::string TitleOf(std::string field) {
   return field;
 }
 
-// To another object of the level, which no record can name.
+// Whether a setting refers to another object of the level. Records can't contain such references.
 bool LevelRecorder::IsPath(const Json& setting) const {
   if (!setting.is_string()) return false;
   const auto path = setting.get<std::string>();
   return places.contains(path.substr(0, path.find('/')));
 }
 
-// The settings that a record tells under the same names. False where the text tells more.
+// Copies the fields into the record. Returns false if the record format can't express all of them.
 bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields, Json& record) const {
   for (const auto& [component, values] : fields.items())
     for (const auto& [name, value] : values.items()) {

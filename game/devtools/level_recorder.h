@@ -1,5 +1,5 @@
-// Writes a level as records, for tools that want lists of things instead of text made by hand. What a record
-// can't tell whole stays text: scenery, houses, whatever others name. LevelRecords reads both.
+// Converts a level to records, i.e. lists of objects, for tools that can't edit the hand-written format.
+// Objects that a record can't fully describe, such as scenery, stay as they are. `LevelRecords` reads both.
 #pragma once
 
 #include "engine/data/json.h"

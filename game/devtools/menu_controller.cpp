@@ -48,7 +48,7 @@ void MenuController::HideMenu() {
 
 void MenuController::OpenLevelsMenu() { levelsMenu->SetActive(!levelsMenu->ActiveSelf()); }
 
-// What is no level leaves the menu open.
+// The menu stays open if there is no such level.
 void MenuController::StartLevel(int level) {
   const Played next{.number = level};
   if (level == 0 || !next.Exists()) return;

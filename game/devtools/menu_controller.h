@@ -1,4 +1,4 @@
-// For developers: stops the game, and starts any level. The player's scenes don't hold it.
+// A developer's menu that pauses the game and starts any level. It isn't part of the normal scenes.
 #pragma once
 
 #include <vector>
@@ -23,7 +23,7 @@ class MenuController final : public Component {
 
   Ref<Button> menuBtn, levelsBtn, restartBtn, backToMapBtn, backBtn, startLevelButton;
   Ref<SceneObject> menu, levelsMenu;
-  Ref<SceneObject> levels;  // one button for each, from 1
+  Ref<SceneObject> levels;  // one button per level, starting with 1
   Ref<TextField> inputLevel;
   Hold stillness;
 };

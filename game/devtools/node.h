@@ -1,4 +1,4 @@
-// A thing on squared paper: the squares that it takes up, and how it is drawn there.
+// An object on the grid of a level plan: the squares that it covers, and its appearance.
 #pragma once
 
 #include <string>
@@ -26,13 +26,14 @@ struct Node {
 
   void Drag(Vec2 delta) { rect = {rect.min + delta, rect.max + delta}; }
   void Rotate(int degrees, std::vector<Coordinates> occPositions);
-  // Without a list it takes up all squares from its own on: `size` tells rows and columns.
+  // Without `positions`, the object covers all squares from (row, col) on; `size` is the number of rows and
+  // columns.
   void Setup(std::string name, const NodeStyle& nodeStyle, Vec2 size, int row, int col,
              bool isRotated = false, int degrees = 0, std::vector<Coordinates> positions = {});
   void Draw(Pencil& pencil) const;
 
   double drawSqureSize;
-  Rect rect;  // before it was turned
+  Rect rect;  // before rotation
   NodeStyle style;
   std::string nodeName = "Sky";
   Vec2 nodeSize;
@@ -40,16 +41,16 @@ struct Node {
   bool isRotated = false;
   int rotationDegrees = 0;
   std::vector<Coordinates> occupiedPositions;
-  bool isHidden = false;  // it stood here, and shows only faintly
+  bool isHidden = false;  // a faint copy at the object's former position
 
   bool operator==(const Node& other) const { return row == other.row && col == other.col; }
 };
 
 struct GridSquare {
   bool isOccupied = false;
-  Node* redirectsTo = nullptr;  // whoever takes it up
+  Node* redirectsTo = nullptr;  // the object that covers the square
   bool isRotatedReference = false;
-  Node* rotatedNodeReference = nullptr;  // whoever leans across it
+  Node* rotatedNodeReference = nullptr;  // the rotated object that covers the square
 };
 
 }  // namespace quill

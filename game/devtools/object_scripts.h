@@ -1,4 +1,4 @@
-// On an object that is moved while its level is laid out.
+// Attached to objects that are moved while a level is being designed.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,7 +10,7 @@ class ObjectScripts final : public Component {
   Vec2 Position, DeltaPosition;
 
   void OnCreate() override;
-  void ResetPosition();  // by as much as was asked for, once
+  void ResetPosition();  // applies `DeltaPosition` and resets it to zero
 };
 
 }  // namespace quill

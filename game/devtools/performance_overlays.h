@@ -1,4 +1,4 @@
-// Figures that tell how hard a scene is to draw and to move.
+// Text overlays with performance statistics.
 #pragma once
 
 #include "engine/object/component.h"
@@ -6,7 +6,7 @@
 
 namespace quill {
 
-// Frames a second, and how often the graphics driver was called.
+// Frame rate and number of draw calls.
 class ProfilerRecorder final : public Component {
  public:
   void OnFrame() override;
@@ -15,10 +15,10 @@ class ProfilerRecorder final : public Component {
   FrameRate rate;
 };
 
-// What the scene is full of.
+// Number of objects in the scene.
 class ProfilerDebugger final : public Component {
  public:
-  static inline bool AdvancedStats = false;  // what the engine is busy with, too
+  static inline bool AdvancedStats = false;  // also count the engine's objects
   void OnFrame() override;
 
  private:

@@ -36,17 +36,17 @@ template <class... Args>
 
 double Degrees(const std::string& word) {
   const auto number = ReadNumber(word);
-  if (!number) Fail("\"{}\" is no number", word);
+  if (!number) Fail("\"{}\" is not a number", word);
   return *number;
 }
 
 double Number(const std::string& word) {
   const double number = Degrees(word);
-  if (number < 0) Fail("\"{}\" is less than nothing", word);
+  if (number < 0) Fail("\"{}\" must not be negative", word);
   return number;
 }
 
-// Blanks part words, quotes keep them together, # begins a note.
+// Splits a line at spaces. Quotes group words, and # starts a comment.
 std::vector<std::string> Split(const std::string& line) {
   std::vector<std::string> words;
   for (std::size_t i = 0; i < line.size();) {
@@ -80,7 +80,7 @@ std::string Joined(const std::vector<std::string>& words, std::size_t from, std:
 
 const PlayValue& Value(const std::string& name) {
   const PlayValue* found = FindPlayValue(name);
-  if (!found) Fail("there is no value called \"{}\"; --help lists them", name);
+  if (!found) Fail("unknown value \"{}\"; --help lists all values", name);
   return *found;
 }
 
@@ -100,37 +100,39 @@ std::string ReadSave(const std::filesystem::path& file, const std::filesystem::p
 const std::vector<PlayScript::Command>& PlayScript::Commands() {
   static const std::vector<Command> commands = {
       {"start", "start fresh|again|elsewhere|save FILE [seed N] [level N|NAME|SCENE]",
-       "opens the game: new, with the save just written, on another phone of the same player, or with a save "
-       "text",
+       "starts the game: with a new save, the current one, only the cloud save (as on another phone), or the "
+       "save in FILE",
        1, 6, &PlayScript::Start},
-      {"size", "size WIDTH HEIGHT [HOLE]", "the screen, in pixels, and how far a camera hole reaches into it",
-       2, 3, &PlayScript::Size},
-      {"until", "until WHAT VALUE SECONDS", "plays on until it holds; fails after these seconds", 3, 99,
-       &PlayScript::Until},
-      {"drag", "drag X Y X Y SECONDS", "presses, pulls, lets go; pixels from the top left", 5, 5,
+      {"size", "size WIDTH HEIGHT [HOLE]",
+       "sets the screen size, and how far a camera hole reaches into it, in pixels", 2, 3, &PlayScript::Size},
+      {"until", "until WHAT VALUE SECONDS", "runs the game until WHAT has this value; fails after SECONDS", 3,
+       99, &PlayScript::Until},
+      {"drag", "drag X Y X Y SECONDS", "presses, moves and lifts the finger; pixels from the top left", 5, 5,
        &PlayScript::Drag},
-      {"press", "press X Y", "puts the finger down, to stay", 2, 2, &PlayScript::Press},
-      {"pull", "pull X Y SECONDS", "moves the finger that is down", 3, 3, &PlayScript::Pull},
-      {"release", "release", "lets go", 0, 0, &PlayScript::Release},
-      {"aim", "aim DEGREES PERCENT", "a whole pull in a level, as its file tells those that win it", 2, 2,
+      {"press", "press X Y", "puts the finger down and keeps it there", 2, 2, &PlayScript::Press},
+      {"pull", "pull X Y SECONDS", "moves the pressed finger", 3, 3, &PlayScript::Pull},
+      {"release", "release", "lifts the finger", 0, 0, &PlayScript::Release},
+      {"aim", "aim DEGREES PERCENT", "shoots with this angle and force, as in a level's \"wonBy\"", 2, 2,
        &PlayScript::Aim},
-      {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
-      {"equip", "equip WEAPON", "puts a weapon with all its shots into his hands, by its template", 1, 1,
-       &PlayScript::Equip},
-      {"spawn", "spawn NAME", "on the test range, level 0: puts it before the postman; any template's name",
+      {"click", "click NAME", "presses the button whose object has this name", 1, 99, &PlayScript::Click},
+      {"equip", "equip WEAPON", "gives the postman a weapon with full ammunition; WEAPON is its template", 1,
+       1, &PlayScript::Equip},
+      {"spawn", "spawn NAME", "places any template in front of the postman; only on the test range, level 0",
        1, 99, &PlayScript::Spawn},
-      {"sketch", "sketch", "draws ranges, ways and the paths of enemies' shots over the picture, or stops it",
-       0, 0, &PlayScript::Sketch},
-      {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
-      {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
+      {"sketch", "sketch",
+       "turns the debug overlay on or off: ranges, paths and the trajectories of enemies' shots", 0, 0,
+       &PlayScript::Sketch},
+      {"wait", "wait SECONDS", "runs the game for SECONDS", 1, 1, &PlayScript::Wait},
+      {"expect", "expect WHAT VALUE",
+       "fails unless WHAT has this value; VALUE may also be >100, <5, >=1 or <=9", 2, 99,
        &PlayScript::Expect},
-      {"read", "read NAME [TEXT]", "fails unless this object can be seen, and says so", 1, 99,
+      {"read", "read NAME [TEXT]", "fails unless this object is visible and, if given, shows TEXT", 1, 99,
        &PlayScript::ReadText},
-      {"shot", "shot FILE.png", "saves what the player would see", 1, 1, &PlayScript::Shot},
+      {"shot", "shot FILE.png", "saves a screenshot", 1, 1, &PlayScript::Shot},
       {"picture", "picture NAME",
-       "compares what the player would see with NAME.png; ninja -C build pictures takes that anew", 1, 1,
+       "compares a screenshot with NAME.png; \"ninja -C build pictures\" updates that file", 1, 1,
        &PlayScript::ComparePicture},
-      {"state", "state", "prints every WHAT and the frame times so far as one line of JSON", 0, 0,
+      {"state", "state", "prints all values and the frame times so far as one line of JSON", 0, 0,
        &PlayScript::State},
   };
   return commands;
@@ -143,11 +145,11 @@ const PlayScript::Command* PlayScript::Find(std::string_view name) {
 }
 
 std::string PlayScript::Help() {
-  std::string text = "drive SCRIPT plays the game as the script says, without a window.\n\nLines:\n";
+  std::string text = "drive SCRIPT controls the game with a script, without a window.\n\nCommands:\n";
   for (const Command& each : Commands()) text += fmt::format("  {:<48} {}\n", each.form, each.meaning);
   text += "\nWHAT is one of:\n";
   for (const PlayValue& each : PlayValues()) text += fmt::format("  {:<10} {}\n", each.name, each.meaning);
-  return text + "\n# begins a note. The exit code is 0 when every line held.\n";
+  return text + "\n# starts a comment. The exit code is 0 if the whole script succeeded.\n";
 }
 
 std::vector<PlayScript::Line> PlayScript::Read() const {
@@ -177,9 +179,9 @@ int PlayScript::Play(std::vector<std::string>& again) {
       number = line.number;
       if (number < firstLine) continue;
       const Command* command = Find(line.words[0]);
-      if (!command) Fail("there is no line \"{}\"; --help lists them", line.words[0]);
+      if (!command) Fail("unknown command \"{}\"; --help lists all commands", line.words[0]);
       const std::vector<std::string> words(line.words.begin() + 1, line.words.end());
-      if (words.size() < command->fewest || words.size() > command->most) Fail("write: {}", command->form);
+      if (words.size() < command->fewest || words.size() > command->most) Fail("usage: {}", command->form);
       if (started && command->name == "start") {
         Session::Close();
         again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTicks()),
@@ -211,21 +213,21 @@ PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& 
   const std::string& kind = words[0];
   const bool hasSave = kind == "save";
   if (!hasSave && kind != "fresh" && kind != "again" && kind != "elsewhere")
-    Fail("write: start fresh, start again, start elsewhere or start save FILE");
-  if (hasSave && words.size() < 2) Fail("which save?");
+    Fail("usage: start fresh, start again, start elsewhere or start save FILE");
+  if (hasSave && words.size() < 2) Fail("the save file is missing");
 
   Beginning beginning;
   beginning.goesOn = kind == "again";
   beginning.hasCloud = kind == "elsewhere";
   if (hasSave) beginning.save = ReadSave(words[1], file.parent_path());
   for (std::size_t i = hasSave ? 2 : 1; i < words.size(); i += 2) {
-    if (i + 1 == words.size()) Fail("which {}?", words[i]);
+    if (i + 1 == words.size()) Fail("the value of \"{}\" is missing", words[i]);
     if (words[i] == "seed")
       beginning.seed = static_cast<int>(Number(words[i + 1]));
     else if (words[i] == "level")
       beginning.level = words[i + 1];
     else
-      Fail("there is no \"{}\" here", words[i]);
+      Fail("unknown option \"{}\"", words[i]);
   }
   return beginning;
 }
@@ -241,8 +243,8 @@ void PlayScript::PrepareDataFolder(const Beginning& beginning) {
   Preferences::Flush();
 }
 
-// A picture needs a hidden window, and that from the start: textures made without one stay empty. Its surface
-// never grows, so it opens as large as the script's largest size.
+// Pictures require a hidden window, opened before any textures are created. It can't be enlarged later, so it
+// gets the largest size that occurs in the script.
 void PlayScript::OpenScreen() const {
   Vec2 first{1920, 1080};
   double hole = 0;
@@ -258,12 +260,12 @@ void PlayScript::OpenScreen() const {
   options.hidden = true;
   options.width = static_cast<int>(largest.x);
   options.height = static_cast<int>(largest.y);
-  if (takesPictures && !Screen::Open(options)) Fail("no picture can be drawn here");
+  if (takesPictures && !Screen::Open(options)) Fail("cannot open a hidden window for screenshots");
   Resize(first, hole);
 }
 
 void PlayScript::Size(const std::vector<std::string>& words) {
-  if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("that is no screen");
+  if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("invalid screen size");
   const double hole = words.size() > 2 ? Number(words[2]) : 0;
   run.size = Joined(words, 0, words.size());
   if (started) Resize({Number(words[0]), Number(words[1])}, hole);
@@ -294,12 +296,12 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
 }
 
 void PlayScript::Aim(const std::vector<std::string>& words) {
-  if (!PlayerDynamicHolder::Player()) Fail("nobody is there yet to shoot");
+  if (!PlayerDynamicHolder::Player()) Fail("the postman isn't there yet");
   game.Shoot({Degrees(words[0]), Number(words[1])});
 }
 
 void PlayScript::Equip(const std::vector<std::string>& words) {
-  if (!PlayerDynamicHolder::Player()) Fail("nobody is there yet to hold \"{}\"", words[0]);
+  if (!PlayerDynamicHolder::Player()) Fail("the postman isn't there yet");
   if (!DeveloperTools::GiveWeapon(words[0])) Fail("there is no weapon \"{}\"", words[0]);
 }
 
@@ -311,7 +313,7 @@ void PlayScript::Click(const std::vector<std::string>& words) {
 
 void PlayScript::Spawn(const std::vector<std::string>& words) {
   ShootingRangeManager* range = ShootingRangeManager::Instance();
-  if (!range) Fail("begin on the test range: start fresh level 0");
+  if (!range) Fail("only possible on the test range: start fresh level 0");
   range->Spawn(Joined(words, 0, words.size()));
 }
 
@@ -331,11 +333,11 @@ void PlayScript::ReadText(const std::vector<std::string>& words) {
   const std::size_t cut = std::min(path.find('/'), path.size());
   SceneObject* object = World::FindObject(path.substr(0, cut));
   if (object && cut < path.size()) object = object->Find(path.substr(cut + 1));
-  if (!object || !object->ActiveInHierarchy()) Fail("{} can't be seen", path);
+  if (!object || !object->ActiveInHierarchy()) Fail("{} isn't visible", path);
   if (words.size() == 1) return;
   const Label* label = object->GetInChildren<Label>();
   if (!label || label->Text() != Joined(words, 1, words.size()))
-    Fail("{} says \"{}\", not \"{}\"", path, label ? label->Text() : "", Joined(words, 1, words.size()));
+    Fail("{} shows \"{}\", not \"{}\"", path, label ? label->Text() : "", Joined(words, 1, words.size()));
 }
 
 void PlayScript::Shot(const std::vector<std::string>& words) {
@@ -354,8 +356,8 @@ void PlayScript::ComparePicture(const std::vector<std::string>& words) {
   }
   run.looksOdd = true;
   std::cerr << fmt::format(
-      "\"{}\" looks different: {} shows how it was, how it is, and where they differ. If it is meant to, "
-      "\"ninja -C build pictures\" takes it anew.\n",
+      "\"{}\" looks different: {} shows the reference, the current picture and the differences. If the "
+      "change is intended, \"ninja -C build pictures\" updates the reference.\n",
       words[0], std::filesystem::absolute(name).string());
 }
 

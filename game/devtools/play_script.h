@@ -1,4 +1,5 @@
-// Plays the real game from a text script, with its own clock and without a window: the tests' finger and eye.
+// Runs a play script: a text file that controls the real game and checks its state. Used by tests; the game
+// runs without a window and with a simulated clock.
 #pragma once
 
 #include <filesystem>
@@ -13,8 +14,8 @@ class PlayScript {
  public:
   explicit PlayScript(std::filesystem::path file) : file(std::move(file)) {}
 
-  // The process's exit code. To start the game a second time takes a fresh process: `again` then tells what
-  // to `resume` there.
+  // Returns the exit code of the process. Restarting the game takes a new process: if `again` isn't empty,
+  // run the script there with `again` as `resume`.
   int Run(const std::vector<std::string>& resume, std::vector<std::string>& again);
 
   static std::string Help();
@@ -28,16 +29,16 @@ class PlayScript {
     std::string_view name;
     std::string_view form;
     std::string_view meaning;
-    std::size_t fewest, most;  // words after the name
+    std::size_t fewest, most;  // minimum and maximum number of arguments
     void (PlayScript::*run)(const std::vector<std::string>& words);
   };
-  // What goes on when the game is closed and started again.
+  // The state that is passed on to the next process when the game is restarted.
   struct Course {
-    std::size_t line = 0;  // the start line to go on with
+    std::size_t line = 0;  // the `start` line at which to continue
     std::filesystem::path dataFolder;
     std::string size;
     std::int64_t localTicks = 0;
-    bool looksOdd = false;  // a picture differed; the others are still looked at
+    bool looksOdd = false;  // a picture didn't match; the script goes on to compare the others
   };
   static const std::vector<Command>& Commands();
   static const Command* Find(std::string_view name);
@@ -64,13 +65,13 @@ class PlayScript {
   void ComparePicture(const std::vector<std::string>& words);
   void State(const std::vector<std::string>& words);
 
-  // What a start line asks for.
+  // The arguments of a `start` line.
   struct Beginning {
-    bool goesOn = false;    // with the save that is there
-    bool hasCloud = false;  // with what the player's account has kept
-    std::string save;       // else from this one, or anew
+    bool goesOn = false;    // keep the existing save
+    bool hasCloud = false;  // keep only the cloud save
+    std::string save;       // text of the save to load; empty: a new game
     int seed = 1;
-    std::string level;  // number or name; nothing: where the game begins
+    std::string level;  // number or name; empty: start with the intro or main menu
   };
   Beginning ReadBeginning(const std::vector<std::string>& words) const;
   void PrepareDataFolder(const Beginning& beginning);

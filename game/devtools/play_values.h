@@ -1,4 +1,4 @@
-// What a play script can ask of the running game, by name.
+// The values of the running game that play scripts can check, by name.
 #pragma once
 
 #include <string>
@@ -17,11 +17,11 @@ struct PlayValue {
 
 const std::vector<PlayValue>& PlayValues();
 const PlayValue* FindPlayValue(std::string_view name);
-Json ReadPlayValues();  // all of them, by name
+Json ReadPlayValues();  // all values, by name
 
-// How a script writes a value: yes and no, whole numbers without a point.
+// Formats a value as in scripts: yes or no for booleans, and whole numbers without a decimal point.
 std::string PlayText(const Json& value);
-// "3", ">100", "<=2.5" or a text.
+// `wanted` is a value, or a comparison such as ">100" or "<=2.5".
 bool PlayMatches(const Json& value, std::string_view wanted);
 
 }  // namespace quill

@@ -10,7 +10,8 @@ namespace quill {
 
 COMPONENT(ShootingRangeManager);
 
-// It is only made when somebody wants it, but the checker makes it at once.
+// Objects are created when they are spawned. The asset checker (`ReadContext::locate`) also creates them
+// while reading, to find errors.
 template <>
 struct FieldTraits<ShootingRangeManager::Thing> {
   static void Read(const Json& value, ShootingRangeManager::Thing& field, ReadContext& context) {
@@ -50,7 +51,7 @@ void ShootingRangeManager::Spawn(const std::string& name) {
   Begin(Replace({{"base", name}, {"at", {place.x, place.y}}}));
 }
 
-// Of two quick clicks the second counts.
+// A second click cancels the change that the first one started.
 void ShootingRangeManager::Begin(Routine change) {
   changing.Stop();
   changing = Start(std::move(change));

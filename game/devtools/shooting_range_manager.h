@@ -1,4 +1,5 @@
-// The test range, level 0: puts any enemy or device before the postman. An enemy clears away what was there.
+// The test range, level 0, where developers can place any enemy or device in front of the postman. New
+// enemies replace whatever was there.
 #pragma once
 
 #include <string>
@@ -14,7 +15,7 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
  public:
   static void Describe(Type<ShootingRangeManager>& type);
 
-  // Written as in a level's stage, with the name that its button shows.
+  // An object in the format of a level's stage. Its name is the label of its button.
   struct Thing {
     Json text;
   };
@@ -22,27 +23,27 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
     static void Describe(Type<Menu>& type);
     std::string name;
     std::vector<Thing> spawns;
-    std::string ground;       // that each of them brings along, by name
-    bool areGrounds = false;  // each takes the place of the ground that is there
-    bool areAdded = false;    // each joins what is there
+    std::string ground;       // name of the ground that is placed together with each object
+    bool areGrounds = false;  // the objects are grounds, and replace the current one
+    bool areAdded = false;    // the objects are added to the existing ones
   };
   std::vector<Menu> menus;
 
-  // One of the menus' names, or any template's, which then stands at the usual place.
+  // Accepts a name from the menus or any template's name, which is then placed at the default position.
   void Spawn(const std::string& name);
   void DestroyAll();
 
  private:
   void Begin(Routine change);
-  Routine Replace(Json spawn);  // takes the place of what is there
+  Routine Replace(Json spawn);  // removes the existing objects first
   Routine Sweep();
   void SpawnObject(const Json& spawn);
   void SpawnGround(const Json& spawn);
 
-  Ref<SceneObject> stage;      // holds what is spawned
-  Ref<SceneObject> ground;     // shown now
-  Ref<SceneObject> destroyer;  // while it is active, it takes out of play whatever lies about
-  Vec2 place;                  // the usual one
+  Ref<SceneObject> stage;      // parent of the spawned objects
+  Ref<SceneObject> ground;     // current ground
+  Ref<SceneObject> destroyer;  // destroys loose objects on the range while it is active
+  Vec2 place;                  // default position for spawned objects
   RoutineHandle changing;
 };
 

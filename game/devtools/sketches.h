@@ -1,5 +1,4 @@
-// The developers' lines: over the picture of any scene, everything that is Sketched draws what it would tell
-// those who make levels.
+// The debug overlay: calls `Sketch` on every `Sketched` object and draws the result on top of any scene.
 #pragma once
 
 #include "engine/object/one.h"
@@ -9,7 +8,7 @@ namespace quill {
 
 class Sketches final : public Renderer, public One<Sketches> {
  public:
-  static void Show(bool shown);  // through all scenes
+  static void Show(bool shown);  // stays on across scenes
   static bool AreShown() { return Instance(); }
 
   bool OnScreen() const override { return true; }

@@ -1,4 +1,4 @@
-// How things look on a level's plan. Its table is the template "PlanStyles".
+// The characters and colors of objects on a level plan. They are listed in the template "PlanStyles".
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ class StyleManager final : public Component {
  public:
   static void Describe(Type<StyleManager>& type);
 
-  // By its tag. What the table doesn't know has the first letter of its name.
+  // `title` is the object's tag. Without an entry in the table, its first letter is used.
   NodeStyle StyleOf(const std::string& title) const;
 
  private:
