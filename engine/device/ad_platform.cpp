@@ -11,24 +11,24 @@ namespace {
 
 constexpr double refreshSeconds = 30;
 
-struct Place {
+struct Slot {
   AdListener listener;
   std::string unitId;
   bool ready = false;
   bool showing = false;
   bool created = false;
   bool refreshes = false;
-  int shows = 0;  // what an earlier one has still to tell is dropped
+  int shows = 0;  // incremented to invalidate callbacks that are still pending for earlier ads
   View view;
 };
 
-std::array<Place, 5> places;
+std::array<Slot, 5> slots;
 std::string userId;
-int runNumber = 0;  // answers of an earlier run are dropped
+int runNumber = 0;  // incremented by `Reset` to invalidate pending callbacks
 
-Place& At(AdFormat format) { return places[static_cast<std::size_t>(format)]; }
+Slot& At(AdFormat format) { return slots[static_cast<std::size_t>(format)]; }
 
-// The word for this format, else the one for all.
+// Looks the key up under the format's own name first, then in the settings for all formats.
 template <class T>
 T Script(AdFormat format, const char* key, T otherwise) {
   const Json& all = Device::ScriptOf("ads");
@@ -44,7 +44,7 @@ AdInfo InfoOf(AdFormat format) {
 }
 
 template <class... Args, class... Given>
-void Tell(const std::function<void(Args...)>& call, Given&&... given) {
+void Notify(const std::function<void(Args...)>& call, Given&&... given) {
   if (call) call(std::forward<Given>(given)...);
 }
 
@@ -56,12 +56,12 @@ void Answer(std::function<void()> answer) {
 
 void LoadInto(AdFormat format) {
   Answer([format] {
-    Place& place = At(format);
-    place.ready = Works(format, "load");
-    if (place.ready)
-      Tell(place.listener.loaded, InfoOf(format));
+    Slot& slot = At(format);
+    slot.ready = Works(format, "load");
+    if (slot.ready)
+      Notify(slot.listener.loaded, InfoOf(format));
     else
-      Tell(place.listener.loadFailed, "No fill");
+      Notify(slot.listener.loadFailed, "No fill");
   });
 }
 
@@ -76,11 +76,11 @@ Routine Play(AdFormat format, int show, int run) {
   if (seconds > 0) co_await RealSeconds(seconds);
   if (run != runNumber) co_return;
   AnswerShow(format, show, [format] {
-    Place& place = At(format);
-    place.showing = false;
+    Slot& slot = At(format);
+    slot.showing = false;
     if (format == AdFormat::Rewarded && Works(format, "watch"))
-      Tell(place.listener.rewardReceived, AdPrize{"Reward", 1});
-    Tell(place.listener.hidden, InfoOf(format));
+      Notify(slot.listener.rewardReceived, AdPrize{"Reward", 1});
+    Notify(slot.listener.hidden, InfoOf(format));
   });
 }
 
@@ -110,40 +110,40 @@ void Load(AdFormat format, const std::string& unitId) {
 }
 
 void Show(AdFormat format, const std::string&) {
-  Place& place = At(format);
-  const bool works = place.ready && Works(format, "show");
-  const int show = ++place.shows;
-  place.ready = false;
+  Slot& slot = At(format);
+  const bool works = slot.ready && Works(format, "show");
+  const int show = ++slot.shows;
+  slot.ready = false;
   AnswerShow(format, show, [format, works] {
-    Place& place = At(format);
-    if (!works) return Tell(place.listener.displayFailed, "The ad cannot be shown");
-    place.showing = true;
-    Tell(place.listener.displayed, InfoOf(format));
-    Tell(place.listener.revenuePaid, InfoOf(format));
+    Slot& slot = At(format);
+    if (!works) return Notify(slot.listener.displayFailed, "The ad cannot be shown");
+    slot.showing = true;
+    Notify(slot.listener.displayed, InfoOf(format));
+    Notify(slot.listener.revenuePaid, InfoOf(format));
   });
   if (works) static_cast<void>(Play(format, show, runNumber));
 }
 
 bool CallOff(AdFormat format) {
-  Place& place = At(format);
-  if (place.showing) return false;
-  ++place.shows;
+  Slot& slot = At(format);
+  if (slot.showing) return false;
+  ++slot.shows;
   return true;
 }
 
 void CreateView(AdFormat format, const std::string& unitId, const View& view) {
-  Place& place = At(format);
-  place.unitId = unitId;
-  place.view = view;
-  place.created = true;
+  Slot& slot = At(format);
+  slot.unitId = unitId;
+  slot.view = view;
+  slot.created = true;
   LoadInto(format);
 }
 
 void ShowView(AdFormat format) {
-  Place& place = At(format);
-  if (!place.created || place.showing) return;
-  place.showing = true;
-  Answer([format] { Tell(At(format).listener.revenuePaid, InfoOf(format)); });
+  Slot& slot = At(format);
+  if (!slot.created || slot.showing) return;
+  slot.showing = true;
+  Answer([format] { Notify(At(format).listener.revenuePaid, InfoOf(format)); });
 }
 
 void HideView(AdFormat format) { At(format).showing = false; }
@@ -157,7 +157,7 @@ bool IsShowing(AdFormat format) { return At(format).showing; }
 const View& ViewOf(AdFormat format) { return At(format).view; }
 
 void Reset() {
-  places = {};
+  slots = {};
   userId.clear();
   ++runNumber;
 }

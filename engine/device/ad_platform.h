@@ -1,6 +1,6 @@
-// The network that fills the game's ad places. The stand-in loads, shows and pays like a real one, and draws
-// a plain board in the ad's place. "ads" in device.json tells whether ads load and are watched to the end,
-// for all formats or for one:
+// The ad network. This stand-in loads, shows and pays like a real one, and draws a plain board in place of
+// the ad. "ads" in device.json sets whether ads load and are watched to the end, for all formats or for a
+// single one:
 //   { "load": "fails", "lasts": 2, "Rewarded": { "watch": "fails" } }
 #pragma once
 
@@ -26,7 +26,7 @@ struct AdPrize {
   int amount = 0;
 };
 
-// What the network tells of one format, on any thread. What is left empty is not told.
+// Callbacks for one ad format, called on any thread. Each of them may be left empty.
 struct AdListener {
   std::function<void(const AdInfo&)> loaded;
   std::function<void(const std::string& error)> loadFailed;
@@ -43,25 +43,27 @@ void SetUserId(std::string id);
 void Start(std::function<void(bool success)> finished);
 void Listen(AdFormat format, AdListener listener);
 
-// Ads that fill the screen.
+// --- Full-screen ads
 bool IsReady(AdFormat format, std::string_view unitId);
 void Load(AdFormat format, const std::string& unitId);
 void Show(AdFormat format, const std::string& unitId);
-bool CallOff(AdFormat format);  // what has not opened yet won't; false where it has
+// Cancels an ad that was requested but isn't on the screen yet. Returns false if it is.
+bool CallOff(AdFormat format);
 
-// Ads beside the game: made once, hidden until shown. Their first ad loads at once.
+// --- Ads beside the game. They are created once, load their first ad at once, and stay hidden until
+// `ShowView`.
 struct View {
   AdPlace place = AdPlace::BottomCenter;
-  double width = 300;  // in the platform's own units, 160 to the inch
+  double width = 300;  // density-independent pixels, 160 to the inch
   double height = 250;
   Color background{0, 0, 0, 0};
 };
 void CreateView(AdFormat format, const std::string& unitId, const View& view);
 void ShowView(AdFormat format);
 void HideView(AdFormat format);
-void StartRefresh(AdFormat format);  // from now on a new ad comes now and then
+void StartRefresh(AdFormat format);  // loads a new ad every 30 seconds while the view is visible
 
-// What is on the screen now.
+// What is on the screen now, for drawing the stand-in's boards.
 bool IsShowing(AdFormat format);
 const View& ViewOf(AdFormat format);
 

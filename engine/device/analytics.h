@@ -1,4 +1,4 @@
-// Counts what players do. Nothing leaves the device: the stand-in keeps the events and writes them to the
+// Records analytics events. The stand-in sends nothing: it keeps the events in memory and writes them to the
 // log.
 #pragma once
 
@@ -19,10 +19,10 @@ struct Record {
   std::vector<Parameter> parameters;
 };
 
-void Send(std::string name, std::vector<Parameter> parameters = {});  // from any thread
+void Send(std::string name, std::vector<Parameter> parameters = {});  // thread-safe
 void SetCollecting(bool on);
 
-std::vector<Record> Records();  // of this run
+std::vector<Record> Records();  // since the game started
 void Reset();
 
 }  // namespace quill::Analytics

@@ -10,7 +10,8 @@ namespace {
 
 constexpr double reportEach = 0.25;  // seconds
 
-std::map<std::string, int> downloads;  // under way, by number
+// Number of each pack's current download. Starting another one ends the older routine.
+std::map<std::string, int> downloads;
 int lastDownload = 0;
 bool mayUseMobileData = false;
 
@@ -22,7 +23,7 @@ Error ErrorOf(const std::string& outcome) {
   return outcome == "fails" ? Error::Other : Error::None;
 }
 
-// What was copied gets its name last, so that a torn download is none.
+// Copies into a temporary folder and renames it last, so that an interrupted download never looks complete.
 bool Install(const std::string& pack, const std::filesystem::path& from) {
   const std::filesystem::path whole = FolderOf(pack), draft = whole.string() + ".part";
   std::error_code error;
@@ -34,7 +35,7 @@ bool Install(const std::string& pack, const std::filesystem::path& from) {
   return !error;
 }
 
-Routine Send(std::string pack, int number, std::function<void(const Progress&)> report) {
+Routine DownloadRoutine(std::string pack, int number, std::function<void(const Progress&)> report) {
   const Json script = Device::ScriptOf("packs").value(pack, Json::object());
   const std::string outcome = script.value("download", "works");
   const double seconds = script.value("seconds", 0.0);
@@ -73,7 +74,7 @@ std::filesystem::path Location(const std::string& pack) {
 
 void Download(const std::string& pack, std::function<void(const Progress&)> report) {
   downloads[pack] = ++lastDownload;
-  static_cast<void>(Send(pack, lastDownload, std::move(report)));
+  static_cast<void>(DownloadRoutine(pack, lastDownload, std::move(report)));
 }
 
 void Cancel(const std::string& pack) { downloads.erase(pack); }

@@ -1,8 +1,8 @@
-// Parts of the game that the store sends only when they are needed. "packs" in device.json lists the
-// stand-in's:
+// Asset packs that the store delivers on demand, after the game is installed. The stand-in reads them from
+// "packs" in device.json:
 //   "Season_4_Pack": { "from": "some/folder", "megabytes": 80, "seconds": 4, "download": "no space" }
-// download: "works", "no network", "no space", "stalls" half-way, or "waits for wifi" until mobile data may
-// be used.
+// "download" is "works", "fails", "no network", "no space", "stalls" (half-way) or "waits for wifi" (until
+// the player allows mobile data).
 #pragma once
 
 #include <cstdint>
@@ -21,13 +21,13 @@ struct Progress {
   bool isComplete = false;
 };
 
-bool ComesLater(const std::string& pack);  // or with the game itself
-// Where it lies; empty while it is not wholly there.
+bool ComesLater(const std::string& pack);  // false if the pack is installed together with the game
+// The pack's folder; empty until the download is complete.
 std::filesystem::path Location(const std::string& pack);
 void Download(const std::string& pack, std::function<void(const Progress&)> report);
 void Cancel(const std::string& pack);
 void Remove(const std::string& pack);
-void AllowMobileData();  // asks the player
+void AllowMobileData();  // asks the player for permission
 
 void Reset();
 

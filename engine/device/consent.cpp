@@ -9,7 +9,7 @@ namespace {
 ConsentStatus status = ConsentStatus::Unknown;
 std::function<void(std::function<void()> answered)> showForm;
 
-// "update": "fails" and the like end in this error.
+// An error message if device.json makes the action fail, e.g. "update": "fails".
 std::optional<std::string> ErrorOf(std::string_view action) {
   if (Device::Works("consent", action)) return std::nullopt;
   return fmt::format("consent: {} failed", action);

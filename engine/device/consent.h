@@ -1,5 +1,5 @@
-// Asks the player, where the law wants it, whether data may be gathered; see "consent" in device.json:
-// { "status": "Required", "after": 1 }. By default no question is needed.
+// Asks the player for consent to data collection where the law requires it. "consent" in device.json sets the
+// answer, e.g. { "status": "Required", "after": 1 }. By default no consent is required.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@ namespace quill {
 
 NAMED_ENUM(ConsentStatus, Unknown, NotRequired, Required, Obtained)
 
-// The question itself.
+// The consent dialog.
 class ConsentForm {
  public:
   void Show(std::function<void(std::optional<std::string> error)> dismissed);
@@ -27,7 +27,8 @@ void Update(Done done);
 ConsentStatus Status();
 bool IsFormAvailable();
 void LoadForm(std::function<void(std::shared_ptr<ConsentForm>, std::optional<std::string> error)> done);
-// Puts the question on the screen and calls back once it is answered. Without it, the answer is yes.
+// Registers the function that displays the dialog and calls `answered` when the player has responded. Without
+// it, `ConsentForm::Show` counts as answered at once.
 void SetFormScreen(std::function<void(std::function<void()> answered)> show);
 void Reset();
 

@@ -82,7 +82,7 @@ bool Works(std::string_view service, std::string_view action) {
 
 void Answer(std::string_view service, std::function<void()> answer) {
   const Json& script = ScriptOf(service);
-  // Whoever does not wait for the answer still gets its error into the log.
+  // The routine logs an exception thrown by `answer`, although nobody awaits it.
   static_cast<void>(
       AnswerLater(script.value("after", 0.0), script.value("thread", false), std::move(answer)));
 }

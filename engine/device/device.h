@@ -1,6 +1,6 @@
-// The phone that the game believes to run on. Its services are stand-ins that really behave: a store keeps
-// receipts, an ad is ready or not. assets/data/device.json tells what they do; by default they answer at
-// once.
+// The phone, as far as the game can see. Its services (store, ads, account) are stand-ins that behave like
+// real ones: the store keeps receipts, an ad has to load first. assets/data/device.json can make them fail or
+// answer late; by default they succeed at once.
 #pragma once
 
 #include <filesystem>
@@ -12,13 +12,13 @@
 
 namespace quill::Device {
 
-// What never changes while the game runs.
+// Constant while the game runs.
 struct Facts {
   int versionCode = 1;
   std::string versionName = "1.0";
   int apiLevel = 33;
   bool isTablet = false;
-  std::string language = "en";  // of the device, not of the game
+  std::string language = "en";  // set on the device, which may differ from the game's language
   std::string language3 = "eng";
   std::string region = "GB";
   std::string timeZone = "UTC";
@@ -26,25 +26,26 @@ struct Facts {
   std::string installReferrer;
 };
 
-// The data folder keeps what the services store; without one they forget it.
+// `script` is the content of device.json. The services save their state in `dataFolder`; if it is empty, they
+// keep it in memory only.
 void Open(const Json& script, const std::filesystem::path& dataFolder);
 const Facts& GetFacts();
 const std::filesystem::path& DataFolder();
 
-// What the script says of a service: { "start": "fails", "after": 2, "thread": true }.
+// The settings of one service in device.json, e.g. { "start": "fails", "after": 2, "thread": true }.
 const Json& ScriptOf(std::string_view service);
-void Rewrite(std::string_view service, Json script);  // for tests
+void Rewrite(std::string_view service, Json script);  // replaces them, in tests
 
-// True unless the script has another word for it: Works("store", "purchase") with "purchase": "fails".
+// False if device.json makes the action fail: Works("store", "purchase") with "purchase": "fails".
 bool Works(std::string_view service, std::string_view action);
 
-// Gives an answer as the service's script wants it: at once, "after" some real seconds, and with "thread" on
-// another thread. That thread is waited for, so that a run repeats exactly.
+// Calls `answer` at once or, if the service's settings say so, "after" some real seconds or on another
+// "thread". The main thread waits for that thread, so that runs are reproducible.
 void Answer(std::string_view service, std::function<void()> answer);
 
-// A link or a store page; nothing is opened from here, it stands in the log.
+// Opens a web link or store page. The stand-in only logs the address.
 void OpenLink(std::string_view address);
 
-void SetKeepAwake(bool on);  // the screen, while the game is on it
+void SetKeepAwake(bool on);  // prevents the screen from turning off
 
 }  // namespace quill::Device

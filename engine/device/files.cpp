@@ -26,7 +26,8 @@ bool TakeForThisProcess(const std::filesystem::path& folder) {
   std::error_code error;
   std::filesystem::create_directories(folder, error);
   const int handle = ::open((folder / "in-use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  // Kept open for as long as the process lives. Where nothing can be written, nothing can be spoilt either.
+  // The handle stays open, and the lock held, until the process exits. If the lock file can't be created, the
+  // folder is read-only and needs no lock.
   return handle < 0 || ::flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 

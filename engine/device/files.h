@@ -1,4 +1,4 @@
-// Files that must survive a full disk and a phone that goes out while they are written.
+// File writes that survive a full disk and a power loss half-way.
 #pragma once
 
 #include <filesystem>
@@ -6,20 +6,21 @@
 
 namespace quill {
 
-// Writes a whole file and waits until the disk has it.
+// Writes a file and flushes it to the disk (fsync).
 bool WriteThrough(const std::filesystem::path& path, std::string_view text);
 
-// Keeps other processes out until this one ends. False when one is there already.
+// Locks the folder for this process until it exits. Returns false if another process has locked it.
 bool TakeForThisProcess(const std::filesystem::path& folder);
 
-// At every moment either the old text is there or the new one. Makes the folder if need be.
+// Replaces a file atomically: after a crash, either the old or the new text is there. Creates missing
+// folders.
 bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 
-// Waits until the disk knows the folder's files by their present names. Each platform has its own way. A
-// browser takes its time, and so this tells whether it kept those of the time before.
+// Flushes the folder's entries, i.e. new and renamed files, to the disk. Implemented per platform. Browsers
+// flush asynchronously, so there the result tells whether the previous flush succeeded.
 bool SyncFolder(const std::filesystem::path& folder);
 
-// False where a browser may clear the player's files without being asked.
+// False if the browser may delete the player's files without asking.
 bool AreFilesSafe();
 
 }  // namespace quill

@@ -10,9 +10,9 @@ namespace {
 constexpr const char* service = "account";
 
 bool signedIn = false;
-std::map<std::string, Slot> slots;  // where there is no folder for their files
+std::map<std::string, Slot> slots;  // used if there is no data folder
 
-// Devices that play with one account share a folder.
+// Devices that share an account share a folder.
 std::filesystem::path FileOf(const std::string& name) {
   const std::string shared = Device::ScriptOf(service).value("folder", "");
   return (shared.empty() ? Device::DataFolder() / "cloud" : std::filesystem::path(shared)) / (name + ".json");

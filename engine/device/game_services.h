@@ -1,6 +1,6 @@
-// The player's account with the device's maker: signing in, saves in the cloud, achievements. The stand-in
-// keeps its slots as files; see "account" in device.json: { "signIn": "works", "start": "fails" }, and
-// "folder" where several devices play with one account. By default nobody signs in.
+// The player's platform account: sign-in, cloud saves and achievements. The stand-in keeps cloud saves as
+// files. "account" in device.json: { "signIn": "works", "start": "fails" }; devices with the same "folder"
+// share one account. By default, signing in fails.
 #pragma once
 
 #include <functional>
@@ -9,10 +9,10 @@
 
 namespace quill::GameServices {
 
-// Once a run, before anything else. What happens in one environment ("production") is unknown in the others.
+// Call once per run, before all other functions. Each environment (such as "production") has its own data.
 void Start(const std::string& environment, std::function<void(std::optional<std::string> error)> done);
 
-// Interactive: the player asked for it, and may be asked back.
+// `interactive`: the player pressed the button, so the platform may show a dialog.
 void SignIn(bool interactive, std::function<void(bool success)> done);
 void SignOut();
 bool IsSignedIn();
@@ -23,7 +23,7 @@ struct Slot {
   double playedSeconds = 0;
 };
 
-// A slot that was never written opens empty. Nothing: it could not be read.
+// The result is an empty slot if it was never written, and nullopt if it couldn't be read.
 void ReadSlot(const std::string& name, std::function<void(std::optional<Slot>)> done);
 void WriteSlot(const std::string& name, Slot slot, std::function<void(bool success)> done);
 

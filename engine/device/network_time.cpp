@@ -11,8 +11,8 @@ namespace {
 
 constexpr int timeoutMilliseconds = 5000;
 constexpr std::size_t packetSize = 48;
-constexpr std::uint64_t secondsIn2036 = 1ull << 32;  // since 1900; they no longer fit then, and begin anew
-constexpr char request = 0x1B;                       // version 3, from a client
+constexpr std::uint64_t secondsIn2036 = 1ull << 32;  // since 1900: the 32-bit counter wraps around in 2036
+constexpr char request = 0x1B;                       // SNTP version 3, client mode
 
 std::uint64_t Number(std::string_view bytes, std::size_t from) {
   std::uint64_t number = 0;
@@ -41,7 +41,7 @@ Completion<Answer> Ask(const std::string& host, int port) {
   });
 }
 
-// Only a server whose own clock is set knows the time.
+// Rejects servers whose own clock isn't synchronized (stratum 0 or above 15).
 Answer ReadReply(std::string_view bytes) {
   if (bytes.size() < packetSize) return std::nullopt;
   constexpr int serverMode = 4, lastStratum = 15;

@@ -1,5 +1,5 @@
-// What time it is by the network: one SNTP question. A server without a host is a stand-in; "time" in
-// device.json tells by how many seconds the true time is ahead of the device's clock, or that nobody answers:
+// The current time from an SNTP server. Without a host name, a stand-in answers; "time" in device.json sets
+// how many seconds the true time is ahead of the device's clock, or that the request fails:
 //   { "ahead": -3600, "ask": "fails" }
 #pragma once
 
@@ -12,11 +12,12 @@
 
 namespace quill::NetworkTime {
 
-// In UTC, counted like Time::LocalTicks; nothing when no server's answer came in time.
+// UTC, in the same ticks as `Time::LocalTicks`; nullopt if no server answered in time.
 using Answer = std::optional<std::int64_t>;
 
 Completion<Answer> Ask(const std::string& host, int port = 123);
 
+// Parses a server's reply packet.
 Answer ReadReply(std::string_view bytes);
 
 }  // namespace quill::NetworkTime

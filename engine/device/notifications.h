@@ -1,5 +1,5 @@
-// Messages that the device shows while the game is away. The stand-in keeps the plan and writes it to the
-// log; a tap on one is told by "notifications": { "tapped": "DailyReward" } in device.json.
+// Local notifications, shown while the game isn't running. The stand-in only lists and logs them;
+// "notifications": { "tapped": "DailyReward" } in device.json simulates that the player tapped one.
 #pragma once
 
 #include <cstdint>
@@ -13,19 +13,19 @@ namespace quill::Notifications {
 
 NAMED_ENUM(Importance, None, Min, Low, Default, High)
 
-// How messages of one kind come to the player's notice, until he wants it otherwise.
+// How notifications of one kind appear by default. The player can change it in the device's settings.
 struct Channel {
   std::string id, name, description;
   Importance importance = Importance::Default;
   bool lights = true, vibration = true;
-  bool showsBadge = true;  // on the game's icon
+  bool showsBadge = true;  // a badge on the game's icon
 };
 
 struct Notification {
   std::string title, text;
   std::int64_t fireTicks = 0;  // local time
   std::string smallIcon, largeIcon, layout, rightIcon;
-  std::string intentData;  // comes back when the player taps it
+  std::string intentData;  // returned by `LastTapped` when the player taps the notification
 };
 
 void Register(Channel channel);
@@ -33,12 +33,12 @@ void Schedule(Notification notification, const std::string& channelId);
 void CancelAll();
 const std::vector<Notification>& Planned();
 
-// The intent data of the notification that last opened the game; empty without one.
+// The `intentData` of the notification that launched the game; empty if there was none.
 std::string LastTapped();
-void ForgetTapped();  // it has had its answer, and another one of its kind may come
+void ForgetTapped();  // call it once the tap is handled, so that the next one counts as new
 
 enum class Permission { Granted, Denied, DeniedForGood };
-// Who has answered before is not asked again: his answer comes at once.
+// The device asks only once; after that, `answer` gets the player's earlier decision at once.
 void AskPermission(std::function<void(Permission)> answer);
 
 void Reset();

@@ -17,18 +17,19 @@ using Values = std::map<std::string, std::string, std::less<>>;
 
 std::filesystem::path file;
 Values values;
-std::string written;  // what stands in the file, as far as this process has written it
+std::string written;  // text of the last successful `Flush`; identical texts are skipped
 
 std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
 
-// Texts from outside may hold broken characters; they must not stop the player's progress from being kept.
+// Imported texts may contain invalid UTF-8. Replace those characters: otherwise `dump` would throw, and
+// nothing could be saved.
 std::string TextOf(const Json& json) { return json.dump(1, ' ', false, Json::error_handler_t::replace); }
 
-// Of all names and values. It is a number, as earlier versions of the game only keep texts: they drop it when
-// they write, and leave no old one behind.
+// Checksum of all names and values. It is stored as a number because earlier versions of the game keep only
+// strings: when they save, they drop it instead of leaving an outdated one.
 constexpr const char* sumName = "Sum";
 
-std::uint32_t SumOf(const Json& json) {  // FNV-1a: the same on every platform
+std::uint32_t SumOf(const Json& json) {  // FNV-1a: the same result on every platform
   std::uint32_t sum = 2166136261;
   for (const unsigned char each : TextOf(json)) sum = (sum ^ each) * 16777619;
   return sum;
@@ -98,7 +99,7 @@ bool Flush() {
     Log::Error("Preferences could not be written: {}", std::strerror(errno));
     return false;
   }
-  // A second name for the old file first, so that a good one has its own name at every moment.
+  // Hard-link the old file as the backup first, so that a valid file exists at every moment.
   if (std::filesystem::exists(file, error)) {
     std::filesystem::remove(Previous(), error);
     std::filesystem::create_hard_link(file, Previous(), error);
@@ -108,7 +109,7 @@ bool Flush() {
     Log::Error("Preferences could not be replaced: {}", error.message());
     return false;
   }
-  if (!SyncFolder(file.parent_path())) return false;  // the next call tries again
+  if (!SyncFolder(file.parent_path())) return false;  // `written` is unchanged, so the next call tries again
   written = std::move(text);
   return true;
 }
@@ -118,13 +119,14 @@ void Open(std::filesystem::path path) {
   written.clear();
   file = std::filesystem::absolute(std::move(path));
   const auto before = Read(Previous());
-  if (auto read = Read(file, !before)) {  // where there is no other, a damaged one is better than nothing
+  if (auto read = Read(file, !before)) {  // without a backup, a damaged file is better than none
     values = std::move(*read);
     return;
   }
-  std::error_code error;  // where the folder can't be read, the game still starts
+  std::error_code error;  // if the folder can't be read, the game still starts
   if (std::filesystem::exists(file, error)) {
-    // Out of the way, or the next write would put it in the place of the good one.
+    // Move the damaged file away. Otherwise the next `Flush` would make it the backup, in place of the good
+    // one.
     Log::Error("{} is damaged; the one before it is used", file.string());
     const std::filesystem::path damaged = std::filesystem::path(file) += ".damaged";
     std::filesystem::remove_all(damaged, error);

@@ -49,7 +49,7 @@ std::vector<std::string> Keys() {
 std::string Text(std::string_view key) {
   const auto found = active.find(key);
   if (found == active.end()) return "";
-  // Records stand in the file as they are, for people to read; the service knows only texts.
+  // The file holds nested JSON for readability, whereas the real service only knows strings.
   return found->is_string() ? found->get<std::string>() : found->dump();
 }
 

@@ -1,5 +1,5 @@
-// Values that the game's makers may change after it was sold. The stand-in reads them from
-// assets/data/remote.json; see "remote" in device.json.
+// Settings that the developers can change on a server after release. The stand-in reads them from
+// assets/data/remote.json; "remote" in device.json can make it fail.
 #pragma once
 
 #include <functional>
@@ -16,15 +16,15 @@ NAMED_ENUM(FetchStatus, Pending, Success, Failure, Throttled)
 namespace RemoteConfig {
 
 void CheckDependencies(std::function<void(bool available)> done);
-// Ends by itself or not at all; Status() then tells how. Older answers than maxAge seconds are asked for
-// anew.
+// Fetches the values unless the cached ones are younger than `maxAge` seconds. `done` may never be called; if
+// it is, `Status` has the result.
 void Fetch(double maxAge, std::function<void()> done);
 FetchStatus Status();
-// From now on the fetched values are those that Text and Keys give.
+// Makes the fetched values available through `Text` and `Keys`.
 void Activate(std::function<void()> done);
 
 std::vector<std::string> Keys();
-std::string Text(std::string_view key);  // empty where there is none
+std::string Text(std::string_view key);  // empty if the key is missing
 void Reset();
 
 }  // namespace RemoteConfig

@@ -15,13 +15,13 @@ namespace {
 
 struct Waiting {
   std::string receipt;
-  double paidAt = 0;  // real time
+  double paidAt = 0;  // real time, in seconds
 };
 
-// What the store's own computers would know of this player.
+// The player's purchases, as the store's server would keep them.
 struct Account {
-  std::map<std::string, std::string, std::less<>> receipts;  // of what is owned for good
-  std::map<std::string, Waiting, std::less<>> waiting;       // bought and not taken
+  std::map<std::string, std::string, std::less<>> receipts;  // non-consumable products and subscriptions
+  std::map<std::string, Waiting, std::less<>> waiting;       // purchases that aren't finished yet
 };
 
 Account account;
@@ -43,7 +43,7 @@ void ReadAccount() {
   for (const auto& [id, receipt] : receipts.items())
     if (receipt.is_string()) account.receipts[id] = receipt;
   for (const auto& [id, receipt] : waiting.items())
-    if (receipt.is_string()) account.waiting[id] = {receipt};  // paid meanwhile
+    if (receipt.is_string()) account.waiting[id] = {receipt};  // a restart completes pending payments
 }
 
 void WriteAccount() {
@@ -53,12 +53,12 @@ void WriteAccount() {
   if (!ReplaceFile(AccountFile(), text.dump(1))) Log::Error("The store's receipts could not be written");
 }
 
-StoreProduct* Known(std::string_view id) {
+StoreProduct* FindProduct(std::string_view id) {
   const auto found = std::ranges::find_if(products, [&](auto& each) { return each.id == id; });
   return found == products.end() ? nullptr : &*found;
 }
 
-// In the nested form that games read the purchase from.
+// The nested JSON format in which the game expects a receipt.
 std::string MakeReceipt(const std::string& id) {
   constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000, ticksPerMillisecond = 10'000;
   static int number = 0;
@@ -75,14 +75,15 @@ void Process(StoreProduct product) {
   if (listener->ProcessPurchase(product)) Finish(product.id);
 }
 
-void ProcessWhatWaits() {
+void ProcessOpenPurchases() {
   for (const auto& [id, paidAt] : std::map(account.waiting))
-    if (const StoreProduct* product = Known(id); product && !IsDeferred(id)) Process(*product);
+    if (const StoreProduct* product = FindProduct(id); product && !IsDeferred(id)) Process(*product);
 }
 
 Routine ProcessOncePaid(double seconds, std::string id) {
   co_await RealSeconds(seconds);
-  if (const StoreProduct* product = Known(id); product && account.waiting.contains(id)) Process(*product);
+  if (const StoreProduct* product = FindProduct(id); product && account.waiting.contains(id))
+    Process(*product);
 }
 
 void Sell(const StoreProduct& product) {
@@ -118,14 +119,14 @@ void Start(std::vector<StoreProduct> catalogue, StoreListener& newListener) {
     }
     started = true;
     listener->OnInitialized();
-    ProcessWhatWaits();
+    ProcessOpenPurchases();
   });
 }
 
-const StoreProduct* Find(std::string_view id) { return Known(id); }
+const StoreProduct* Find(std::string_view id) { return FindProduct(id); }
 
 void Purchase(std::string_view id) {
-  const StoreProduct* product = Known(id);
+  const StoreProduct* product = FindProduct(id);
   if (!product || !listener) return;
   Device::Answer("store", [bought = *product] {
     if (!listener) return;
@@ -148,7 +149,7 @@ bool IsDeferred(std::string_view id) {
 
 void Finish(const std::string& id) {
   const auto found = account.waiting.find(id);
-  StoreProduct* product = Known(id);
+  StoreProduct* product = FindProduct(id);
   if (found == account.waiting.end() || !product) return;
   if (product->kind != StoreKind::Consumable) account.receipts[id] = product->receipt = found->second.receipt;
   account.waiting.erase(found);

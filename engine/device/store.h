@@ -1,5 +1,5 @@
-// Buys things for real money, or so the game believes. The stand-in keeps receipts beside the preferences and
-// can fail, defer a purchase or answer late; see "store" in device.json.
+// In-app purchases. No real money is involved: the stand-in saves receipts in the data folder, and "store" in
+// device.json can make purchases fail, stay pending or answer late.
 #pragma once
 
 #include <functional>
@@ -18,32 +18,32 @@ struct StoreProduct {
   StoreKind kind = StoreKind::Consumable;
   double price = 0;
   std::string currency = "USD";  // ISO code
-  std::string priceText;         // as the player reads it: "$4.99"
-  std::string receipt;           // empty: not owned
+  std::string priceText;         // formatted for the player: "$4.99"
+  std::string receipt;           // empty if not owned
 };
 
-// What the store tells, on any thread.
+// Callbacks from the store, on any thread.
 class StoreListener {
  public:
   virtual ~StoreListener() = default;
   virtual void OnInitialized() = 0;
   virtual void OnInitializeFailed(const std::string& reason) = 0;
-  // True: the game has taken it. False: it waits until Finish, and comes again at each start.
+  // Return true once the player has received the product. After false, the purchase stays open until `Finish`
+  // is called, and is delivered again at every start.
   virtual bool ProcessPurchase(const StoreProduct& product) = 0;
   virtual void OnPurchaseFailed(const StoreProduct& product, const std::string& reason) = 0;
 };
 
 namespace Store {
 
-// The listener must live until Reset.
+// The listener must live until `Reset`.
 void Start(std::vector<StoreProduct> catalogue, StoreListener& listener);
-const StoreProduct* Find(std::string_view id);  // nothing before the start
+const StoreProduct* Find(std::string_view id);  // null before the store has started
 void Purchase(std::string_view id);
-// Puts the question on the screen, whether the player wants what he chose, and calls back with the answer.
-// Without it, the answer is yes.
+// Registers the dialog that asks the player to confirm a purchase. Without one, every purchase is confirmed.
 void SetQuestion(std::function<void(std::function<void(bool yes)> answered)> ask);
-bool IsDeferred(std::string_view id);  // bought, but not yet paid
-void Finish(const std::string& id);    // the game has taken it meanwhile
+bool IsDeferred(std::string_view id);  // ordered, but not paid yet
+void Finish(const std::string& id);    // closes a purchase for which `ProcessPurchase` returned false
 void Reset();
 
 }  // namespace Store

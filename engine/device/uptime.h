@@ -1,4 +1,4 @@
-// How long the device has been on, asleep or awake: the one clock that nobody can set.
+// Time since the device was switched on, sleep included. Unlike the clock, the player can't change it.
 #pragma once
 
 #include <cstdint>
@@ -8,10 +8,10 @@
 namespace quill {
 
 struct Uptime {
-  std::string boot;  // another one after each start of the device
+  std::string boot;  // an id that changes with every restart of the device
   std::int64_t ticks = 0;
 
-  // Nothing where the device doesn't tell, and while the time is set by hand.
+  // nullopt if the platform doesn't provide it, or while tests and tools set the time by hand.
   static std::optional<Uptime> Now();
 };
 

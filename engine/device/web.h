@@ -1,5 +1,5 @@
-// Requests to servers. An address without a host is asked nowhere: it fails at once, and the request stands
-// in Sent(), as do all others. "web" in device.json may hold answers:
+// HTTP requests. An address without a host isn't sent and fails at once. `Sent` lists all requests, including
+// those. "web" in device.json may define answers:
 //   { "answers": { "https://a.b/c": "text" } }
 #pragma once
 
@@ -13,7 +13,7 @@
 namespace quill::Web {
 
 using Form = std::vector<std::pair<std::string, std::string>>;
-// The answer's text; nothing when there was no answer or an error status. Comes on the main thread.
+// `text` is the response body, or nullopt after an error or without a response. Called on the main thread.
 using Done = std::function<void(std::optional<std::string> text)>;
 
 void Get(const std::string& address, Done done);
@@ -21,12 +21,13 @@ void Post(const std::string& address, const Form& form, Done done);
 
 struct Request {
   std::string address;
-  std::string body;  // url-encoded; empty for Get
+  std::string body;  // URL-encoded; empty for GET
 };
-const std::vector<Request>& Sent();  // in this run
+const std::vector<Request>& Sent();  // since the game started
 void Reset();
 
-// One datagram to a server and its answer, for the network's clock. Waits: call it on a thread of its own.
+// Sends one UDP datagram and returns the reply; used for the network time. Blocks: don't call it on the main
+// thread.
 std::optional<std::string> AskByDatagram(const std::string& host, int port, const std::string& bytes,
                                          int timeoutMilliseconds);
 

@@ -20,7 +20,7 @@ constexpr std::size_t longestAnswer = 4 << 20;
 
 std::size_t Collect(char* bytes, std::size_t, std::size_t count, void* text) {
   std::string& answer = *static_cast<std::string*>(text);
-  if (answer.size() + count > longestAnswer) return 0;  // ends the request as failed
+  if (answer.size() + count > longestAnswer) return 0;  // makes curl abort the request
   answer.append(bytes, count);
   return count;
 }

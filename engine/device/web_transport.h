@@ -1,11 +1,11 @@
-// How requests leave the device and answers come back: each platform has its own way.
+// The platform-specific part of web.h: sends requests and receives the answers.
 #pragma once
 
 #include "engine/device/web.h"
 
 namespace quill::Web {
 
-// The answer comes on the main thread.
+// Calls `done` on the main thread.
 void Ask(Request request, Done done);
 
 }  // namespace quill::Web
