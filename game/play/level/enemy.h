@@ -1,4 +1,5 @@
-// An enemy, as far as a level knows it: somebody who must die before the stage is cleared.
+// The part of an enemy that every folder under `play` may use. All enemies of a stage must die before it is
+// cleared.
 #pragma once
 
 #include "engine/object/event.h"
@@ -8,14 +9,14 @@ namespace quill {
 
 class Enemy : public StartsWithLevel {
  public:
-  Event<> enemyDied;  // once, whichever way it died; isDead is set already
+  Event<> enemyDied;  // raised once per enemy, after `isDead` is set
   bool isDead = false;
-  Ref<SceneObject> CenterOfBody;  // its figure's chest, unless its template says otherwise
+  Ref<SceneObject> CenterOfBody;  // the figure's "chest" part, unless the template sets another
   Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }
 
-  virtual int Health() const { return !isDead; }  // hits that it still bears
+  virtual int Health() const { return !isDead; }  // hits left until it dies
   virtual bool IsOffBalance() const { return false; }
-  // Shots of its own side fly past it, however far away it is.
+  // True if shots of other enemies always pass through it. Without this they do so only near the shooter.
   virtual bool IsSpared() const { return false; }
 
  protected:

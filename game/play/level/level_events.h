@@ -1,5 +1,5 @@
-// What happens while a level is played. The postman may die and come back as a new figure: whoever listens
-// here does so once, and for good.
+// Events raised while a level is played. They outlive the postman, who is replaced by a new object after a
+// revive, so one subscription lasts for the whole level.
 #pragma once
 
 #include "engine/data/names.h"
@@ -17,39 +17,39 @@ NAMED_ENUM(Defeat, Death, NoShots)
 
 namespace LevelEvents {
 
-// --- The way through the level
+// --- Progress through the level
 inline Event<> enemyKilled;
-inline Event<> stageCleared;                // its last enemy is dead
-inline Event<bool> wayOpened;               // on to the next stage, or (true) out of the level
-inline Event<> stagePassed;                 // play moves on, or the level is won
-inline Event<Vec2> collected;               // a star or key that hung there
-inline Event<const LevelResult&> levelWon;  // whatever it brings is the player's already
+inline Event<> stageCleared;   // the last enemy of the stage is dead
+inline Event<bool> wayOpened;  // the player may continue to the next stage, or (true) finish the level
+inline Event<> stagePassed;    // the move to the next stage begins, or the level is won
+inline Event<Vec2> collected;  // position of the star or key taken
+inline Event<const LevelResult&> levelWon;  // rewards are already paid and saved
 inline Event<Defeat, const LevelResult&> levelLost;
 
 // --- Shots
-inline Event<> attackedCastleEvent;  // one has reached the enemies: they wake
-inline Event<bool> pulled;           // far enough to shoot, or not any more
+inline Event<> attackedCastleEvent;  // a shot has reached the enemies, which wakes them
+inline Event<bool> pulled;           // true: pulled far enough to shoot; false: not any more
 inline Event<Weapon*, Projectile*> shotFired;
-inline Event<bool> tapTaught;          // time stands still until the player taps, or he has
-inline Event<Weapon*> triggerClicked;  // of a weapon without a shot
+inline Event<bool> tapTaught;          // true: time stops until the player taps; false: they have tapped
+inline Event<Weapon*> triggerClicked;  // fired without ammunition, for this weapon
 
-// --- What has run out, and may be bought
-inline Event<Weapon*> shotsWanted;
-inline Event<Weapon*> ammoBought;
+// --- Refills. The two `Wanted` events open a popup that offers them.
+inline Event<Weapon*> shotsWanted;  // for this weapon
+inline Event<Weapon*> ammoBought;   // for this weapon
 inline Event<> manaWanted;
 inline Event<Weapon*> ammoGiven;  // by a pet
 
 // --- The postman
 inline Event<> inPosition;           // ready to shoot
-inline Event<Component*> hpChanged;  // with whoever caused it, or nothing
+inline Event<Component*> hpChanged;  // with the attacker, or null
 inline Event<> playerDied;
-inline Event<> lifeOffered;    // he may come back, once in a level
-inline Event<> respawnPlayer;  // back from the dead
-inline Event<> stageChanged;   // arrived on the next stage
+inline Event<> lifeOffered;    // a revive is offered, at most once per level
+inline Event<> respawnPlayer;  // the postman has been revived
+inline Event<> stageChanged;   // the postman has arrived on the next stage
 
-// --- A boss, on his own stage
-inline Event<int> bossWoke;  // with his health
-inline Event<int> bossHurt;  // by so much
+// --- The boss of a stage
+inline Event<int> bossWoke;  // with its health
+inline Event<int> bossHurt;  // with the damage
 inline Event<> bossDied;
 
 }  // namespace LevelEvents

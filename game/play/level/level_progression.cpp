@@ -25,7 +25,7 @@ void Stage::Describe(Type<Stage>& type) {
 }
 
 Rect Stage::InSight() const {
-  constexpr double lowestScreen = 9.0 / 21;  // for each unit of its width
+  constexpr double lowestScreen = 9.0 / 21;  // height per unit of width, on the widest supported screen
   const double halfWidth = 2 * cameraSize, halfHeight = halfWidth * lowestScreen;
   return {FromCamera({-halfWidth, -halfHeight}), FromCamera({halfWidth, halfHeight * (1 - 2 * bar)})};
 }
@@ -34,12 +34,13 @@ void LevelProgression::Describe(Type<LevelProgression>& type) {
   type.Fields<&LevelProgression::_stages, &LevelProgression::minMissShots, &LevelProgression::maxMissShots>();
 }
 
-// --- Beginning
+// --- Setup
 
 void LevelProgression::OnStart() { Start(SetUp()); }
 
 Routine LevelProgression::SetUp() {
-  const Hold gently = Time::StepGently();  // rafts still hang in the air
+  // Rafts fall until they are initialized. Gentle steps keep them from falling too far on a slow phone.
+  const Hold gently = Time::StepGently();
   co_await Until([] {
     return PlayerProgress::Instance() && PlayerProgress::Instance()->IsInited() && SoundManager::Instance() &&
            SoundManager::Instance()->IsInited();
@@ -66,20 +67,20 @@ void LevelProgression::Initialize() {
   }
 }
 
-// --- From stage to stage
+// --- Stages
 
 void LevelProgression::ListenTo(Enemy& enemy, int stage) {
   enemy.enemyDied.Add(this, [this, stage] {
     LevelEvents::enemyKilled.Raise();
-    RemoveEnemy(stage);
+    CheckStageCleared(stage);
   });
 }
 
-void LevelProgression::RemoveEnemy(int stage) {
-  if (stageEnded || stage != stageIndex) return;  // several fell at once, or one took his time
+void LevelProgression::CheckStageCleared(int stage) {
+  if (stageEnded || stage != stageIndex) return;  // already cleared, or a late death from an earlier stage
   const auto& enemies = _stages[stage].stageEnemies;
   if (std::ranges::any_of(enemies, IsAlive)) return;
-  if (switchingStage != 0) return;  // asked again when the move ends
+  if (switchingStage != 0) return;  // `FinishMove` checks again
   stageEnded = true;
   currentStage = stage + 1;
   levelEnded = currentStage >= static_cast<int>(_stages.size());
@@ -101,8 +102,8 @@ void LevelProgression::FinishMove(int stage) {
   DestroyLastStage(stage - 1);
   if (_stages[stage].groundBehind) _stages[stage].groundBehind->SetActive(true);
   --switchingStage;
-  // The last enemy may have died while the camera was on its way.
-  if (switchingStage == 0 && !stageEnded && !_stages[stage].stageEnemies.empty()) RemoveEnemy(stage);
+  // The last enemy may have died while the camera was moving.
+  if (switchingStage == 0 && !stageEnded && !_stages[stage].stageEnemies.empty()) CheckStageCleared(stage);
 }
 
 void LevelProgression::DestroyLastStage(int stage) {
@@ -129,7 +130,7 @@ void LevelProgression::Lose(Defeat why) {
 
 void LevelProgression::TakeStar() { stars = std::min(stars + 1, starsInLevel); }
 
-// --- Questions
+// --- Queries
 
 const Stage* LevelProgression::GetCurrentStage() const {
   return stageIndex >= 0 && stageIndex < static_cast<int>(_stages.size()) ? &_stages[stageIndex] : nullptr;
@@ -147,7 +148,7 @@ std::vector<Ref<Enemy>> LevelProgression::GetAliveEnemies() const {
   return alive;
 }
 
-// --- Enemies that come during play
+// --- Enemies spawned during play
 
 void LevelProgression::AddEnemy(Enemy& enemy) {
   if (!GetCurrentStage()) return;
@@ -158,9 +159,9 @@ void LevelProgression::AddEnemy(Enemy& enemy) {
 void LevelProgression::RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy) {
   if (!GetCurrentStage()) return;
   auto& enemies = _stages[stageIndex].stageEnemies;
-  const auto place = std::ranges::find(enemies, Ref(oldEnemy));
-  if (place == enemies.end()) return;
-  *place = newEnemy;
+  const auto found = std::ranges::find(enemies, Ref(oldEnemy));
+  if (found == enemies.end()) return;
+  *found = newEnemy;
   ListenTo(newEnemy, stageIndex);
 }
 

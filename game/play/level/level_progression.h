@@ -1,6 +1,6 @@
-// How far a level has got: its stages, who is left in them, what was collected, and its end. What happens it
-// tells by LevelEvents; player, view and display make of it what is theirs. Whatever stands in a level waits
-// for levelInitialized, or finds IsInitialized set already.
+// The state of the running level: its stages, their enemies, collected stars, and the result. Changes are
+// announced through `LevelEvents`. Objects of a level begin after `levelInitialized`; use `OnceInitialized`
+// to wait for it.
 #pragma once
 
 #include <optional>
@@ -18,11 +18,12 @@ class LevelProgression final : public Component, public One<LevelProgression> {
   static void Describe(Type<LevelProgression>& type);
 
   std::vector<Stage> _stages;
-  int minMissShots = 2, maxMissShots = 3;  // each enemy's first shots after an alert miss
+  int minMissShots = 2, maxMissShots = 3;  // how many shots an alerted enemy misses before it may hit
   bool IsInitialized = false;
   Event<> levelInitialized;
 
-  // For whatever waits for the level: at once if it stands already; never when there is no level.
+  // Calls `action` once the level is initialized, or at once if it already is. Never calls it outside a
+  // level.
   template <class T>
   static void OnceInitialized(T& component, void (T::*action)()) {
     LevelProgression* level = Instance();
@@ -33,36 +34,36 @@ class LevelProgression final : public Component, public One<LevelProgression> {
       level->levelInitialized.Add(&component, action);
   }
 
-  int stageIndex = 0;       // being played
-  int currentStage = 1;     // that the way on leads to
-  int switchingStage = 0;   // moves under way
-  bool stageEnded = false;  // its enemies are dead
-  bool levelEnded = false;  // and it was the last
+  int stageIndex = 0;       // the stage being played
+  int currentStage = 1;     // the stage that comes next
+  int switchingStage = 0;   // number of stage moves in progress
+  bool stageEnded = false;  // all its enemies are dead
+  bool levelEnded = false;  // the last stage has ended
   bool gameEnded = false;   // won or lost
   std::optional<Defeat> defeat;
 
-  int stars = 0;  // taken in this run, or all in an earlier one; in the tower they are keys
+  int stars = 0;  // collected in this run, or all if an earlier run got them all; keys in the tower
 
-  // --- The road through the level
-  void PassStage(int stage);   // begins a move to it
-  void FinishMove(int stage);  // the view has arrived
+  // --- Progress through the level
+  void PassStage(int stage);   // starts the move to a stage
+  void FinishMove(int stage);  // called when the camera has arrived
   void Win();
   void Lose(Defeat why);
   void TakeStar();
 
-  // --- Questions about the stage being played
-  const Stage* GetCurrentStage() const;  // nothing outside the list
+  // --- Queries about the stage being played
+  const Stage* GetCurrentStage() const;  // null if `stageIndex` is out of range
   bool IsBossStage() const;
   std::vector<Ref<Enemy>> GetAliveEnemies() const;
   bool AreCurrentStageEnemiesDead() const { return GetAliveEnemies().empty(); }
-  // All of a kind that stand there now, from barrels to boxes.
+  // All components of a type in the current stage, including inactive ones.
   template <class T>
   std::vector<T*> InCurrentStage() const {
     const Stage* stage = GetCurrentStage();
     return stage && stage->stageParent ? stage->stageParent->GetAllInChildren<T>(true) : std::vector<T*>{};
   }
 
-  // --- Enemies that come during play
+  // --- Enemies spawned during play
   void AddEnemy(Enemy& enemy);
   void RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy);
 
@@ -72,7 +73,7 @@ class LevelProgression final : public Component, public One<LevelProgression> {
   Routine SetUp();
   void Initialize();
   void ListenTo(Enemy& enemy, int stage);
-  void RemoveEnemy(int stage);
+  void CheckStageCleared(int stage);
   void DestroyLastStage(int stage);
 };
 

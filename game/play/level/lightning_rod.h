@@ -1,4 +1,5 @@
-// Lightning that strikes an enemy ends here instead of in his middle, for as long as this is a part of him.
+// Marks the point where lightning hits an enemy. Without this component below it, lightning hits the enemy's
+// middle.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,5 +1,5 @@
-// The player's figure, as far as everybody in a level may know him: where he is, whether he lives, how to
-// hurt him. After a death another one takes his place.
+// The part of the player's figure that every folder under `play` may use. After a revive, `Instance()` is a
+// new object.
 #pragma once
 
 #include "engine/object/one.h"
@@ -13,7 +13,7 @@ class Postman : public Component, public One<Postman> {
   bool isDead = false;
   static Postman* Living() { return Instance() && !Instance()->isDead ? Instance() : nullptr; }
 
-  // `from` is where the blow came from. On the head it counts double.
+  // `from` is where the hit came from. Hits on the head do double damage.
   virtual void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) = 0;
   virtual void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) = 0;
 };

@@ -1,12 +1,13 @@
-// For whoever brings something into a level that neither the level nor its templates name. Called while the
-// level is loaded, it spares the frame in which that comes a jolt.
+// Preloads assets that neither the level nor its templates mention. Call this while the level loads;
+// otherwise the frame that first shows them stutters.
 #pragma once
 
 #include "engine/assets/names.h"
 
 namespace quill {
 
-// The template, its pictures, and the shapes of its soft bodies. False if there is no such template.
+// Loads the template, its sprites, and the pixels that give its soft bodies their shape. False if there is no
+// such template.
 bool ReadAhead(const TemplateName& name);
 
 }  // namespace quill

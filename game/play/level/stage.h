@@ -1,4 +1,4 @@
-// One stage of a level, as the level's file gives it.
+// One stage of a level, read from the level's file.
 #pragma once
 
 #include <string>
@@ -13,25 +13,27 @@ namespace quill {
 struct Stage {
   static void Describe(Type<Stage>& type);
 
-  static constexpr double bar = 0.095;  // above every stage, of the screen's height: nothing flies behind it
+  // The bar at the top of the screen, as a fraction of its height. Flying enemies stay below it.
+  static constexpr double bar = 0.095;
 
   std::string name;
-  Ref<SceneObject> stageParent;   // everything of the stage stands below it
-  Ref<SceneObject> ground;        // may be empty
-  Ref<SceneObject> groundBehind;  // appears when the stage before is gone
+  Ref<SceneObject> stageParent;   // parent of all objects of the stage
+  Ref<SceneObject> ground;        // may be null
+  Ref<SceneObject> groundBehind;  // activated once the previous stage has been destroyed
   double cameraXPosition = 0;
-  double cameraSize = 18;  // 0 reads as 18
+  double cameraSize = 18;  // a quarter of the view's width, in units; 0 means 18
   bool isBossStage = false;
-  bool playerEnterRunning = false;  // instead of jumping
-  Vec2 playerStand{-30, -10};       // from the camera; earth rises up to it
-  Vec2 petStand{-3.5, 0};           // from the postman
-  bool aloneAsMeant = false;        // what its enemies do wrong, as build/prove --alone tells, is its idea
-  std::vector<Vec2> wonBy;  // pulls that clear it: degrees, and percent of a full one; build/prove finds them
+  bool playerEnterRunning = false;  // instead of jumping in
+  Vec2 playerStand{-30, -10};       // relative to the camera; the ground rises to this height
+  Vec2 petStand{-3.5, 0};           // relative to the postman
+  bool aloneAsMeant = false;        // excuses this stage from `build/prove --alone`
+  // Pulls that clear the stage, one per shot: degrees, and percent of a full pull. Written by `build/prove`.
+  std::vector<Vec2> wonBy;
 
-  std::vector<Ref<Enemy>> stageEnemies;  // found when the level starts; reads empty for those who are gone
+  std::vector<Ref<Enemy>> stageEnemies;  // filled when the level starts; dead enemies may read as null
 
-  Vec2 FromCamera(Vec2 place) const { return Vec2{cameraXPosition, 0} + place; }
-  // What every screen shows of it at rest, below the bar.
+  Vec2 FromCamera(Vec2 offset) const { return Vec2{cameraXPosition, 0} + offset; }
+  // The area that is visible on every screen shape while the camera rests, without the status bar.
   Rect InSight() const;
 };
 

@@ -1,5 +1,5 @@
-// Comes to life with its level: Init runs once, when the level runs and this is switched on. Whatever stands
-// in a later stage waits for it.
+// Base for components that begin with the level. `Init` runs once, as soon as the level is initialized and
+// the object is active: objects of later stages wait for their stage.
 #pragma once
 
 #include "engine/object/component.h"
