@@ -19,7 +19,7 @@ namespace quill {
 COMPONENT(AimGuide);
 
 namespace {
-constexpr Vec2 muzzle{-28.5, -6};  // of the postman who aims in a first stage
+constexpr Vec2 muzzle{-28.5, -6};  // the weapon's muzzle while the postman aims in a first stage
 constexpr int dots = 14, samplesPerDot = 5;
 }  // namespace
 

@@ -1,4 +1,5 @@
-// Whoever tries a weapon that wants some skill sees the road of a good first shot, until he has fired it.
+// Shows the path of a good first shot while the player tries out a weapon that is hard to aim. It disappears
+// after the first shot.
 #pragma once
 
 #include <vector>
@@ -14,7 +15,7 @@ class AimGuide final : public Component, public One<AimGuide> {
  public:
   static void Describe(Type<AimGuide>& type);
 
-  // Whether the level teaches the weapon that is tried; nothing else distracts him then.
+  // True if this level shows the path for the weapon being tried. The skill book is hidden then.
   static bool IsTeaching();
 
   void OnStart() override;
@@ -23,12 +24,12 @@ class AimGuide final : public Component, public One<AimGuide> {
   struct Road {
     static void Describe(Type<Road>& type);
     TemplateName weapon;
-    double angle = 0;  // of a full pull
+    double angle = 0;  // degrees, for a full pull
   };
   const Road* RoadForTried() const;
   void Draw();
 
-  std::vector<Road> roads;  // one for each weapon that is tried here
+  std::vector<Road> roads;  // one per weapon that has a guide
   TemplateName dot;
 };
 

@@ -12,7 +12,7 @@ void Bone::OnBlast(Vec2 center, double radius) {
     Start(Feel());
 }
 
-// The same blast digs a moment later.
+// Waits a frame, because a blast removes ground only after it has notified its listeners.
 Routine Bone::Feel() {
   co_await NextFrame();
   Collider* holds[1];

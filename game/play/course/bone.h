@@ -1,4 +1,4 @@
-// Something in the earth, long forgotten. It falls once a blast has taken all that it was stuck in.
+// A bone buried in the ground. It falls once a blast has removed all the ground around it.
 #pragma once
 
 #include "engine/object/component.h"

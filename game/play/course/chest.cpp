@@ -27,7 +27,7 @@ HitAnswer Chest::Damage(const DamageArgs&) {
 
 void Chest::GetReward() {
   if (std::exchange(isOpened, true)) return;
-  if (star) star->Earn();  // he may have left before it is out
+  if (star) star->Earn();  // counts at once, because the player may leave the level before the star appears
   if (auto* body = Get<Body>()) body->Destroy();
   if (auto* collider = Get<Collider>()) collider->Destroy();
 

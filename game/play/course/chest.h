@@ -1,4 +1,4 @@
-// A chest that stands in a level. A blast opens it, and the star in it is the player's.
+// A chest in a level. Any hit opens it and gives the player the star inside.
 #pragma once
 
 #include "engine/object/component.h"
@@ -14,7 +14,7 @@ class Chest final : public Component, public IDamageable {
   static void Describe(Type<Chest>& type);
 
   HitAnswer Damage(const DamageArgs& hit) override;
-  void GetReward();  // once
+  void GetReward();  // does nothing after the first call
 
  private:
   void Open();

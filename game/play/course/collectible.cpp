@@ -17,13 +17,13 @@ namespace {
 
 constexpr int takenState = 4;
 
-// Whoever walks, flies or rolls past by himself leaves it to the postman.
+// True for living enemies that walk, fly or roll by on their own: they don't collect anything.
 bool IsPassedBy(const SceneObject& other) {
   const auto* enemy = other.GetInParents<Enemy>();
   return enemy && !enemy->isDead && !enemy->IsOffBalance();
 }
 
-bool AreThereAny() {
+bool AreStarsLeft() {
   const Played& played = Played::Now();
   return !played.IsTrial() && !Ladder::Of(played).HasAllStars(played.number);
 }
@@ -31,7 +31,7 @@ bool AreThereAny() {
 }  // namespace
 
 void Collectible::OnStart() {
-  if (!AreThereAny()) return Object().Destroy();
+  if (!AreStarsLeft()) return Object().Destroy();
   anim = GetInChildren<Animator>();
   for (Collider* each : Object().GetAllInChildren<Collider>()) colls.push_back(each);
   if (anim) anim->SetInteger("state", Random::looks.Range(1, IdleVariants() + 1));
@@ -47,7 +47,7 @@ void Collectible::OnTrigger(const Trigger& touch) {
 
 HitAnswer Collectible::Damage(const DamageArgs& hit) {
   if (hit.BossDamage > 0) PickUp();
-  return HitAnswer::Ignored;  // nothing stops at it, and nobody minds
+  return HitAnswer::Ignored;  // the shot flies on
 }
 
 void Collectible::OnParticleHit(SceneObject&) { PickUp(); }
@@ -65,7 +65,7 @@ void Collectible::PickUp() {
 }
 
 void Collectible::Earn() {
-  if (std::exchange(isEarned, true) || !AreThereAny()) return;
+  if (std::exchange(isEarned, true) || !AreStarsLeft()) return;
   if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
 }
 

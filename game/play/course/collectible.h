@@ -1,4 +1,5 @@
-// Stars and keys that hang in a level. A shot takes them, and so does anything solid that is flung there.
+// Stars and keys in a level. They are collected by shots, by blasts, and by anything solid that is flung
+// against them.
 #pragma once
 
 #include <vector>
@@ -13,7 +14,7 @@ class Collectible : public Component, public IDamageable {
  public:
   HitAnswer Damage(const DamageArgs& hit) override;
   void PickUp();
-  void Earn();  // counts from now on, though he has yet to see it
+  void Earn();  // counts it without showing it yet
   bool IsPicked() const { return isPicked; }
   bool IsEarned() const { return isEarned; }
   const std::vector<Ref<Collider>>& Colliders() const { return colls; }

@@ -36,13 +36,16 @@ COMPONENT(LevelCourse);
 namespace {
 
 constexpr double wayOnDelay = 3;
-constexpr double bossFallTime = 1.2;  // nobody cheers before he lies
+constexpr double bossFallTime = 1.2;  // seconds until the postman cheers
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
-constexpr double mourningTime = 2.4, lastMoment = 0.6;  // in which nobody taps the offer by accident
-constexpr double lastHope = 10;   // seconds in which the last shot may still bring something down
-constexpr double deadCalm = 2.2;  // ends all hope; a barrel burns for two seconds
-constexpr double standstill = 1;  // units a second
+// Seconds from the postman's death to the offer. Taps are ignored in the second part, so that the player
+// doesn't accept it by accident.
+constexpr double mourningTime = 2.4, lastMoment = 0.6;
+constexpr double lastHope = 10;  // seconds after the last shot in which something may still fall on an enemy
+// Seconds without movement that end the wait; a barrel burns for two seconds.
+constexpr double deadCalm = 2.2;
+constexpr double standstill = 1;  // units per second; slower bodies count as resting
 
 bool IsMoving(const Body* each) {
   return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill;
@@ -78,7 +81,7 @@ void LevelCourse::Begin() {
     camera->EnterLevel(first->cameraXPosition, first->cameraSize);
 }
 
-// The gem shop of a level sells pets, too.
+// The player can buy a pet in the level's gem shop, which replaces the current one.
 void LevelCourse::BringPet() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   pet = progress.GetPet();
@@ -95,7 +98,7 @@ void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const
   if (edge) edge->SetPosition({Level().GetCurrentStage()->cameraXPosition + distance, edge->Position().y});
 }
 
-// --- The way on
+// --- Between stages
 
 void LevelCourse::StageCleared() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer(); player && Level().IsBossStage()) {
@@ -117,7 +120,7 @@ void LevelCourse::OfferWayOn() {
   wayOn = Start(&LevelCourse::OpenWayOnSoon);
 }
 
-// A tap hurries the cheering, but nobody who has just been rescued, nor a shot that may yet take a star.
+// A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.
 Routine LevelCourse::OpenWayOnSoon() {
   const bool isRescue = Level().levelEnded && thanksTime > 0;
   if (isRescue) co_await Seconds(thanksTime);
@@ -130,7 +133,8 @@ Routine LevelCourse::OpenWayOnSoon() {
   OpenWayOn();
 }
 
-// Rubble may take them while he moves on, too, unless the level ends here; a steep shot would come too late.
+// True if a star may still be collected. Falling debris only counts if the level ends here: otherwise it can
+// still hit a star during the move to the next stage.
 bool LevelCourse::MayStarsFollow() const {
   const auto stars = Level().InCurrentStage<Collectible>();
   const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
@@ -180,7 +184,8 @@ void LevelCourse::OnPause(bool paused) {
   if (IsWon()) KeepVictory(Played::Now(), Level().stars);
 }
 
-// Whoever comes back from a call finds the pause menu, and may go on to the map from there.
+// Called when the scene changes. The player may leave through the pause menu after the last enemy's death;
+// the level counts as won then.
 void LevelCourse::Leave() {
   if (!IsWon()) return;
   Level().gameEnded = true;
@@ -189,7 +194,8 @@ void LevelCourse::Leave() {
 
 // --- Defeat
 
-// The last heart decides: what a falling boss has still in the air takes no victory away.
+// A boss is beaten when its health is used up. From then on the postman is invulnerable, so that shots still
+// in the air can't turn the victory into a defeat.
 void LevelCourse::SparePlayer() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) spared = player->GOD_MODE.Take();
   Invoke(&LevelCourse::EndSparing, wayOnDelay);
@@ -209,12 +215,13 @@ Routine LevelCourse::Mourn() {
   co_await Seconds(mourningTime);
   UIManager::DisableUI(lastMoment);
   co_await Seconds(lastMoment);
-  while (Time::IsStopped()) co_await NextFrame();  // he may have paused just now
+  while (Time::IsStopped()) co_await NextFrame();  // the game may have been paused meanwhile
   const bool isDead = PlayerDynamicHolder::Instance()->CanShowRevivePanel();
   if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose(Defeat::Death);
 }
 
-// Another life without a shot or a skill is none, unless the last one has won the level.
+// Offers a revive, once per level and never against a boss. Without any shots or skills left it would be
+// useless, unless the last enemy is dead already.
 bool LevelCourse::OfferLife() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const bool isWorthIt =
@@ -226,25 +233,27 @@ bool LevelCourse::OfferLife() {
   return true;
 }
 
-// He may have fallen with the last enemy. The phoenix brings him back, too.
+// Lets the player continue if the postman died together with the last enemy. This also runs when the phoenix
+// revives him.
 void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
 
-// A pet strikes back: where nobody gets at the postman, it would sit beside him for ever.
+// Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
+// act, so it stops counting after a minute in which nobody was hurt.
 bool LevelCourse::IsHelpLeft() const {
   constexpr double longestTruce = 60;  // seconds
   const PetController* helper = PetController::Instance();
   return SkillActivator::CanStrike() || (helper && helper->HelpsTheEmptyHanded() && truce < longestTruce);
 }
 
-// Without a shot he is offered some. Who takes none and has no skill and no pet that could go on for him has
-// lost: nobody can win so, and where no enemy reaches him he could not even die.
+// When the shots have run out, offers more. If the player declines, and no skill or pet can go on fighting,
+// the level is lost: otherwise it might never end.
 void LevelCourse::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   const bool isEmptyHanded = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
-                             !Level().GetAliveEnemies().empty();  // a boss takes his time to die
+                             !Level().GetAliveEnemies().empty();  // empty while a boss dies
   if (!isEmptyHanded) wereShotsOffered = false;
-  // A shot may hop, and a fuse burn, for longer than all hope lasts.
+  // Bouncing shots and burning fuses may take longer than `lastHope`.
   if (!isEmptyHanded || SkillActivator::strikes ||
       std::ranges::any_of(World::FindAll<Projectile>(), &Projectile::IsAtWork) ||
       std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
@@ -264,7 +273,8 @@ void LevelCourse::OnFrame() {
   UIManager::LetItBeSeen();
 }
 
-// Or about to fall. The enemies' own shots win no level: he need not wait for them.
+// Also true for what will move soon, such as burning wood. Enemies' shots don't count, because they can't win
+// the level.
 bool LevelCourse::IsAnythingMoving() {
   if (Projectile::anyFlies || TapTrigger::IsAwaited() ||
       std::ranges::any_of(World::FindAll<EnemyController>(), &EnemyController::isPoisoned) ||

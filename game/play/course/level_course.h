@@ -1,5 +1,5 @@
-// What follows from the events of a level: a cleared stage opens the way on, the view and the postman move to
-// the next, and whoever dies is offered one more life before the level is lost.
+// Runs the course of a level in response to its events: lets the player continue after a cleared stage, moves
+// the camera and the postman, offers a revive or more shots, and decides when the level is lost.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -12,11 +12,12 @@ struct Pet;
 
 class LevelCourse final : public Component, public One<LevelCourse> {
  public:
-  void GoOn();    // to the next stage; a dead player may come back where he fell
-  void Finish();  // the last stage is won
+  void GoOn();    // starts the move to the next stage, or offers a revive if the postman is dead
+  void Finish();  // wins the level, unless the postman is dead
 
-  double thanksTime = 0;       // of whoever is rescued here; the way on waits for it
-  static bool WasWonBefore();  // whoever was to be rescued here is long free
+  double thanksTime = 0;  // seconds that a rescued character's thanks take; the player can't continue before
+  // True if the level has been won before. Characters who were rescued then don't appear again.
+  static bool WasWonBefore();
 
   void OnStart() override;
   void OnFrame() override;
@@ -36,7 +37,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void MoveOn();
   void PlaceRearEdge();
   void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
-  bool IsWon() const;  // though he hasn't ended it yet
+  bool IsWon() const;  // the last enemy is dead, but the level hasn't ended yet
   void Leave();
 
   void PlayerDied();
@@ -47,18 +48,18 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void EndSparing();
   static bool IsAnythingMoving();
   bool MayStarsFollow() const;
-  bool IsHelpLeft() const;  // for whoever has shot everything
+  bool IsHelpLeft() const;  // a skill or pet could still win after the last shot
   void FightGoesOn() { truce = 0; }
 
-  const Pet* pet = nullptr;              // that he has brought along
-  Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
+  const Pet* pet = nullptr;              // the one in the level now
+  Ref<SceneObject> frontEdge, rearEdge;  // triggers that remove what falls out of the stage
   RoutineHandle mourning;
   bool wasLifeOffered = false;
-  Hold spared;                    // from a boss who is falling
-  bool wereShotsOffered = false;  // since he ran dry
-  double emptyHanded = 0;         // seconds since his last shot
-  double calm = 0;                // and since anything moved
-  double truce = 0;               // … or anybody was hurt
+  Hold spared;                    // invulnerability while a beaten boss falls
+  bool wereShotsOffered = false;  // since the shots ran out
+  double emptyHanded = 0;         // seconds since the last shot ended
+  double calm = 0;                // seconds of those in which nothing has moved
+  double truce = 0;               // seconds of those in which nobody was hurt or killed
   RoutineHandle wayOn;
 };
 

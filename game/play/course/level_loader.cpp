@@ -25,9 +25,10 @@ COMPONENT(LevelLoader);
 
 namespace {
 
-// What a remote record may ask for; beyond, no shot would ever fire, or dots would flood the view.
+// Limits for aiming data from the server. Values beyond them would make shooting impossible or cover the view
+// with dots.
 constexpr float longestPull = 85, fastestPull = 20;
-constexpr float highestStart = 0.6f;  // of the longest pull; what is shorter doesn't shoot
+constexpr float highestStart = 0.6f;  // upper limit of `Min`, as a fraction of `Max`
 constexpr int mostPoints = 100;
 
 RemoteAimingData InBounds(RemoteAimingData data) {
@@ -38,9 +39,9 @@ RemoteAimingData InBounds(RemoteAimingData data) {
   return data;
 }
 
-// Fragments are cut along their picture. Reading the pixels ahead, one sprite a frame, saves the first blast
-// a jolt.
-Routine ReadWhatBreaks() {
+// Preloads the pixels of everything breakable, one sprite per frame. Fragments are cut from them, so the
+// first blast would stutter otherwise.
+Routine PreloadBreakables() {
   co_await NextFrame();
   std::set<const Sprite*> pictures;
   for (const Explodable* each : World::FindAll<Explodable>(true))
@@ -54,16 +55,18 @@ Routine ReadWhatBreaks() {
   }
 }
 
-// So do the templates that are copied only while the level is played: shots, guests, what bursts. Each may
-// name others in turn.
-Routine ReadWhatComes(TemplateName level) {
+// Preloads the templates that are only instantiated during play, such as shots, spawned enemies and effects,
+// and all templates that these name.
+Routine PreloadTemplates(TemplateName level) {
   std::vector<TemplateName> names = Assets::NamedBy(level);
-  std::erase(names, "Level"_template);  // it names the views of all islands, and one of them stands already
+  // Skips the level scene, which names the backgrounds of all islands. The one needed is loaded already.
+  std::erase(names, "Level"_template);
   names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
                              "DustFX"_template, "MachineBurst"_template, "PetDisappearFX"_template,
                              "PostmanHit"_template, "Soul"_template, "StarBurst"_template});
   co_await NextFrame();
-  for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);  // the ground is dressed by now
+  // The ground has its final sprites by now.
+  for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);
   if (const PlayerController* player = PlayerDynamicHolder::Player())
     for (const Weapon* each : player->loadout->Weapons)
       if (each) names.insert(names.end(), {each->projectileInPool, each->shotSparkInPool});
@@ -82,9 +85,9 @@ void LevelLoader::OnCreate() {
   PutOnSeasonLook(played.Season());
   const SceneObject* level = played.Exists() ? Assets::Instantiate(played.Address()) : nullptr;
   if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
-  Sprites::Prepare(*level);  // a boss of the last stage, for one
-  static_cast<void>(ReadWhatBreaks());
-  static_cast<void>(ReadWhatComes(played.Address()));
+  Sprites::Prepare(*level);  // includes inactive objects, such as the enemies of later stages
+  static_cast<void>(PreloadBreakables());
+  static_cast<void>(PreloadTemplates(played.Address()));
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }

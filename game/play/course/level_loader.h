@@ -1,4 +1,4 @@
-// Stands in the level's scene: builds the level that is to be played, and hands the player its aim.
+// Builds the level to be played when the level scene opens, and configures the player's aim.
 #pragma once
 
 #include "engine/object/one.h"
@@ -10,7 +10,7 @@ class LevelLoader final : public Component, public One<LevelLoader> {
  public:
   RemoteAimingData defaultAimData{20, 39.9f, 3.3f, 12, true};
 
-  void LoadAimData();  // again whenever a new player stands there
+  void LoadAimData();  // called again after each revive
 
   void OnCreate() override;
   void OnDestroy() override;

@@ -19,7 +19,7 @@ COMPONENT(LooseRock);
 namespace {
 
 bool IsOnFloor(const SceneObject& rock) {
-  constexpr double floor = -29.2, stray = 0.1;  // of every level
+  constexpr double floor = -29.2, stray = 0.1;  // the floor's y in every level, and the tolerance
   return rock.Get<MeshRenderer>()->Bounds().min.y < floor + stray;
 }
 
@@ -41,7 +41,7 @@ void LooseRock::FallIfLoose() {
   if (!hasFallen && Live() && !IsHeld()) Fall();
 }
 
-// By the floor, by earth, or by rock that is held.
+// True if the rock touches ground, the floor, or other rock that is held itself.
 bool LooseRock::IsHeld() const {
   std::vector<const Collider*> known{Get<Collider>()};
   Collider* near[20];

@@ -1,5 +1,5 @@
-// Rock that lies on earth, or sticks in it: once all of that is gone, it comes down, with what stands on it
-// and hangs from it.
+// Rock that lies on destructible ground or is stuck in it. It falls once all of that ground is gone, together
+// with what stands on it or hangs from it.
 #pragma once
 
 #include "engine/object/component.h"

@@ -25,9 +25,9 @@ COMPONENT(FrostCannon);
 namespace {
 
 constexpr double closeUpSize = 9, wayHome = 8.5;
-constexpr double thanksTime = 6;  // the way on opens when she is gone
+constexpr double thanksTime = 6;  // seconds; the player can't continue before she has teleported away
 constexpr double healingTime = 1;
-constexpr double oneHit = 0.3;  // seconds, in which everything that an explosion does counts once
+constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts as one hit
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void MageWoman::Describe(Type<MageWoman>& type) {
 }
 
 void MageWoman::OnStart() {
-  if (LevelCourse::WasWonBefore()) Object().Destroy();  // long free
+  if (LevelCourse::WasWonBefore()) Object().Destroy();  // she was rescued in an earlier run
 }
 
 void MageWoman::Free() {

@@ -1,4 +1,4 @@
-// The mage woman, whom the beets keep fresh: she stands in ice on a stick, and a cannon blows frost on it.
+// The mage woman, whom the beets hold captive: she is frozen in a block of ice, and a cannon keeps it cold.
 #pragma once
 
 #include <vector>
@@ -21,7 +21,7 @@ class MageWoman final : public Component {
   void Free();
 
  private:
-  // --- Called by the clip of her way home
+  // --- Called by her animation clips
   void Kiss();
   void ThankYou();
   void Teleport();
@@ -30,8 +30,8 @@ class MageWoman final : public Component {
   Ref<Speech> speech;
 };
 
-// Cracks with each hit, and is whole again a moment later as long as the cannon runs. Its stage is not
-// cleared before it is broken.
+// Cracks with each hit, but heals a moment later while the cannon runs. It counts as an enemy, so the stage
+// isn't cleared before it breaks.
 class FrostCage final : public Enemy, public IDamageable {
  public:
   static void Describe(Type<FrostCage>& type);
@@ -43,10 +43,10 @@ class FrostCage final : public Enemy, public IDamageable {
   void DestroyCage();
 
   int cageHealth = 3;
-  std::vector<Ref<SpriteRenderer>> cageSprites;  // from whole to broken
+  std::vector<Ref<SpriteRenderer>> cageSprites;  // from intact to broken
   Ref<SceneObject> pieces;
   Ref<MageWoman> woman;
-  double nextHit = 0;  // game time
+  double nextHit = 0;  // in game time; earlier hits are ignored
 };
 
 class FrostCannon final : public Component, public IDamageable {

@@ -19,14 +19,15 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   const Ref<Body> body = trigger.otherCollider->AttachedBody();
   if (!body) return;
   const bool isEarth = trigger.other->tag == Tags::Ground;
-  if (isEarth && body->Kind() != BodyType::Dynamic) return;  // only what has broken off falls out
+  // Of the ground, only pieces that have broken off can fall out of the level.
+  if (isEarth && body->Kind() != BodyType::Dynamic) return;
   if (auto* shot = trigger.other->GetInParents<Projectile>()) return shot->End();
   if (auto* enemy = trigger.other->GetInParents<EnemyController>()) enemy->Die({});
   if (!body) return;
-  // A walker's stand may get here before his limbs, and a raft brings its whole crew.
+  // A soldier's holder may get here before his limbs do, and a raft may carry several enemies.
   for (EnemyController* each : body->Object().GetAllInChildren<EnemyController>()) each->Die({});
   CleanUp::Park(body->Object());
-  // Enemies shoot for as long as the player thinks.
+  // Enemies' shots are destroyed at once: they would pile up while the player takes time to aim.
   if (body->Object().Get<EnemyShot>()) body->Object().Destroy();
 }
 

@@ -1,5 +1,5 @@
-// A level's edge: whatever gets into it has left the game, and waits out of sight for the next stage. Enemies
-// die there, and shots are over.
+// A trigger at either edge of a stage. Enemies that enter it die and shots end; other bodies are deactivated,
+// and destroyed after the next stage change.
 #pragma once
 
 #include "engine/object/component.h"

@@ -12,8 +12,8 @@ COMPONENT(PostmansHill);
 
 namespace {
 
-// Where a slope bends, in shares of its width and height: one runs straight down, one is hollow, one has a
-// brow, and a high one has a step. Neighbours differ.
+// Corners within the slope, as fractions of its width and height. The slope is straight, hollow, bulging, or
+// stepped if it is high enough, and neighboring stages differ.
 Polygon BendsOf(const Stage& stage, double height) {
   constexpr double stageWidth = 84, highEnough = 6;
   const long number = 2 * Played::Now().number + std::lround(stage.cameraXPosition / stageWidth);
@@ -42,13 +42,14 @@ void HeapUp(Ground& ground, Polygon back) {
 }  // namespace
 
 Polygon PostmansHill::BackFor(const Stage& stage) {
-  constexpr double room = 6.5;   // before his feet
-  constexpr double slope = 0.6;  // how far it runs out for each unit of height
+  constexpr double ledge = 6.5;  // level ground in front of his feet
+  constexpr double slope = 0.6;  // width per unit of height
   const Vec2 stand = stage.FromCamera(stage.playerStand);
   const double plain = Stage().playerStand.y, height = stand.y - plain;
   if (height <= 0) return {};
-  const double brink = stand.x + room;
-  const auto onGrid = [](double place) { return std::round(place * 10) / 10; };  // as all earth
+  const double brink = stand.x + ledge;
+  // All ground has its corners on this grid.
+  const auto onGrid = [](double coordinate) { return std::round(coordinate * 10) / 10; };
   Polygon back{{stage.FromCamera({-2 * stage.cameraSize, 0}).x, stand.y}, {brink, stand.y}};
   for (const Vec2 bend : BendsOf(stage, height))
     back.push_back({onGrid(brink + slope * height * bend.x), onGrid(stand.y - height * bend.y)});
@@ -56,7 +57,7 @@ Polygon PostmansHill::BackFor(const Stage& stage) {
   return back;
 }
 
-// Before the ground below is made.
+// Runs before the `Ground` components below build their shapes.
 void PostmansHill::OnCreate() {
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;

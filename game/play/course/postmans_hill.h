@@ -1,4 +1,4 @@
-// The earth of a stage reaches up to where its level puts the postman, and runs out in a slope before him.
+// Raises the ground of a stage to the postman's feet (`Stage::playerStand`), with a slope in front of him.
 #pragma once
 
 #include "engine/data/polygon.h"
@@ -10,7 +10,8 @@ struct Stage;
 
 class PostmansHill final : public Component {
  public:
-  // The line over its back, from the view's left edge; nothing where he stands on the plain.
+  // The hill's outline from the left edge of the view to the foot of the slope. Empty if he stands at the
+  // default height.
   static Polygon BackFor(const Stage& stage);
 
   void OnCreate() override;

@@ -17,7 +17,7 @@ COMPONENT(Scenery);
 
 namespace {
 
-constexpr double depth = 0.2;  // where it feels for ground below its foot
+constexpr double depth = 0.2;  // how far below its foot, or above its top, it looks for ground
 
 }  // namespace
 
@@ -33,11 +33,12 @@ void Scenery::WatchShot(Weapon*, Projectile* shot) {
 Routine Scenery::Swing(Ref<SceneObject> shot) {
   constexpr double widest = 12, seconds = 0.4, swings = 2, heavy = 4;
   const auto* look = Get<SpriteRenderer>();
-  const double reach = widest / std::max(1.0, look->sprite->Size().x / heavy);  // a house hardly trembles
+  // Wide sprites, such as houses, hardly swing.
+  const double reach = widest / std::max(1.0, look->sprite->Size().x / heavy);
   while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
   if (!shot || isSwinging || isFlying) co_return;
   isSwinging = true;
-  const double rest = Object().LocalAngle();  // some hang upside down, or ride on a beam
+  const double rest = Object().LocalAngle();  // not 0 if it hangs upside down or lies on a tilted beam
   const double began = Time::Now();
   for (double share = 0; share < 1 && !isFlying; share = (Time::Now() - began) / seconds) {
     Object().SetLocalAngle(rest - reach * (1 - share) * std::sin(share * swings * 2 * M_PI));
@@ -48,17 +49,17 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
 }
 
 void Scenery::FindGround() {
-  if (GetInParents<Body>()) return;  // it falls with what carries it
+  if (GetInParents<Body>()) return;  // it moves with the body that carries it
   const Rect look = Get<SpriteRenderer>()->Bounds();
   const double middle = look.Center().x;
-  // Most stand on their origin, some have it in their middle, and some hang from a ceiling.
-  for (const Vec2 place : {Object().Position() - Vec2{0, depth}, Vec2{middle, look.min.y - depth},
-                           Vec2{middle, look.max.y + depth}}) {
+  // Most sprites have their pivot at the foot, some in the middle, and some hang from a ceiling.
+  for (const Vec2 position : {Object().Position() - Vec2{0, depth}, Vec2{middle, look.min.y - depth},
+                              Vec2{middle, look.max.y + depth}}) {
     for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
-      if (each->IsGround() && each->IsSolidAt(place)) ground = each;
+      if (each->IsGround() && each->IsSolidAt(position)) ground = each;
     if (!ground) continue;
     for (const double share : {-0.25, 0.0, 0.25})
-      if (const Vec2 hold = place + Vec2{share * look.Size().x, 0}; ground->IsSolidAt(hold))
+      if (const Vec2 hold = position + Vec2{share * look.Size().x, 0}; ground->IsSolidAt(hold))
         holds.push_back(hold);
     break;
   }
@@ -66,7 +67,7 @@ void Scenery::FindGround() {
   if (ground) ground->changed.Add(this, &Scenery::CheckGround);
 }
 
-// A bridge has nothing below its middle.
+// For bridges, which have ground only below their ends.
 void Scenery::FindBanks(const Rect& look) {
   const std::vector<Vec2> ends{look.min + Vec2{depth, -depth}, {look.max.x - depth, look.min.y - depth}};
   for (DestructibleSprite* each : World::FindAll<DestructibleSprite>()) {

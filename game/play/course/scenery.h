@@ -1,5 +1,5 @@
-// A sign, a tent, a tree, a house: it swings when a shot flies past, and is blown up once its ground is gone.
-// It only looks solid, and never takes part in play.
+// Decoration such as signs, tents, trees and houses. It swings when a shot flies past and is blown away once
+// its ground is destroyed, but never affects gameplay.
 #pragma once
 
 #include <vector>
@@ -25,7 +25,8 @@ class Scenery final : public Component {
   void FlyOff();
 
   Ref<DestructibleSprite> ground;
-  std::vector<Vec2> holds;  // where it stands on that, or hangs from it
+  // Points in `ground` on which it stands or from which it hangs; all must stay solid.
+  std::vector<Vec2> holds;
   bool isSwinging = false;
   bool isFlying = false;
 };

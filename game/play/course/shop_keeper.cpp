@@ -31,10 +31,11 @@ void ShopKeeper::Describe(Type<ShopKeeper>& type) {
 void ShopKeeper::OnStart() {
   anim = GetInChildren<Animator>();
   if (!ScenesLoader::IsInLevel()) return anim->SetBool("map", true);
-  if (LevelCourse::WasWonBefore()) return Object().Destroy();  // long free
+  if (LevelCourse::WasWonBefore()) return Object().Destroy();  // he was rescued in an earlier run
   LevelCourse::Instance()->thanksTime = thanksTime;
   LevelEvents::stageCleared.Add(this, [this] {
-    if (Object().ActiveInHierarchy()) Invoke(&ShopKeeper::Free, lastCry);  // not for the stages before his
+    // He is inactive during earlier stages.
+    if (Object().ActiveInHierarchy()) Invoke(&ShopKeeper::Free, lastCry);
   });
 }
 
@@ -44,7 +45,7 @@ void ShopKeeper::ChangeState() {
   if (!isFree) state = static_cast<State>(Random::looks.Range(wave, openCage));
 }
 
-// --- Crying for help
+// --- Calls for help
 
 void ShopKeeper::SayHelp() {
   if (!isFree) speech->Say("00000089", "Heeeelp!!");
@@ -54,7 +55,7 @@ void ShopKeeper::SaySaveMe() {
   if (!isFree) speech->Say("00000090", "Save Me");
 }
 
-// --- Freedom
+// --- Rescue
 
 void ShopKeeper::Free() {
   Invoke(&ShopKeeper::UnlockCage, unlockDelay);

@@ -1,5 +1,5 @@
-// The old man whom the beets have locked up in his own stall; he is freed when the last stage of level 3 is
-// won. On the level map he only stands and calls.
+// The old shopkeeper, whom the beets have locked up in his own stall. He is freed when the last stage of
+// level 3 is won. On the level map he only stands and calls.
 #pragma once
 
 #include "engine/object/component.h"
@@ -20,9 +20,9 @@ class ShopKeeper final : public Component {
  private:
   void Free();
 
-  enum State { idle, wave, kick, push, openCage };  // the animator's numbers
+  enum State { idle, wave, kick, push, openCage };  // values of the animator's "state" parameter
 
-  // --- Called by the clips
+  // --- Called by animation clips
   void ChangeState();
   void OpenCage() { state = idle; }
   void OpenSound();

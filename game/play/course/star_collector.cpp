@@ -21,7 +21,7 @@ void StarCollector::Describe(Type<StarCollector>& type) {
   type.Fields<&StarCollector::attractForce, &StarCollector::minAttractForce>();
 }
 
-// Nothing flies as fast as a bounty bullet.
+// The bounty bullet is the fastest shot, so its stars need more speed to catch up.
 void StarCollector::OnCreate() {
   if (GetInParents<BountyBullet>()) minAttractForce *= 1.5;
 }
@@ -37,11 +37,11 @@ void StarCollector::OnPhysicsStep() {
   std::erase_if(stars, [&](Pulled& each) {
     if (!each.star || each.star->IsPicked()) return true;
     SceneObject& star = each.star->Object();
-    const Vec2 way = goal - star.Position();
-    const double distance = way.Length();
+    const Vec2 offset = goal - star.Position();
+    const double distance = offset.Length();
     if (distance > 0)
       each.step = std::max({each.step, attractForce / distance * Time::Delta(), minAttractForce});
-    star.SetPosition(distance <= each.step ? goal : star.Position() + way / distance * each.step);
+    star.SetPosition(distance <= each.step ? goal : star.Position() + offset / distance * each.step);
     if (Distance(goal, star.Position()) >= arrived) return false;
     each.star->PickUp();
     return true;

@@ -1,4 +1,4 @@
-// Draws in the stars that it touches, ever faster, and takes them when they arrive.
+// Attracts the stars that it touches, faster and faster, and collects them when they arrive.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ class StarCollector final : public Component {
   static void Describe(Type<StarCollector>& type);
 
   double attractForce = 20;
-  double minAttractForce = 1.1;  // units a step
+  double minAttractForce = 1.1;  // units per physics step
 
   void OnCreate() override;
   void OnTrigger(const Trigger& touch) override;
@@ -24,7 +24,7 @@ class StarCollector final : public Component {
  private:
   struct Pulled {
     Ref<StarCollectible> star;
-    double step = 0;  // never grows smaller
+    double step = 0;  // units per physics step; never decreases
   };
   std::vector<Pulled> stars;
 };
