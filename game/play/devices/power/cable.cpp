@@ -20,15 +20,16 @@ COMPONENT(Cable);
 
 namespace {
 
-constexpr double reach = 0.5;                 // between ends that are connected
-constexpr double buttonProtection = 7;        // a blow that pushes a button spares its cables
-constexpr double hangTime = 2, fadeTime = 3;  // of a plug or piece that leads nowhere
+constexpr double reach = 0.5;           // maximum distance between connected ends
+constexpr double buttonProtection = 7;  // hits this close to a button push it and spare its cables
+// Seconds until an unused plug begins to fade, and until it is gone.
+constexpr double hangTime = 2, fadeTime = 3;
 
 template <class T, class Found>
-void ForEachAt(Vec2 place, const SceneObject& self, Found found) {
+void ForEachAt(Vec2 position, const SceneObject& self, Found found) {
   Collider* buffer[20];
   for (const Collider* each :
-       Physics::InCircle(place, reach, buffer, {.layers = Layers::Mask(Layer::Default)}))
+       Physics::InCircle(position, reach, buffer, {.layers = Layers::Mask(Layer::Default)}))
     if (T* match = each->Object().GetInParents<T>(); match && &match->Object() != &self) found(*match);
 }
 
@@ -55,9 +56,9 @@ void Cable::Init() {
   Start(&Cable::GetConnectedCablesAndGenerators);
 }
 
-// --- What it is connected with
+// --- Connections
 
-// Those that come to life in the same moment have their places a step later.
+// Waits a physics step, because colliders that were created in this frame can't be found yet.
 Routine Cable::GetConnectedCablesAndGenerators() {
   co_await PhysicsStep();
   const std::vector<Vec2> path = Path().points;
@@ -95,7 +96,7 @@ void Cable::ActivateAllDevices() {
     if (auto* device = dynamic_cast<ButtonDevice*>(each->poweredDevice.Get())) device->ActivateDevice();
 }
 
-// --- When it breaks
+// --- Breaking
 
 HitAnswer Cable::Damage(const DamageArgs& hit) {
   if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit)) return HitAnswer::Ignored;
@@ -125,14 +126,14 @@ void Cable::OnFrame() {
   constexpr double slack = 1;
   if (!IsInited || isBroken) return;
   const Vec2 end = Get<LineRenderer>()->points.back();
-  if (Distance(Path().points.back(), end) > slack) BreakCable(end);  // what it feeds has fallen
+  if (Distance(Path().points.back(), end) > slack) BreakCable(end);  // the device has fallen
 }
 
 void Cable::LoseGenerator() {
   if (!isBroken) BreakCable(Get<LineRenderer>()->points.front());
 }
 
-// A plug stays for as long as something whole is plugged in beside it.
+// Removes the plug, unless an unbroken cable is connected there.
 void Cable::CheckStartConnections() {
   const bool leadsSomewhere = std::ranges::any_of(
       startAdjacentCables, [](const Ref<Cable>& each) { return each && !each->isBroken; });
@@ -144,15 +145,15 @@ void Cable::DisappearConnector() {
 }
 
 void Cable::HangLoose(Vec2 cut) {
-  constexpr double stump = 0.2;  // too short to hang
+  constexpr double stump = 0.2;  // shorter pieces aren't shown
   const Polyline path{Get<LineRenderer>()->points};
-  const double way = path.Nearest(cut), length = path.Length();
-  if (length - way > stump) {
-    Polyline rest = path.Part(way, length);
+  const double cutAt = path.Nearest(cut), length = path.Length();
+  if (length - cutAt > stump) {
+    Polyline rest = path.Part(cutAt, length);
     std::ranges::reverse(rest.points);
     Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->HangLoose(rest);
   }
-  if (way > stump) dummyCable->HangLoose(path.Part(0, way));
+  if (cutAt > stump) dummyCable->HangLoose(path.Part(0, cutAt));
   Get<LineRenderer>()->SetEnabled(false);
   Get<EdgeCollider>()->SetEnabled(false);
 }

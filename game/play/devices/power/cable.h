@@ -1,6 +1,6 @@
-// Brings power to a device, from its plug at the first point of its collider to the last. What it is
-// connected with, it knows by where its ends lie: generators, buttons, other cables. When it breaks, or
-// what holds one of its ends is gone, everything behind it is without power, and the rest hangs down.
+// A cable that powers a device. It runs from its plug, at the collider's first point, to the last point, and
+// is connected to the generators, buttons and cables near its ends. If it breaks, or what holds one of its
+// ends moves away, all devices behind it lose power and the pieces hang down.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   static void Describe(Type<Cable>& type);
 
   bool isUnbreakable = false;
-  Ref<PoweredDevice> poweredDevice;  // the one above it, unless given
+  Ref<PoweredDevice> poweredDevice;  // the nearest one among its parents, unless set
 
   void BreakCable(Vec2 position);
   HitAnswer Damage(const DamageArgs& hit) override;
@@ -32,7 +32,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   Routine GetConnectedCablesAndGenerators();
   bool IsCloseToButton(const DamageArgs& hit) const;
 
-  // This cable and the whole ones that lead on from it.
+  // This cable and all unbroken ones that lead on from it.
   std::vector<Cable*> Network();
   void DeactivateAllDevices();
   void ActivateAllDevices();
@@ -42,10 +42,10 @@ class Cable final : public StartsWithLevel, public IDamageable {
   void CheckStartConnections();
   void DisappearConnector();
 
-  Polyline Path() const;  // in the world
+  Polyline Path() const;  // in world coordinates
 
   Ref<SceneObject> cableEnd;  // the plug
-  Ref<Rope> dummyCable;       // what hangs from it once the cable is broken
+  Ref<Rope> dummyCable;       // a loose piece, shown after the cable has broken
   std::vector<Ref<SceneObject>> buttons;
   std::vector<Ref<Cable>> startAdjacentCables, endAdjacentCables;
   bool isBroken = false;

@@ -12,9 +12,9 @@ COMPONENT(DeviceButton);
 namespace {
 
 constexpr double pushTime = 0.5, releaseTime = 1;
-constexpr double hardKnock = 6;  // units a second
+constexpr double hardKnock = 6;  // units per second
 
-// Splinters of a broken plank don't weigh enough.
+// Wood only counts as a whole piece: splinters, which have no parent, are too light.
 bool IsHeavy(const SceneObject& object) {
   return object.tag.IsOneOf({Tags::Rocket, Tags::cannonBall, Tags::Metal, Tags::ChainLink, Tags::Stone}) ||
          (object.tag == Tags::Wood && object.Parent());
@@ -37,7 +37,7 @@ void DeviceButton::Push() {
 
 HitAnswer DeviceButton::Damage(const DamageArgs& hit) {
   if (hit.BossDamage <= 0 && !hit.BreaksDevices())
-    return HitAnswer::Ignored;  // a touch: OnContact knows how hard
+    return HitAnswer::Ignored;  // `OnContact` decides by the speed
   Push();
   return HitAnswer::Stopped;
 }

@@ -1,5 +1,5 @@
-// A button that sets off the traps on its cables. Whatever falls on it hard enough pushes it, and so does any
-// hit; what only rolls over it doesn't.
+// A button that triggers the traps on its cables. Any hit pushes it, and so do heavy things that fall on it;
+// what only rolls over it doesn't.
 #pragma once
 
 #include "engine/object/component.h"
@@ -15,12 +15,12 @@ class DeviceButton final : public Component, public IDamageable {
 
   Event<> activated;
 
-  void Push();  // unless it is still on its way back
+  void Push();  // does nothing until the button is up again
   HitAnswer Damage(const DamageArgs& hit) override;
   void OnContact(const Contact& contact) override;
 
  private:
-  Ref<SceneObject> buttonTr;  // the cap
+  Ref<SceneObject> buttonTr;  // the moving cap
   bool canBeActivated = true;
 };
 

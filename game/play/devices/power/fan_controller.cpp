@@ -42,7 +42,7 @@ void FanController::Blow(bool on) {
   Get<Hum>()->SetEnabled(on);
 }
 
-// --- Its stream
+// --- The air stream
 
 Vec2 FanController::FanBlow(Vec2 position) const {
   return WindAt(position, Object()) * (fanType == FanType::Pushing ? 1 : -1);
@@ -62,11 +62,11 @@ void FanController::OnPhysicsStep() {
     fanAnim->speed = std::max(0.0, fanAnim->speed - Time::physicsStep);
 }
 
-// Broken pieces and the dead dance on it. What rests is left alone, and so is whoever lives.
+// Moves broken pieces and dead enemies. Living enemies and sleeping bodies aren't affected.
 void FanController::BlowLooseThings() const {
   constexpr std::uint32_t layers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
                                    Layers::Mask(Layer::deadBody) | Layers::Mask(Layer::looseFragment);
-  constexpr double calm = 0.96;  // of their speed is left, or they would never settle
+  constexpr double calm = 0.96;  // damping; without it, bodies would never settle
   Collider* buffer[20];
   std::vector<const Body*> pushed;
   for (const Collider* each : Physics::Touching(*area, buffer, {.layers = layers, .triggers = false})) {
@@ -81,7 +81,7 @@ void FanController::BlowLooseThings() const {
   }
 }
 
-// --- When it stops
+// --- Stopping
 
 void FanController::Deactivate() {
   if (!HasPower()) return;

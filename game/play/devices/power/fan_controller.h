@@ -1,5 +1,5 @@
-// Blows along its own up axis, or sucks, and carries along whatever flies, falls or lies loose in its stream.
-// Without power its blades run down; a hit on its housing breaks it, and so does the loss of its ground.
+// A fan that blows or sucks along its up axis and moves shots and loose bodies in its stream. It stops
+// without power, and breaks when its housing is hit or its ground is gone.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -21,7 +21,7 @@ class FanController : public PoweredDevice, public BendsFlight, public Wind {
 
   FanType fanType = FanType::Pushing;
   bool canBeDestroyed = true;
-  TemplateName contactParticle;  // that rises when something hits it
+  TemplateName contactParticle;  // shown when something hits the fan
 
   bool IsOperational() const { return HasPower(); }
   Vec2 FanBlow(Vec2 position) const;
@@ -37,7 +37,7 @@ class FanController : public PoweredDevice, public BendsFlight, public Wind {
  protected:
   void Init() override;
   void Blow(bool on);
-  void DropWhatHangs() const;  // it slept on the stream
+  void DropWhatHangs() const;  // wakes bodies that rest on the stream
 
   Ref<Collider> area;
   Ref<Animator> fanAnim;
@@ -49,7 +49,7 @@ class FanController : public PoweredDevice, public BendsFlight, public Wind {
   Ref<SceneObject> pushingParticle, pullingParticle;
   Ref<SceneObject> fanBody;
   Footing footing;
-  double particlesFrom = 0;  // game time
+  double particlesFrom = 0;  // game time before which no more contact particles appear
 };
 
 }  // namespace quill

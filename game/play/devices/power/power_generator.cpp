@@ -19,10 +19,10 @@ COMPONENT(PowerGenerator);
 void PowerGenerator::Init() { initialPosition = Object().Position(); }
 
 void PowerGenerator::OnFrame() {
-  constexpr double firmness = 1;  // units that it may be pushed, either way
+  constexpr double firmness = 1;  // units by which it may be pushed in either direction
   if (!IsInited || isBroken) return;
-  const Vec2 way = Object().Position() - initialPosition;
-  if (std::abs(way.x) > firmness || std::abs(way.y) > firmness) BreakGenerator();
+  const Vec2 offset = Object().Position() - initialPosition;
+  if (std::abs(offset.x) > firmness || std::abs(offset.y) > firmness) BreakGenerator();
 }
 
 HitAnswer PowerGenerator::Damage(const DamageArgs& hit) {

@@ -1,4 +1,4 @@
-// Feeds the cables that are plugged in at it. Any hit breaks it, and so does a push off its place.
+// Powers the cables that are plugged into it. Hits break it, and so does being pushed from its position.
 #pragma once
 
 #include "engine/object/event.h"

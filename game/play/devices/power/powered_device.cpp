@@ -7,8 +7,7 @@ namespace quill {
 
 void PoweredDevice::Describe(Type<PoweredDevice>& type) { type.Fields<&PoweredDevice::isPowerDriven>(); }
 
-// Only a beam gets into one that cannot break. Whatever else strikes it leaves it as it is, and cuts its
-// cable.
+// For devices that can't break. Only a laser beam stops them directly; other hits have to break their cable.
 HitAnswer PoweredDevice::Damage(const DamageArgs& hit) {
   if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
   if (hit.CustomData == Tags::LaserBeam) Deactivate();

@@ -1,5 +1,5 @@
-// A machine that runs on power. It has some from the start and loses it for good, when its cable, one before
-// it, or the generator breaks.
+// A machine that needs power. It has power from the start, and loses it for good when its generator or a
+// cable on the way there breaks.
 #pragma once
 
 #include "engine/object/type.h"
@@ -12,7 +12,7 @@ class PoweredDevice : public StartsWithLevel, public IDamageable {
  public:
   static void Describe(Type<PoweredDevice>& type);
 
-  bool isPowerDriven = true;  // else it doesn't care about cables
+  bool isPowerDriven = true;  // false: it works without any cable
 
   bool HasPower() const { return hasPower; }
   virtual void Deactivate() { hasPower = false; }
@@ -25,7 +25,7 @@ class PoweredDevice : public StartsWithLevel, public IDamageable {
   bool hasPower = true;
 };
 
-// One that acts whenever a button on its cables is pushed.
+// A device that acts whenever a button on its cables is pushed.
 class ButtonDevice : public PoweredDevice {
  public:
   virtual void ActivateDevice() = 0;

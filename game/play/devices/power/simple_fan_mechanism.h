@@ -1,4 +1,4 @@
-// Wind where no fan stands, as wide as its collider. Only the postman's shots feel it.
+// Wind without a visible fan, within its collider. It only affects the player's shots.
 #pragma once
 
 #include "engine/object/type.h"

@@ -24,9 +24,9 @@ COMPONENT(TurretController);
 
 namespace {
 
-constexpr double listenDelay = 0.5;  // after the start: nothing is woken by it
+constexpr double listenDelay = 0.5;  // seconds during which alerts are ignored at the start
 constexpr double aimTime = 0.5, restTime = 1;
-constexpr double recoil = 0.4, recoilTime = 0.1;  // there, and as long back
+constexpr double recoil = 0.4, recoilTime = 0.1;  // units, and seconds in each direction
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void TurretController::Init() {
   Invoke(&TurretController::WakeUp, delayBeforeAlert);
 }
 
-// Over a dead postman it sleeps on, until he is back.
+// If the postman is dead, the turret sleeps until he is revived.
 void TurretController::WakeUp() {
   if (Postman::Living()) Alert();
 }
@@ -66,7 +66,7 @@ void TurretController::Alert() {
 
 void TurretController::StandDown() { guard.Stop(); }
 
-// --- On guard
+// --- Guarding
 
 Routine TurretController::Guard() {
   for (;;) {
@@ -90,8 +90,8 @@ void TurretController::RotateGun() {
   gun->SetLocalAngle(angle + (increasingAngle ? rotationSpeed : -rotationSpeed));
 }
 
-// Where a whole corn gets through to him: else it would pepper the hill before his feet, or a barrel, for
-// ever.
+// True if a bullet would reach the postman. Otherwise the turret would keep shooting at a hill or a barrel in
+// front of him.
 bool TurretController::SeesPlayer() const {
   constexpr double sight = 1000, corn = 0.3;
   Physics::Hit buffer[100];
@@ -120,7 +120,7 @@ void TurretController::Shoot() {
       .Append(Tween::MoveLocal(*gun, gunPlace, recoilTime));
 }
 
-// --- When it stops
+// --- Stopping
 
 void TurretController::Deactivate() {
   PoweredDevice::Deactivate();
@@ -137,7 +137,7 @@ HitAnswer TurretController::Damage(const DamageArgs& hit) {
 void TurretController::OnContact(const Contact& contact) {
   constexpr double hardFall = 8;
   const bool isShot =
-      contact.other && contact.other->GetInParents<Projectile>();  // which says itself what it does
+      contact.other && contact.other->GetInParents<Projectile>();  // shots call `Damage` themselves
   if (contact.speed > hardFall && !isShot) DestroyTurret();
 }
 
@@ -146,7 +146,7 @@ void TurretController::DestroyTurret() {
   for (Explodable* each : body->GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Random, false, false);
   body->SetActive(false);
-  Get<Body>()->SetSimulated(false);  // nothing holds it up any more
+  Get<Body>()->SetSimulated(false);  // otherwise what is left of it would fall
   SoundManager::PlayOnceAt(Object().Position(), "Turret_Death"_sound);
   Deactivate();
 }

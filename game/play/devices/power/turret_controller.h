@@ -1,5 +1,5 @@
-// Guards a stage. It wakes after a while, or when the enemies do; then it sweeps its gun up and down and
-// fires a volley at the player whenever he comes before it.
+// A turret that wakes after a delay, or when the enemies do. It then sweeps its gun up and down, and fires a
+// volley when the gun points at the postman.
 #pragma once
 
 #include "game/play/devices/power/powered_device.h"
@@ -13,18 +13,18 @@ class TurretController final : public PoweredDevice {
  public:
   static void Describe(Type<TurretController>& type);
 
-  double minAngle = -54, maxAngle = 90;  // of its sweep
-  double rotationSpeed = 1;              // degrees in each physics step
+  double minAngle = -54, maxAngle = 90;  // degrees; the limits of its sweep
+  double rotationSpeed = 1;              // degrees per physics step
   double bulletFlySpeed = 30;
-  double deviationSize = 0;  // how far its bullets stray, in hundredths of their speed
+  double deviationSize = 0;  // spread of the bullets, in percent of their speed
   int volleySize = 3;
-  double delayBeforeAlert = 6;  // seconds from the start
-  double coolDown = 3;          // seconds of sweeping before it looks for the player again
+  double delayBeforeAlert = 6;  // seconds
+  double coolDown = 3;          // seconds of sweeping before the next volley
 
   void Deactivate() override;
   void DestroyTurret();
   HitAnswer Damage(const DamageArgs& hit) override;
-  void OnContact(const Contact& contact) override;  // it breaks when its post does
+  void OnContact(const Contact& contact) override;  // a hard impact destroys it, as when its post falls
 
  private:
   void Init() override;
@@ -40,8 +40,8 @@ class TurretController final : public PoweredDevice {
   Ref<SceneObject> body, gun, shootingPoint;
   Ref<SpriteRenderer> redLight;
   Ref<ParticleSystem> shootFX;
-  Vec2 gunPlace;        // on its post; the next shot may come before it is quite back there
-  RoutineHandle guard;  // while it is awake
+  Vec2 gunPlace;        // its position at rest; the next shot may be fired before it is back there
+  RoutineHandle guard;  // runs while the turret is awake
   bool increasingAngle = true;
 };
 

@@ -1,4 +1,4 @@
-// Air that streams along its source's up axis, strongest where it comes from.
+// Wind along the up axis of its source. It gets weaker with the distance.
 #pragma once
 
 #include <cmath>
@@ -8,7 +8,8 @@
 namespace quill {
 
 struct Wind {
-  // What it adds to a speed in each step: always, right at its source, and how fast that wanes.
+  // Speed added per physics step: `Const` everywhere, and `K1` at the source, which decays exponentially with
+  // the distance at the rate `K2`.
   double Const = 0.25, K1 = 0.8, K2 = 0.12;
 
   Vec2 WindAt(Vec2 position, const SceneObject& source) const {

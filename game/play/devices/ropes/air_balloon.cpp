@@ -25,24 +25,24 @@ void AirBalloon::OnStart() {
   load = carried;
 }
 
-// Springs hold it at its place. It takes over what is put on its load, but not twice as much as it was made
-// for.
+// Holds the balloon at its position by a spring in each direction. Its lift adapts to things that are put on
+// its load, up to almost twice the original mass.
 void AirBalloon::OnPhysicsStep() {
-  constexpr double upwards = 2.5, sideways = 0.7;  // radians a second
+  constexpr double upwards = 2.5, sideways = 0.7;  // spring frequencies, in radians per second
   constexpr double most = 1.9, learning = 0.2;
-  constexpr double gravityScale = 3.6;  // of what it carries
+  constexpr double gravityScale = 3.6;  // of the load
   Body& body = *Get<Body>();
   const double g = -Physics::gravity.y * gravityScale, mass = carried + body.Mass();
-  const Vec2 way = home - Object().Position(), speed = body.Velocity();
-  load = std::clamp(load + learning * carried * way.y * Time::physicsStep, 0.0, most * carried);
-  const double lift = load * g + mass * upwards * (upwards * way.y - 2 * speed.y);
+  const Vec2 offset = home - Object().Position(), speed = body.Velocity();
+  load = std::clamp(load + learning * carried * offset.y * Time::physicsStep, 0.0, most * carried);
+  const double lift = load * g + mass * upwards * (upwards * offset.y - 2 * speed.y);
   body.AddForce(
-      {mass * sideways * (sideways * way.x - 2 * speed.x), std::clamp(lift, 0.0, most * carried * g)});
+      {mass * sideways * (sideways * offset.x - 2 * speed.x), std::clamp(lift, 0.0, most * carried * g)});
 }
 
 HitAnswer AirBalloon::Damage(const DamageArgs& hit) {
   constexpr double pause = 1;
-  const bool isBeam = hit.CustomData == Tags::LaserBeam;  // which goes through all plates
+  const bool isBeam = hit.CustomData == Tags::LaserBeam;  // goes through all plates
   if (Time::Now() < hurtsFrom && !isBeam) return HitAnswer::Stopped;
   hurtsFrom = Time::Now() + pause;
   if (_armour.empty() || isBeam)
@@ -65,7 +65,7 @@ void AirBalloon::OnContact(const Contact& contact) {
   if (contact.speed > hardHit && contact.other && !contact.other->Get<AirBalloon>()) Damage({});
 }
 
-// Arrows and blades strike nobody but the postman, and yet they are sharp.
+// Enemies' arrows and blades are triggers that only hurt the postman, but they pop balloons, too.
 void AirBalloon::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->Layer() == Layer::enemyProjectile) Damage({});
 }

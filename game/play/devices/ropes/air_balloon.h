@@ -1,5 +1,6 @@
-// Keeps the height at which the level put it, with its share of what hangs on it. The first hit pops it; one
-// in armour loses a plate first, and feels no more for a second. Fire and a beam mind no armour.
+// A balloon that keeps its position and carries its share of the object below it. One hit pops it. If it has
+// armor, each hit removes a plate instead, and further hits are ignored for a second. Fire and laser beams
+// ignore armor.
 #pragma once
 
 #include <vector>
@@ -17,7 +18,7 @@ class AirBalloon final : public Component, public IDamageable {
  public:
   static void Describe(Type<AirBalloon>& type);
 
-  double carried = 2;  // mass; whatever hangs on it sets that
+  double carried = 2;  // mass; set by the object that hangs on it
 
   void Pop();
   HitAnswer Damage(const DamageArgs& hit) override;
@@ -35,8 +36,8 @@ class AirBalloon final : public Component, public IDamageable {
   std::vector<Ref<Body>> _armour;
 
   Vec2 home;
-  double load = 0;       // mass that it feels
-  double hurtsFrom = 0;  // game time
+  double load = 0;       // mass that its lift balances at the moment
+  double hurtsFrom = 0;  // game time before which hits are ignored
   bool isPopped = false;
 };
 

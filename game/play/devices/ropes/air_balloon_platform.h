@@ -1,5 +1,5 @@
-// A board that hangs on balloons by joints; each has a rope that shows it. Who rides on it weighs nothing,
-// and dies of the tilt when a balloon pops or a rope tears, or of the fall when all are gone at once.
+// A board that hangs from balloons by joints; the ropes are only drawn. Enemies on it are kinematic, so that
+// they don't weigh it down. They die when it tilts, or fall once the last joint is gone.
 #pragma once
 
 #include <vector>

@@ -29,17 +29,19 @@ void ChainBuilder::OnCreate() {
   if (headMass > 0) end->Get<Body>()->SetMass(headMass);
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
   for (std::size_t i = 0; i < hinges.size(); ++i) HangRow(*hinges[i], *stays[i]);
-  end->SetActive(true);  // in its place, or it would wake: what is drawn back stays so until it is touched
+  // The head is only activated in its final position. That way it stays asleep, and a chain that is drawn
+  // aside doesn't swing before something touches it.
+  end->SetActive(true);
 }
 
-// Once its stage begins.
+// Runs when the stage begins. Breaks the chain once the ceiling that holds it is gone.
 void ChainBuilder::OnEnable() {
   const Vec2 top = Object().Position();
   if (!attachChainTo) Start(WatchHook(top, [this, top] { DetachChain(top); }));
 }
 
 void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
-  constexpr double slack = 0.03;  // leaves the links taut
+  constexpr double slack = 0.03;  // makes the stay a little longer than the chain, so that the links are taut
   Row& row = rows.emplace_back();
   const double x = last.Anchor().x;
   Body* above = attachChainTo.Get();
@@ -47,7 +49,7 @@ void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
     SceneObject* made =
         Assets::Instantiate(link, {.position = Object().ToWorld({x, -i - 0.5}), .parent = &Object()});
     if (!made) return;
-    made->Get<SpriteRenderer>()->order -= i;  // behind the one that it hangs on
+    made->Get<SpriteRenderer>()->order -= i;  // drawn behind the link above
     row.hinges.emplace_back(made->Get<HingeJoint>());
     if (above) row.hinges.back()->SetConnectedBody(above);
     above = made->Get<Body>();
@@ -80,7 +82,8 @@ void ChainBuilder::DetachChain(Vec2 position) {
   if (hit->stay) hit->stay->SetEnabled(false);
 }
 
-// A blast strikes each link that it reaches, and all of them agree on the one nearest to its middle.
+// A blast hits every link within its reach. All these hits break the same link, the one nearest to the
+// blast's center.
 HitAnswer ChainBuilder::Damage(const DamageArgs& hit) {
   if (!BreaksChains(hit)) return HitAnswer::Ignored;
   DetachChain(hit.Origin());

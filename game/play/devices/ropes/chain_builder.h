@@ -1,5 +1,5 @@
-// Hangs a heavy thing on a chain, or on two side by side, from a body above, a ceiling or the sky. A blast
-// breaks the link that is nearest to it, a beam each that it crosses.
+// Hangs a heavy object on one chain, or on two side by side, from a body, the ceiling or the sky. A blast
+// breaks the nearest link; a laser beam breaks each link that it crosses.
 //
 //   { "base": "Chain", "at": [8, 12], "fields": { "ChainBuilder": { "links": 7, "head": "Blade" } } }
 #pragma once
@@ -17,7 +17,7 @@ class Body;
 class DistanceJoint;
 class HingeJoint;
 
-// Balls and bullets leave a chain whole.
+// True for blasts and laser beams. Balls and bullets don't break chains.
 bool BreaksChains(const DamageArgs& hit);
 
 class ChainBuilder final : public Component, public IDamageable {
@@ -26,7 +26,7 @@ class ChainBuilder final : public Component, public IDamageable {
 
   TemplateName link, head;
   int links = 6;
-  double headMass = 0;  // 0: as its template has it
+  double headMass = 0;  // 0: the mass in its template
   Ref<Body> attachChainTo;
 
   void DetachChain(Vec2 position);
@@ -37,8 +37,8 @@ class ChainBuilder final : public Component, public IDamageable {
   void OnEnable() override;
 
  private:
-  // What a row hangs on: a hinge for each link and one for the head, and the stay, a joint straight from the
-  // top to the head. Hinges alone can't carry anything heavy.
+  // The joints of one chain: a hinge for each link and one for the head, and `stay`, which connects the top
+  // straight to the head. Hinges alone can't carry anything heavy.
   struct Row {
     std::vector<Ref<HingeJoint>> hinges;
     Ref<DistanceJoint> stay;

@@ -1,4 +1,4 @@
-// Runs to and fro between the ends of its slider.
+// Moves back and forth between the limits of its slider joint.
 #pragma once
 
 #include "engine/object/component.h"

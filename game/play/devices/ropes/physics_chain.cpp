@@ -18,18 +18,19 @@ void PhysicsChain::Describe(Type<PhysicsChain>& type) {
               &PhysicsChain::_linkLength>();
 }
 
-// Laid along the arc in which it will hang, so that nothing stirs before it is touched.
+// Places the links along the curve in which the chain hangs at rest, so that nothing moves before it is
+// touched.
 void PhysicsChain::OnCreate() {
   constexpr double slack = 1.04;
   if (!_start || !_end) return;
-  const Vec2 from = _start->Position(), way = _end->Position() - from;
-  const double count = std::ceil(way.Length() * slack / _linkLength);
-  const double longer = count * _linkLength / way.Length() - 1;
-  const double sag = way.Length() * std::sqrt(3.0 / 8 * longer);
+  const Vec2 from = _start->Position(), span = _end->Position() - from;
+  const double count = std::ceil(span.Length() * slack / _linkLength);
+  const double longer = count * _linkLength / span.Length() - 1;
+  const double sag = span.Length() * std::sqrt(3.0 / 8 * longer);
   for (int i = 0; i < count; ++i) {
     const double share = (i + 0.5) / count;
-    const Vec2 along = way + Vec2{0, 4 * sag * (2 * share - 1)};
-    Append(from + way * share - Vec2{0, 4 * sag * share * (1 - share)}, along.Angle() + 90);
+    const Vec2 along = span + Vec2{0, 4 * sag * (2 * share - 1)};
+    Append(from + span * share - Vec2{0, 4 * sag * share * (1 - share)}, along.Angle() + 90);
   }
   if (_links.empty()) return;
   auto& last = _links.back()->Object().Add<HingeJoint>();
@@ -37,9 +38,9 @@ void PhysicsChain::OnCreate() {
   last.SetConnectedBody(_end->Get<Body>());
 }
 
-void PhysicsChain::Append(Vec2 place, double angle) {
+void PhysicsChain::Append(Vec2 position, double angle) {
   const SceneObject* made =
-      Assets::Instantiate(_linkPrefab, {.position = place, .angle = angle, .parent = &Object()});
+      Assets::Instantiate(_linkPrefab, {.position = position, .angle = angle, .parent = &Object()});
   if (!made) return;
   auto* hinge = made->Get<HingeJoint>();
   hinge->SetConnectedBody(_links.empty() ? _start->Get<Body>() : _links.back()->Get<Body>());

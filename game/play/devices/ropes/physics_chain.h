@@ -1,4 +1,5 @@
-// A chain that is strung between two things and sags a little. Each link that a blast reaches gives way.
+// A chain that hangs between two objects and sags a little. Blasts and laser beams break every link that they
+// reach.
 //
 //   { "base": "ChainSpan", "fields": { "PhysicsChain": { "_start": "../Post 1", "_end": "../Post 2" } } }
 #pragma once
@@ -18,12 +19,12 @@ class PhysicsChain final : public Component {
  public:
   static void Describe(Type<PhysicsChain>& type);
 
-  Ref<SceneObject> _start, _end;  // bodies, or places that stay where they are
+  Ref<SceneObject> _start, _end;  // bodies, or objects without one as fixed points
 
   void OnCreate() override;
 
  private:
-  void Append(Vec2 place, double angle);
+  void Append(Vec2 position, double angle);
 
   TemplateName _linkPrefab;
   double _linkLength = 1;

@@ -9,7 +9,7 @@ COMPONENT(RotatingPlatform);
 
 void RotatingPlatform::Describe(Type<RotatingPlatform>& type) { type.Fields<&RotatingPlatform::speed>(); }
 
-// A dome may have held it.
+// Set in every step, because an enemy's shield may have frozen the platform.
 void RotatingPlatform::OnPhysicsStep() { Get<Body>()->SetAngularVelocity(speed); }
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Turns for ever, and takes along whatever lies on it.
+// Rotates at a constant speed and moves whatever lies on it.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,7 +10,7 @@ class RotatingPlatform final : public Component {
  public:
   static void Describe(Type<RotatingPlatform>& type);
 
-  double speed = 30;  // degrees a second
+  double speed = 30;  // degrees per second
 
   void OnPhysicsStep() override;
 };

@@ -1,4 +1,4 @@
-// The end of a chain: as long as it swings fast, it hits like a shot.
+// The head of a chain. While it moves fast, it does damage like a shot.
 #pragma once
 
 #include "engine/object/component.h"

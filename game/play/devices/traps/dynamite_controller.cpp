@@ -20,8 +20,8 @@ void DynamiteController::OnTrigger(const Trigger& trigger) {
 void DynamiteController::Explode() {
   if (std::exchange(hasExploded, true)) return;
   for (Fuse* each : Object().GetAllInChildren<Fuse>())
-    each->Object().SetParent(Object().Parent());  // burns on
-  // Its own blast would only find it again.
+    each->Object().SetParent(Object().Parent());  // the fuse keeps burning
+  // Deactivated first, so that its own blast doesn't hit it.
   Object().SetActive(false);
   Object().Destroy();
   Burst(Object().Position());

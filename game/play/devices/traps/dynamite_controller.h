@@ -1,4 +1,4 @@
-// A charge with a fuse. An explosion or an arrow sets it off at once, the fuse when it has burnt down.
+// An explosive charge. It explodes when something hits it, or when its fuse has burnt down.
 #pragma once
 
 #include "game/play/hits/explosion.h"

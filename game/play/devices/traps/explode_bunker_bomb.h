@@ -1,4 +1,4 @@
-// A cellar: a bunker bomb that has dug its way in bursts there, among those who hide, instead of digging on.
+// The trigger in an underground room: a bunker bomb that digs into it explodes there instead of digging on.
 #pragma once
 
 #include "engine/object/component.h"

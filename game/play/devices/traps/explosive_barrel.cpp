@@ -17,7 +17,7 @@ COMPONENT(ExplosiveBarrel);
 
 namespace {
 
-constexpr double lightingSpeed = 10, lightingForce = 125;  // of a knock, and its speed times mass
+constexpr double lightingSpeed = 10, lightingForce = 125;  // minimum speed of an impact, and speed times mass
 constexpr double fuseTime = 1.5;
 
 }  // namespace
@@ -83,7 +83,7 @@ void ExplosiveBarrel::BurnBarrel() {
   if (!std::exchange(isOnFire, true)) Start(&ExplosiveBarrel::Burn);
 }
 
-// Faster and faster, for as long as the fuse burns.
+// Flashes faster and faster until the barrel explodes.
 Routine ExplosiveBarrel::Flash() {
   if (!spriteRend || !litSprite) co_return;
   const Sprite* const looks[] = {spriteRend->sprite, litSprite};
@@ -110,13 +110,13 @@ Vec2 ExplosiveBarrel::Middle() const { return rb ? rb->WorldMassCenter() : Objec
 void ExplosiveBarrel::Explode() {
   if (std::exchange(hasExploded, true)) return;
   const Vec2 middle = Middle();
-  // Its own blast would only find it again.
+  // Deactivated first, so that its own blast doesn't hit it.
   Object().SetActive(false);
   Assets::Instantiate("BarrelWreck"_template, {.position = middle});
   Burst(middle);
 }
 
-// A blast over a shield would find the lid that sticks out.
+// Ignores hits from outside a shield that covers the barrel's middle, because its lid may stick out.
 HitAnswer ExplosiveBarrel::Damage(const DamageArgs& hit) {
   const bool isKeptOut = hit.From != Vec2() && Shelter::Parts(Middle(), hit.From);
   if (hasExploded || isKeptOut) return HitAnswer::Ignored;

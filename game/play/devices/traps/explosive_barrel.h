@@ -1,4 +1,5 @@
-// A barrel of black powder: a hard knock or a spark lights it, and it goes off a moment later.
+// A barrel of gunpowder. Hits set it off at once; hard impacts, fire and nearby blasts light it, and it
+// explodes a moment later.
 #pragma once
 
 #include <string_view>
@@ -17,15 +18,15 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   ExplosiveBarrel();
   static void Describe(Type<ExplosiveBarrel>& type);
 
-  // What has a name that begins so only rattles against it: bones.
+  // Prefix in the names of loose bones, whose impacts don't light a barrel.
   static constexpr std::string_view rattling = "Bow";
 
-  double sensitivity = 1;             // the higher, the weaker a knock will do
-  const Sprite* litSprite = nullptr;  // while it flashes
+  double sensitivity = 1;             // the higher, the weaker an impact that lights it
+  const Sprite* litSprite = nullptr;  // alternates with the usual sprite once the barrel is lit
 
-  void TriggerExplosion();      // in a moment
+  void TriggerExplosion();      // after a moment
   void Explode();               // at once
-  void RandomVisualExposion();  // soon, without harm: a greater blast has done that already
+  void RandomVisualExposion();  // a little later and without damage, because a nuke has already done that
   void BurnBarrel();
   HitAnswer Damage(const DamageArgs& hit) override;
 

@@ -25,7 +25,7 @@ void Fuse::Describe(Type<Fuse>& type) {
 }
 
 void Fuse::OnStart() {
-  if (!line.points.empty()) return;  // a piece of another one
+  if (!line.points.empty()) return;  // `SeparateAndBurn` has already set up this piece
   dynamite = GetInParents<DynamiteController>();
   Polyline laid;
   for (const Vec2 each : Get<EdgeCollider>()->Points()) laid.points.push_back(Object().ToWorld(each));
@@ -34,8 +34,8 @@ void Fuse::OnStart() {
 
 void Fuse::Setup(Polyline newLine) {
   line = std::move(newLine);
-  left.way = 0;
-  right.way = line.Length();
+  left.offset = 0;
+  right.offset = line.Length();
   std::vector<Vec2> points;
   for (const Vec2 each : line.points) points.push_back(Object().ToLocal(each));
   Get<EdgeCollider>()->SetPoints(std::move(points));
@@ -44,9 +44,9 @@ void Fuse::Setup(Polyline newLine) {
 }
 
 void Fuse::Draw() {
-  Get<LineRenderer>()->points = line.Part(left.way, right.way).points;
-  leftFire->Object().SetPosition(line.At(left.way));
-  rightFire->Object().SetPosition(line.At(right.way));
+  Get<LineRenderer>()->points = line.Part(left.offset, right.offset).points;
+  leftFire->Object().SetPosition(line.At(left.offset));
+  rightFire->Object().SetPosition(line.At(right.offset));
 }
 
 // --- Lighting
@@ -56,7 +56,8 @@ HitAnswer Fuse::Damage(const DamageArgs& hit) {
   return HitAnswer::FliesOn;
 }
 
-// A fire lights it where it burns. A spark lights its free end, and from then on nothing else lights it.
+// Fire lights the fuse at the nearest point. A spark lights its free end, and nothing else can light it after
+// that.
 void Fuse::OnParticleHit(SceneObject& flame) {
   if (flame.Get<FireRadius>()) return SetOnFire(flame.Position());
   if (Time::Now() < lightableFrom) return;
@@ -65,17 +66,17 @@ void Fuse::OnParticleHit(SceneObject& flame) {
 }
 
 void Fuse::SetOnFire(Vec2 position) {
-  constexpr double pause = 0.1;  // one explosion lights it once
-  constexpr double tip = 0.2;    // too short to be a piece
+  constexpr double pause = 0.1;  // seconds, so that an explosion lights it only once
+  constexpr double tip = 0.2;    // no shorter pieces are split off
   if (Time::Now() < lightableFrom) return;
   lightableFrom = Time::Now() + pause;
-  const double way = line.Nearest(position);
-  if (way < left.way + tip)
+  const double offset = line.Nearest(position);
+  if (offset < left.offset + tip)
     Light(left);
-  else if (way > right.way - tip)
+  else if (offset > right.offset - tip)
     Light(right);
   else
-    SeparateAndBurn(way);
+    SeparateAndBurn(offset);
 }
 
 void Fuse::Light(End& end) {
@@ -84,26 +85,26 @@ void Fuse::Light(End& end) {
   Get<Hum>()->SetEnabled(true);
 }
 
-void Fuse::SeparateAndBurn(double way) {
+void Fuse::SeparateAndBurn(double offset) {
   if (SceneObject* made = Assets::Instantiate("Fuse"_template, {.parent = Object().Parent()})) {
     Fuse& piece = *made->Get<Fuse>();
     piece.burningSpeed = burningSpeed;
     piece.lightableFrom = lightableFrom;
-    piece.Setup(line.Part(left.way, way));
+    piece.Setup(line.Part(left.offset, offset));
     if (left.burns) piece.Light(piece.left);
     piece.Light(piece.right);
   }
-  Setup(line.Part(way, right.way));
+  Setup(line.Part(offset, right.offset));
   Light(left);
 }
 
 // --- Burning
 
 void Fuse::OnPhysicsStep() {
-  if (left.burns) left.way += burningSpeed;
-  if (right.burns) right.way -= burningSpeed;
+  if (left.burns) left.offset += burningSpeed;
+  if (right.burns) right.offset -= burningSpeed;
   if (!dynamite) Fall();
-  if (left.way >= right.way)
+  if (left.offset >= right.offset)
     BurnOut();
   else if (left.burns || right.burns)
     Draw();
@@ -116,27 +117,27 @@ void Fuse::Fall() {
     return;
   }
   fallingSpeed += gravity * Time::physicsStep;
-  const Vec2 way{0, -fallingSpeed * Time::physicsStep};
-  for (Vec2& each : line.points) each += way;
-  Object().SetPosition(Object().Position() + way);
+  const Vec2 step{0, -fallingSpeed * Time::physicsStep};
+  for (Vec2& each : line.points) each += step;
+  Object().SetPosition(Object().Position() + step);
   Draw();
 }
 
 bool Fuse::LiesOnSomething() const {
   constexpr double reach = 0.5;
   constexpr std::uint32_t layers = Layer::allGround | Layers::Mask(Layer::Default);
-  return std::ranges::any_of(line.Part(left.way, right.way).points, [](Vec2 each) {
+  return std::ranges::any_of(line.Part(left.offset, right.offset).points, [](Vec2 each) {
     return Physics::FirstInCircle(each, reach, {.layers = layers, .triggers = false});
   });
 }
 
-// Two flames that meet put each other out.
+// If both ends burn, the flames meet and the charge doesn't explode.
 void Fuse::BurnOut() {
   const bool met = left.burns && right.burns;
   if (dynamite && !met)
     dynamite->Explode();
   else
-    ParticleEmitter::ExtinguishFire(line.At(right.way));
+    ParticleEmitter::ExtinguishFire(line.At(right.offset));
   Object().Destroy();
 }
 

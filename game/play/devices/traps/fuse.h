@@ -1,5 +1,5 @@
-// Burns along its line, and at the end sets off the charge above it. Lit in the middle it parts, and either
-// piece burns away from there. Only a charge holds it up: what has none falls until it lies on something.
+// A fuse that burns along its line and sets off the charge above it at the end. Lit in the middle, it splits
+// into two pieces that burn in opposite directions. A piece without a charge falls to the ground.
 #pragma once
 
 #include "engine/data/polyline.h"
@@ -16,10 +16,10 @@ class Fuse final : public Component, public IDamageable {
  public:
   static void Describe(Type<Fuse>& type);
 
-  double burningSpeed = 0.02;  // units in each physics step
+  double burningSpeed = 0.02;  // units per physics step
 
-  void SetOnFire(Vec2 position);  // at its nearest point
-  // One flame reaches the charge, if there is one; two put each other out.
+  void SetOnFire(Vec2 position);  // at the point nearest to `position`
+  // True if a flame is going to reach the charge. If both ends burn, the flames put each other out.
   bool WillSetOffCharge() const { return dynamite && left.burns != right.burns; }
   HitAnswer Damage(const DamageArgs& hit) override;
 
@@ -28,25 +28,25 @@ class Fuse final : public Component, public IDamageable {
   void OnParticleHit(SceneObject&) override;
 
  private:
-  // Its flame burns towards the other one.
+  // The position of one end. Its flame moves towards the other end.
   struct End {
-    double way = 0;  // along the line
+    double offset = 0;  // distance along the line
     bool burns = false;
   };
 
   void Setup(Polyline newLine);
   void Light(End& end);
-  void SeparateAndBurn(double way);
+  void SeparateAndBurn(double offset);
   void Fall();
   bool LiesOnSomething() const;
   void Draw();
   void BurnOut();
 
-  Polyline line;  // in the world
+  Polyline line;  // in world coordinates
   End left, right;
   Ref<ParticleSystem> leftFire, rightFire;
   Ref<DynamiteController> dynamite;
-  double lightableFrom = 0;  // game time
+  double lightableFrom = 0;  // game time before which nothing can light it
   double fallingSpeed = 0;
 };
 

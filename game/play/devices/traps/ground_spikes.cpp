@@ -23,7 +23,7 @@ void GroundSpikes::Describe(Type<GroundSpikes>& type) {
 }
 
 void GroundSpikes::OnCreate() {
-  constexpr double rim = 1.4;  // of the box, beside the forks
+  constexpr double rim = 1.4;  // the box's width beyond the outer spikes
   const double width = (spikesCount - 1) * distance;
   for (int i = 0; i < spikesCount; ++i)
     if (SceneObject* spike = Assets::Instantiate("Spike"_template, {.parent = parent.Get()}))
@@ -32,8 +32,8 @@ void GroundSpikes::OnCreate() {
   LayOutScrews();
 }
 
-// One at either end. A long row has one in its middle, too, or one in the middle of each half. Behind each
-// the box stands on a stake, which belongs to no row: the earth hides it.
+// Places a screw at either end; long rows have one or two more in between. Behind each screw, a stake holds
+// the box. The stakes aren't children of the row, so that the ground is drawn over them.
 void GroundSpikes::LayOutScrews() {
   constexpr int longRow = 5;
   std::vector<double> places{0.0};
@@ -59,7 +59,7 @@ void GroundSpikes::ActivateDevice() {
   }
 }
 
-// --- A fork
+// --- A spike
 
 void GroundSpike::Describe(Type<GroundSpike>& type) {
   type.Fields<&GroundSpike::pushDistance>();
@@ -79,7 +79,7 @@ void GroundSpike::ActivateDevice(double delay) {
       .Call([this] { isCurrentlyActive = false; });
 }
 
-// Things give way only when it strikes them again.
+// Objects only break when the spike touches them for the second time.
 void GroundSpike::OnContact(const Contact& contact) {
   if (!isCurrentlyActive || !contact.other) return;
   const SceneObject& other = *contact.other;

@@ -1,4 +1,5 @@
-// A row of forks in a box in the ground. They rise one after the other, wait, and sink back.
+// A row of spikes in a box in the ground. When a button is pushed, they rise one after the other, wait, and
+// sink back.
 #pragma once
 
 #include "game/play/devices/traps/striking_trap.h"
@@ -12,9 +13,9 @@ class GroundSpikes final : public StrikingTrap {
   static void Describe(Type<GroundSpikes>& type);
 
   int spikesCount = 3;
-  double distance = 1.24;      // from fork to fork
+  double distance = 1.24;      // units from spike to spike
   double standByTime = 0.2;    // seconds at the top
-  double cascadeDelay = 0.02;  // from one to the next
+  double cascadeDelay = 0.02;  // seconds from one spike to the next
 
   void OnCreate() override;
   void ActivateDevice() override;
@@ -22,9 +23,9 @@ class GroundSpikes final : public StrikingTrap {
  private:
   void LayOutScrews();
 
-  Ref<SceneObject> parent;     // of the forks
-  Ref<SpriteRenderer> baseSr;  // the box, as wide as the row
-  Ref<SceneObject> screw;      // that holds it; further ones are copies
+  Ref<SceneObject> parent;     // of the spikes
+  Ref<SpriteRenderer> baseSr;  // the box, which is as wide as the row
+  Ref<SceneObject> screw;      // fastens the box; further screws are copies
 };
 
 class GroundSpike final : public Component {
@@ -39,7 +40,7 @@ class GroundSpike final : public Component {
  private:
   Ref<SceneObject> head;
   bool isCurrentlyActive = false;
-  std::vector<const SceneObject*> collidedObjects;  // in this stroke
+  std::vector<const SceneObject*> collidedObjects;  // touched since it began to rise
 };
 
 }  // namespace quill

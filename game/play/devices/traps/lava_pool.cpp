@@ -13,8 +13,8 @@ COMPONENT(LavaPool);
 
 namespace {
 
-constexpr double depth = 4.5;     // of the hole that was dug for it
-constexpr double deepest = 17.5;  // of a crater
+constexpr double depth = 4.5;     // of the original hole
+constexpr double deepest = 17.5;  // depth to which craters are filled
 
 }  // namespace
 
@@ -39,10 +39,10 @@ void LavaPool::Flow() {
 
 double LavaPool::ShoreTo(int side) const {
   constexpr double step = 0.2, farthest = 60;
-  double way = width / 2;
-  const double middle = Object().Position().x, end = way + farthest;
-  while (way < end && IsOpenAt(middle + side * (way + step))) way += step;
-  return middle + side * way;
+  double distance = width / 2;
+  const double middle = Object().Position().x, end = distance + farthest;
+  while (distance < end && IsOpenAt(middle + side * (distance + step))) distance += step;
+  return middle + side * distance;
 }
 
 bool LavaPool::IsOpenAt(double x) const {
@@ -54,10 +54,10 @@ bool LavaPool::IsOpenAt(double x) const {
   return false;
 }
 
-// The earth before it hides what lies in it.
+// The area may reach into the banks, because the ground is drawn in front of the lava.
 void LavaPool::Fill(double left, double right, double down) {
   constexpr double highestWave = 0.3, behindBank = 0.3;
-  constexpr double inBank = 1, sinks = 1.5;  // before it is gone
+  constexpr double inBank = 1, sinks = 1.5;  // `sinks`: how far things sink before they are removed
   const Vec2 at = Object().Position();
   const double middle = (left + right) / 2 - at.x;
   area = {{left - behindBank, at.y - down}, {right + behindBank, at.y + highestWave}};

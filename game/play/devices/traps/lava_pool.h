@@ -1,4 +1,4 @@
-// Lava in a hole of the earth. It keeps its level: where a blast opens a bank, it flows into the crater.
+// Lava in a hole in the ground. Its level never changes: when a blast opens the bank, lava fills the crater.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -21,8 +21,8 @@ class LavaPool final : public Component {
   bool IsOpenAt(double x) const;
   void Fill(double left, double right, double down);
 
-  double width = 12;  // of the hole that was dug for it
-  Rect area;          // in the world
+  double width = 12;  // of the original hole
+  Rect area;          // in world coordinates
 };
 
 }  // namespace quill

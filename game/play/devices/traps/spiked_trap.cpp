@@ -29,7 +29,7 @@ void SpikedTrap::ActivateDevice() {
 }
 
 void SpikedTrap::StretchTo(double length) {
-  constexpr Vec2 guard{5.4, 1.6};  // at rest
+  constexpr Vec2 guard{5.4, 1.6};  // the collider's size at rest
   trapTr->SetLocalPosition({0, length});
   log->size.y = -length / 2;
   protectionCollider->SetSize({guard.x, guard.y + length});

@@ -1,4 +1,5 @@
-// A spiked head that shoots out on its pole, and back. It flies off once its ground or ceiling is gone.
+// A spiked head that shoots out on a pole and returns. It is blown away once the ground or ceiling that holds
+// it is gone.
 #pragma once
 
 #include "game/play/devices/traps/striking_trap.h"
@@ -23,8 +24,8 @@ class SpikedTrap final : public StrikingTrap {
   void StretchTo(double length);
 
   Ref<SceneObject> trapTr;              // the head
-  Ref<SpriteRenderer> log;              // what the pole grows by
-  Ref<BoxCollider> protectionCollider;  // from the head down
+  Ref<SpriteRenderer> log;              // the pole, which grows
+  Ref<BoxCollider> protectionCollider;  // covers the pole
   Footing footing;
   bool isCurrentlyActive = false;
 };

@@ -1,5 +1,5 @@
-// What all spiked traps share: they strike once when a button on their cables is pushed, and nobody is hurt
-// twice by one push.
+// Base of all spiked traps. They strike once when a button on their cables is pushed, and hurt each victim
+// only once per strike.
 #pragma once
 
 #include <vector>
@@ -13,11 +13,11 @@ class StrikingTrap : public ButtonDevice {
   static void Describe(Type<StrikingTrap>& type);
 
   int playerDamage = 60;
-  double crushingTime = 0.2, recoveringTime = 0.4;  // seconds out and back
+  double crushingTime = 0.2, recoveringTime = 0.4;  // seconds to strike, and to return
 
-  void Hurt(const SceneObject& victim, Vec2 from);    // an enemy or the player
-  static void Crush(const SceneObject& thing);        // a structure or a barrel
-  static bool CanSuffer(const SceneObject& touched);  // else it is a thing
+  void Hurt(const SceneObject& victim, Vec2 from);    // for enemies and the postman
+  static void Crush(const SceneObject& thing);        // for structures and barrels
+  static bool CanSuffer(const SceneObject& touched);  // true: use `Hurt`; false: use `Crush`
 
  protected:
   void ForgetVictims() { victims.clear(); }

@@ -25,7 +25,7 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
   return multiplier * (damping * velocity - bounceForce * velocity.Length() * Object().Forward());
 }
 
-// Only what flies into the cloth is thrown back, so nobody has to remember whom it has thrown already.
+// Only shots that move into the cloth are thrown back, so none is thrown back twice in a row.
 void Trampoline::Bend(Flight& flight) const {
   if (!flight.isHeavy && cloth && Dot(flight.velocity, Object().Forward()) > 0 &&
       cloth->Contains(flight.position))
@@ -37,13 +37,14 @@ void Trampoline::OnTrigger(const Trigger& trigger) {
   if (shot && !shot->isHeavy) PushTrampoline();
 }
 
-// Never twice alike.
+// Chooses another animation than the current one.
 void Trampoline::PushTrampoline() {
-  constexpr int ways = 3;
+  constexpr int animations = 3;
   constexpr double pause = 0.4;
   if (Time::Now() < pushFrom) return;
   pushFrom = Time::Now() + pause;
-  state = state == 0 ? Random::Range(1, ways + 1) : 1 + (state + Random::Range(0, ways - 1)) % ways;
+  state = state == 0 ? Random::Range(1, animations + 1)
+                     : 1 + (state + Random::Range(0, animations - 1)) % animations;
   Get<Animator>()->SetInteger("state", state);
 }
 

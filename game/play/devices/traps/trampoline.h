@@ -1,4 +1,4 @@
-// A stretched cloth that throws shots back. Its right axis points into the cloth. It flies off once its
+// A stretched cloth that throws shots back. Its right axis points into the cloth. It is blown away once its
 // ground is gone.
 #pragma once
 
@@ -15,8 +15,8 @@ class Trampoline final : public StartsWithLevel, public BendsFlight {
  public:
   static void Describe(Type<Trampoline>& type);
 
-  double damping = 0.4;      // share of the speed that is kept
-  double bounceForce = 1.2;  // and of what is thrown back
+  double damping = 0.4;      // fraction of the velocity that is kept
+  double bounceForce = 1.2;  // fraction of the speed that is added away from the cloth
   double multiplier = 1;
 
   Vec2 GetForce(Vec2 velocity) const;  // the velocity after the bounce
@@ -28,12 +28,12 @@ class Trampoline final : public StartsWithLevel, public BendsFlight {
  private:
   void Init() override;
   void PushTrampoline();
-  void ResetState();  // called by the clips
+  void ResetState();  // called by animation clips
 
   Ref<Collider> cloth;
   Footing footing;
-  int state = 0;        // the way it swings now, 0 when it rests
-  double pushFrom = 0;  // game time
+  int state = 0;        // number of the current animation; 0 at rest
+  double pushFrom = 0;  // game time before which no other animation starts
 };
 
 }  // namespace quill

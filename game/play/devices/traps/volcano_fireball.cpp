@@ -42,11 +42,11 @@ void VolcanoFireball::Erupt() {
 }
 
 void VolcanoFireball::Shoot() {
-  constexpr int damage = 12;  // to the player
+  constexpr int damage = 12;  // to the postman
   if (!isActive) return CheckActive();
   const Vec2 up = Object().World().Direction({0, 1}).Normalized();
   SceneObject* shot = EnemyShot::Shoot(fireball, shootPosition->Position(), up * shootForce, damage, *this);
-  if (shot) shot->Get<EnemyShot>()->owner = nullptr;  // nobody avenges himself on a mountain
+  if (shot) shot->Get<EnemyShot>()->owner = nullptr;  // pets don't strike back at a volcano
   SoundManager::PlayOnceAt(Object().Position(), "VolcanoFireball"_sound);
 }
 
@@ -54,7 +54,7 @@ void VolcanoFireball::CheckActive() {
   if (!isActive) Get<Animator>()->Play("NULL");
 }
 
-// An explosion has to be near. A ball that thuds down beside it is none.
+// Ignores distant explosions and gentle touches.
 HitAnswer VolcanoFireball::Damage(const DamageArgs& hit) {
   constexpr double near = 6;
   const bool isFar = (hit.Reach > 0 || hit.Blast) && Distance(hit.From, Object().Position()) >= near;
@@ -64,7 +64,7 @@ HitAnswer VolcanoFireball::Damage(const DamageArgs& hit) {
 }
 
 void VolcanoFireball::DeactivateVolcano() {
-  constexpr double moment = 0.1;  // one explosion strikes it in several ways
+  constexpr double moment = 0.1;  // seconds in which one explosion may hit several times
   if (!isActive && waited < moment - shootCooldown) return;
   SoundManager::PlayOnceAt(Object().Position(), "VolcanoCooldown"_sound);
   waited = -shootCooldown;

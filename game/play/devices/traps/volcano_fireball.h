@@ -1,4 +1,4 @@
-// A volcano: it spits a fireball up its own axis every few seconds, until a blast nearby puts it out for a
+// A volcano that shoots a fireball along its up axis every few seconds. A nearby explosion stops it for a
 // while.
 #pragma once
 
@@ -26,19 +26,19 @@ class VolcanoFireball final : public Component, public IDamageable {
   void Erupt();
   void DeactivateVolcano();
 
-  // --- Called by the clips
+  // --- Called by animation clips
   void Shoot();
   void CheckActive();
 
-  double shootFrequency = 4;  // seconds from one eruption to the next, and of sleep before it wakes
-  double shootForce = 30;     // units a second
-  double shootCooldown = 5;   // seconds that a blast adds to its sleep
+  double shootFrequency = 4;  // seconds between eruptions, and until it wakes
+  double shootForce = 30;     // units per second
+  double shootCooldown = 5;   // seconds by which an explosion delays its waking
   TemplateName fireball;
   bool isActive = false;
 
   Ref<SceneObject> shootPosition;
   Ref<ParticleSystem> shootParticle, idleParticle, inactiveParticle;
-  double waited = 0;  // since it woke, erupted or fell asleep
+  double waited = 0;  // seconds since it last woke, erupted or was stopped
 };
 
 }  // namespace quill

@@ -47,7 +47,8 @@ void BuoyantObject::OnPhysicsStep() {
 }
 
 void BuoyantObject::Float(const Water& water) {
-  constexpr double freeDrag = 0.05, reach = 0.5;  // above the water
+  // `reach`: height above the water at which floats still count.
+  constexpr double freeDrag = 0.05, reach = 0.5;
   const double firmness = _buoyancy * Time::physicsStep * 1000;
   bool isInWater = false;
   for (const Ref<SceneObject>& buoy : _buoys) {

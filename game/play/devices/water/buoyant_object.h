@@ -1,5 +1,6 @@
-// A raft. Its floats push it up by how deep they lie, so it bobs and rocks; what stands on it rides along.
-// A hit that would break a wall sweeps its crew into the sea. It waits until the water has reached its stage.
+// A raft. Each of its floats pushes it up in proportion to its depth, so that it bobs and rocks; objects on
+// it move along. A hit that damages structures kills the enemies on it. It begins to float when the water has
+// reached the height of its stage.
 #pragma once
 
 #include <vector>
@@ -26,7 +27,7 @@ class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy, p
   double _wavesHeight = 0.06, _wavesFrequency = 0.35, _wavesSpeed = 3;
 
   Ref<Body> _body;
-  double afloat = 0;  // seconds; the waves begin with it, however long the game has run
+  double afloat = 0;  // seconds since it began to float; the phase of the waves
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// On a shot that goes off: the water sets it off, too.
+// Makes an explosive shot explode when it enters the water.
 #pragma once
 
 #include "game/play/devices/water/water.h"

@@ -1,4 +1,4 @@
-// Any hit breaks it, and whoever stood on it goes swimming.
+// A floating object that any hit breaks. Enemies on it die and fall into the water.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -16,7 +16,7 @@ COMPONENT(Geyser);
 namespace {
 
 constexpr double shortestTime = 2;
-constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;  // of the column
+constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;  // the column's measures
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void Geyser::Describe(Type<Geyser>& type) {
 void Geyser::Init() {
   FanController::Init();
   if (_enableWaterWhenActive) return Boil();
-  Blow(false);  // or it would hiss as if it had boiled
+  Blow(false);  // otherwise `DisableWater` plays the sound of a geyser that stops
   DisableWater();
 }
 

@@ -1,5 +1,5 @@
-// A kettle in the ground that boils over: while its water is up, it carries things like a fan. It boils and
-// rests by turns; an explosion puts it out for longer.
+// A geyser whose column of water moves things like a fan. It boils and rests in turn; an explosion stops it
+// for longer.
 #pragma once
 
 #include "game/play/devices/power/fan_controller.h"
@@ -22,8 +22,8 @@ class Geyser final : public FanController {
   double SomeTime() const;
 
   bool _enableWaterWhenActive = true;
-  bool _randomize = true;       // by turns; else it waits until it is told
-  double _reactivateAfter = 5;  // seconds, at most; as long as that after an explosion
+  bool _randomize = true;       // boils and rests at random intervals; false: only on demand
+  double _reactivateAfter = 5;  // longest interval in seconds; also the rest after an explosion
   double _targetHeight = 1;     // 0 to 1
   Ref<SceneObject> _steam, _deactivatedSteam;
 

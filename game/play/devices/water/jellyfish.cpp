@@ -17,7 +17,7 @@ void Jellyfish::Describe(Type<Jellyfish>& type) {
 
 HitAnswer Jellyfish::Damage(const DamageArgs& hit) {
   if (hit.BossDamage <= 0 || healthPoints <= 0) return HitAnswer::Ignored;
-  const bool isBall = hit.Type == KillerType::CannonBall;  // which only bounces
+  const bool isBall = hit.Type == KillerType::CannonBall;  // only bounces off
   if (!isBall) healthPoints -= hit.Reach > 0 ? 1 : hit.BossDamage;
   Wobble(Get<Collider>()->ClosestPoint(hit.Origin()));
   if (healthPoints <= 0) Die();
@@ -25,7 +25,7 @@ HitAnswer Jellyfish::Damage(const DamageArgs& hit) {
 }
 
 void Jellyfish::OnContact(const Contact& contact) {
-  constexpr double pause = 0.5;  // for what lies against it
+  constexpr double pause = 0.5;  // seconds, for objects that rest against it
   if (contact.points.empty() || Time::Now() < wobblesFrom) return;
   wobblesFrom = Time::Now() + pause;
   Wobble(contact.points[0]);

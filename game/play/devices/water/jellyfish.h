@@ -1,4 +1,4 @@
-// A jelly that floats in the way: things bounce off it, and explosions wear it down.
+// A floating jelly that throws shots back. It dies after a few hits, but cannonballs do no damage.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -22,7 +22,7 @@ class Jellyfish final : public Component, public IDamageable {
 
   TemplateName _hitParticlesPrefab, _deathParticles;
   int healthPoints = 3;
-  double wobblesFrom = 0;  // game time
+  double wobblesFrom = 0;  // game time before which contacts are ignored
 };
 
 }  // namespace quill

@@ -1,5 +1,4 @@
-// Bubbles that rise from something as long as its mouth is under water, and burst at the surface: what rides
-// there is their mask.
+// Shows rising bubbles while an object's mouth is under water. A mask at the surface hides them above it.
 //
 //   "UnderwaterBubbles": { "_particles": "Bubbles", "_particleLevel": "Bubbles", "_waterLevel": "Surface" }
 #pragma once
@@ -28,8 +27,8 @@ class UnderwaterBubbles final : public Component, public IWaterObject {
 
   Ref<SceneObject> _particleLevel;  // the mouth
   Ref<ParticleSystem> _particles;
-  Ref<SceneObject> _waterLevel;               // rides on the surface
-  SurfaceNormal _normal = SurfaceNormal::Up;  // where its y axis points
+  Ref<SceneObject> _waterLevel;               // the mask, which stays at the surface
+  SurfaceNormal _normal = SurfaceNormal::Up;  // direction of the mask's y axis
 
   Ref<Water> water;
 };

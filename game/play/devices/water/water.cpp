@@ -29,8 +29,8 @@ COMPONENT(Water);
 
 namespace {
 
-constexpr double carried = 7;       // mass that a square unit of water lifts
-constexpr double carriedStone = 1;  // stone, metal and earth sink
+constexpr double carried = 7;       // mass lifted by a square unit of water
+constexpr double carriedStone = 1;  // for stone, metal and ground, which sink
 constexpr double skimDrag = 0.4;    // of fast shots
 constexpr double wakingWave = 0.08;
 constexpr double hardestSplash = 24;
@@ -47,7 +47,7 @@ Body* SwimmingBody(const Trigger& trigger) {
   return trigger.otherCollider->Get<SkipWaterInteraction>() ? nullptr : body;
 }
 
-void Tell(const Body& body, Water* water) {
+void Notify(const Body& body, Water* water) {
   for (IWaterObject* each : body.Object().GetAll<IWaterObject>()) each->SetWater(water);
 }
 
@@ -89,7 +89,7 @@ void Water::OnLateFrame() {
   if (IsInited && camera) Object().SetPosition({camera->Object().Position().x, Object().Position().y});
 }
 
-// --- What flies into it
+// --- Shots
 
 double Water::ModifyGravity(double gravityScale) const { return -std::abs(gravityScale) * _gravityScale; }
 
@@ -118,7 +118,7 @@ void Water::LeaveTrail(Body& shot) {
   if (auto* bubbles = trail->Get<IWaterObject>()) bubbles->SetWater(this);
 }
 
-// --- What falls into it
+// --- Other bodies
 
 std::vector<Water::Swimmer>::iterator Water::Find(const Body* body) {
   return std::ranges::find_if(swimmers, [body](const Swimmer& each) { return each.body == body; });
@@ -158,12 +158,12 @@ void Water::Enter(Swimmer& swimmer) {
     body.SetVelocity(body.Velocity() * _velocityHitDamp);
     body.SetAngularVelocity(body.AngularVelocity() * _velocityHitDamp);
   }
-  Tell(body, this);
+  Notify(body, this);
 }
 
 void Water::Leave(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
-  Tell(body, nullptr);
+  Notify(body, nullptr);
   if (body.Get<FlyingShot>()) {
     Splash(body, body.Speed(), 1);
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileExitWater"_sound);
@@ -181,7 +181,8 @@ void Water::OnPhysicsStep() {
     if (!each.body->Get<FlyingShot>() && !each.body->Get<ISkipWaterBuoyancy>()) Lift(each);
 }
 
-// A soldier's limbs may have been in the water for long when they go limp, so each step asks anew.
+// Checks the kind of body in each step: a soldier's limbs may already be in the water when physics takes
+// over.
 void Water::Lift(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
   if (body.Kind() != BodyType::Dynamic || !body.MovedBySolver()) return;
@@ -203,16 +204,16 @@ void Water::Lift(const Swimmer& swimmer) {
 
 // --- Splashes
 
-// Of all that falls in at one place, only the first splashes: a figure has sixteen limbs. What sinks through
-// the earth does so in silence.
+// Only the first body to fall in at a place causes a splash, because a figure has sixteen limbs. Bodies that
+// sink through the ground cause none.
 void Water::Splash(const Body& body, double speed, double width) {
   constexpr double leastSpeed = 4, leastMass = 0.5, pause = 0.4, reach = 3, deepest = 5;
-  constexpr std::size_t mostSounds = 2;  // in a second
+  constexpr std::size_t mostSounds = 2;  // per second
   const Vec2 at = body.Object().Position(), surface = Object().Position();
-  std::erase_if(splashes, [](const Noise& each) { return Time::Now() - each.time > 1; });
+  std::erase_if(splashes, [](const RecentSplash& each) { return Time::Now() - each.time > 1; });
   if (Time::Now() < splashesFrom || speed < leastSpeed || body.Mass() < leastMass ||
       at.y < surface.y - deepest || Terrain::IsGroundAt({at.x, surface.y}) ||
-      std::ranges::any_of(splashes, [&](const Noise& each) {
+      std::ranges::any_of(splashes, [&](const RecentSplash& each) {
         return Time::Now() - each.time < pause && std::abs(each.x - at.x) < reach;
       }))
     return;

@@ -1,6 +1,6 @@
-// The sea below a level. It carries what floats, slows what sinks, lets fast shots skim out again, and waves
-// and splashes. The first stage's water stays under the view for the whole level, and rises or falls to where
-// the later stages have theirs.
+// The water of a level, with its waves and splashes. It lifts floating bodies, slows sinking ones, and lets
+// fast shots skim out again. The first stage's `Water` serves the whole level: it follows the camera, and
+// moves to the height of each later stage's own, which is then removed.
 #pragma once
 
 #include <vector>
@@ -16,9 +16,9 @@ namespace quill {
 class Body;
 class Water;
 
-// --- How things get on with the water
+// --- How objects behave in water
 
-// Is told when it gets into the water, and with nothing when it is out again.
+// Notified when the object enters the water, and with null when it leaves it.
 class IWaterObject {
  public:
   virtual void SetWater(Water* water) = 0;
@@ -27,28 +27,28 @@ class IWaterObject {
   ~IWaterObject() = default;
 };
 
-// Whoever finds his own way in the water: it splashes where he goes, and leaves him alone.
+// For objects that handle water themselves: they cause splashes, but are neither lifted nor slowed.
 class ISkipWaterBuoyancy {
  protected:
   ~ISkipWaterBuoyancy() = default;
 };
 
-// Flies and falls through it as through air: no splash, no bubbles, no other way.
+// Makes the water ignore an object: there are no splashes or bubbles, and its path doesn't change.
 class SkipWaterInteraction final : public Component {};
 
-// Is lifted like anything else, but never slowed; a fast shot dives on instead of skimming out.
+// Lifts an object but doesn't slow it. Fast shots dive on instead of skimming out.
 class SkipWaterDrag final : public Component {};
 
-// --- The water itself
+// --- The water
 
 class Water final : public StartsWithLevel, public BendsFlight, public One<Water> {
  public:
   static void Describe(Type<Water>& type);
 
   double LevelAt(double x) const { return Object().Position().y + skin.HeightAt(x); }
-  bool IsReady() const { return !isMoving; }  // at the height that this stage wants
+  bool IsReady() const { return !isMoving; }  // false while it moves to the height of a new stage
 
-  double ModifyGravity(double gravityScale) const;  // for fast shots: they rise
+  double ModifyGravity(double gravityScale) const;  // for fast shots, which rise
   void Bend(Flight& flight) const override;
   void SpawnSplashAt(Vec2 position, double size = 1);
 
@@ -62,11 +62,11 @@ class Water final : public StartsWithLevel, public BendsFlight, public One<Water
  private:
   struct Swimmer {
     Ref<Body> body;
-    int colliders = 0;  // of its own that are in the water
+    int colliders = 0;  // how many of its colliders are in the water
     double width = 0;
-    double drag = 0, angularDrag = 0;  // its own, in the air
+    double drag = 0, angularDrag = 0;  // the body's own values, in air
   };
-  struct Noise {
+  struct RecentSplash {
     double x, time;
   };
 
@@ -81,15 +81,15 @@ class Water final : public StartsWithLevel, public BendsFlight, public One<Water
   void LeaveTrail(Body& shot);
 
   TemplateName _splash, _underwaterTrail;
-  double _gravityScale = 2;        // of fast shots, upwards
-  double _velocityThreshold = 20;  // of fast shots
+  double _gravityScale = 2;        // upward gravity of fast shots
+  double _velocityThreshold = 20;  // minimum speed of fast shots
   double _drag = 5, _angularDrag = 5;
   double _velocityHitDamp = 0.5;
 
   WaterSkin skin{160};
   std::vector<Swimmer> swimmers;
-  std::vector<Noise> splashes;  // of the last moment
-  double splashesFrom = 0;      // game time
+  std::vector<RecentSplash> splashes;  // during the last second
+  double splashesFrom = 0;             // game time before which no splashes appear
   bool isMoving = false;
 };
 

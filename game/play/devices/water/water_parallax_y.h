@@ -1,4 +1,4 @@
-// A sea far behind a level: it rises and falls with the level's own water, so that the two stay one.
+// A sea in the background. It rises and falls with the level's own water, so that both look like one.
 #pragma once
 
 #include "engine/object/component.h"
@@ -13,7 +13,7 @@ class WaterParallaxY final : public Component {
   void OnLateFrame() override;
 
  private:
-  Ref<SceneObject> _lowestPoint;  // lies on the water
+  Ref<SceneObject> _lowestPoint;  // kept at the height of the water
 };
 
 }  // namespace quill
