@@ -19,7 +19,7 @@ constexpr int mostWholeHearts = 5;
 constexpr double heartWidth = 124, plateMargin = 32;
 constexpr double heartDelay = 0.1, refillDelay = 0.5;
 constexpr double fallTime = 0.5;
-constexpr double burstPause = 0.15;  // between two hearts
+constexpr double burstPause = 0.15;  // seconds between two hearts
 constexpr Vec2 fall{46, -120};
 
 }  // namespace
@@ -82,14 +82,15 @@ void BossHealthUI::Setup(int health) {
   const auto showHearts = [this] {
     for (int i = 0; i < hearts; ++i)
       UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
-    Invoke(&BossHealthUI::FinishShowing, heartDelay * hearts);  // a heart can't break before it is there
+    // Hearts can only break once all of them have appeared.
+    Invoke(&BossHealthUI::FinishShowing, heartDelay * hearts);
   };
   UIEffects::PanelOpenTransition(*background, {.onComplete = showHearts});
 }
 
 void BossHealthUI::ResetHealth(int health) {
   bursting.Stop();
-  // A killed boss has closed the panel.
+  // The boss's death has closed the panel.
   if (std::exchange(isDead, false)) UIEffects::PanelOpenTransition(*background);
   TakeHealth(health);
   Start(Refill());
@@ -134,7 +135,8 @@ void BossHealthUI::KillBoss(std::function<void()> onComplete) {
   bursting = Start(&BossHealthUI::Burst, std::move(onComplete));
 }
 
-// What is left of the hearts goes one by one. A boss may wake and die by the same shot: first they are seen.
+// Breaks the remaining hearts one by one. A single shot may wake and kill a boss, so this first waits until
+// all hearts have appeared.
 Routine BossHealthUI::Burst(std::function<void()> onComplete) {
   if (isShowing) {
     co_await Until([this] { return !isShowing; });

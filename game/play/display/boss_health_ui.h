@@ -1,4 +1,5 @@
-// The hearts of a boss. One with more than five points shows two of them in each heart.
+// Shows the health of a boss as a row of hearts. If it has more than five points, each half of a heart is
+// one.
 #pragma once
 
 #include <functional>
@@ -9,7 +10,7 @@
 
 namespace quill {
 
-// A heart of two halves that break one by one.
+// A heart whose halves break off separately.
 class BossHeart final : public Component {
  public:
   static void Describe(Type<BossHeart>& type);
@@ -38,11 +39,11 @@ class BossHealthUI final : public Component, public One<BossHealthUI> {
  public:
   static void Describe(Type<BossHealthUI>& type);
 
-  void Setup(int health);  // a new boss; refills the hearts of one that comes back
+  void Setup(int health);  // shows a new boss; refills the hearts if one is shown already
   void ResetHealth(int health);
-  void ReduceHp(int damage);  // as soon as the hearts are in
+  void ReduceHp(int damage);  // waits until the hearts have appeared
   void KillBoss(std::function<void()> onComplete = {});
-  void Reset();  // for the next boss
+  void Reset();  // hides the hearts and restores them for the next boss
 
   void OnCreate() override;
 
@@ -57,10 +58,10 @@ class BossHealthUI final : public Component, public One<BossHealthUI> {
 
   Ref<SceneObject> background;
   std::vector<Ref<BossHeart>> heartAnims;
-  int bossHp = 0;                 // not yet taken off; may fall below 0
-  int hearts = 0;                 // in use
-  bool destroyHalfHeart = false;  // with each point
-  bool isShowing = false;         // the hearts are coming in
+  int bossHp = 0;                 // points still shown; may fall below 0
+  int hearts = 0;                 // number in use
+  bool destroyHalfHeart = false;  // each point is half a heart
+  bool isShowing = false;         // the hearts are still appearing
   RoutineHandle bursting;
   bool isSetup = false;
   bool isDead = false;

@@ -13,7 +13,7 @@ COMPONENT(HintHand);
 namespace {
 
 constexpr double fade = 0.2, hover = 0.35, hold = 0.5, drag = 0.8;
-constexpr Vec2 above{14, -26};  // where a tapping finger waits, from the spot
+constexpr Vec2 above{14, -26};  // offset of the hand between two taps
 constexpr double dashLength = 36;
 
 }  // namespace

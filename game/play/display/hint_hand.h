@@ -1,4 +1,4 @@
-// A hand that shows without words what to do: it taps, or it pulls and lets go.
+// A hand that demonstrates a gesture without words: a tap, or a pull and its release.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ class HintHand final : public Component {
  public:
   static void Describe(Type<HintHand>& type);
 
-  Vec2 pull;  // how far it drags, in units; nothing: it taps
+  Vec2 pull;  // where the hand drags to, relative to its start; zero: it taps
 
   void OnCreate() override;
   void OnEnable() override;
@@ -25,13 +25,13 @@ class HintHand final : public Component {
   Routine Pull();
   void Press(bool down);
   void MakeLine();
-  void DrawLine();  // to where the hand is
+  void DrawLine();  // from the start to the hand
 
   Ref<Image> hand;
   const Sprite* pressed = nullptr;
   const Sprite* raised = nullptr;
-  Ref<SceneObject> sparks;  // around the fingertip while it presses
-  Ref<SceneObject> line;    // of those that pull
+  Ref<SceneObject> sparks;  // shown at the fingertip while it presses
+  Ref<SceneObject> line;    // parent of the dashes; shown during a pull
   std::vector<Ref<SceneObject>> dashes;
   Vec2 rest;
 };

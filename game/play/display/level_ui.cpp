@@ -28,7 +28,8 @@ COMPONENT(LevelUI);
 
 namespace {
 
-constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points at the way on
+// Seconds until a hand points at the button to continue.
+constexpr double handDelay = 5, beginnersHandDelay = 1;
 
 }  // namespace
 
@@ -40,14 +41,14 @@ void LevelUI::Describe(Type<LevelUI>& type) {
               &LevelUI::endLevelBtnHand>();
 }
 
-// --- Beginning
+// --- Setup
 
 void LevelUI::OnStart() {
   Start(Uncover());
   LevelProgression::OnceInitialized(*this, &LevelUI::Init);
 }
 
-// A level that is missing must not leave the loading screen up.
+// Removes the loading screen once the level is ready. If the level doesn't exist, returns to the map.
 Routine LevelUI::Uncover() {
   if (!LevelProgression::Instance()) {
     FadeManager::FadeOutDelayed(*this, FadeManager::usualTime,
@@ -94,7 +95,7 @@ void LevelUI::SetUpPlate() {
   collectibleCounter->Object().SetActive(!played.IsTrial());
   if (played.IsTrial()) mana->SetPosition(collectible->Object().Position());
   if (!played.IsTower()) return;
-  constexpr Vec2 besideThePlate{236, 96};  // the room's ceiling runs where they stand elsewhere
+  constexpr Vec2 besideThePlate{236, 96};  // in the tower, the ceiling covers the counters' usual position
   for (SceneObject* each :
        {healthValue->Object().Parent(), &collectible->Object(), &collectibleCounter->Object()})
     each->SetLocalPosition(each->LocalPosition() + besideThePlate);
@@ -123,13 +124,14 @@ void LevelUI::PopCounter(double scale) {
   Tween::Scale(counter, {1, 1}, 0.4).With(Ease::OutBack);
 }
 
-void LevelUI::FlyToCounter(Vec2 place) {
+void LevelUI::FlyToCounter(Vec2 position) {
   ShowCollected();
   constexpr int sparks = 6;
-  constexpr double firstStart = 0.25, pause = 0.05, flight = 0.5, strays = 70, swing = 260;  // pixels
+  // Times in seconds, distances in pixels.
+  constexpr double firstStart = 0.25, pause = 0.05, flight = 0.5, strays = 70, swing = 260;
   const Camera* camera = Camera::Main();
   if (!camera) return;
-  const Vec2 from = camera->ToScreen(place);
+  const Vec2 from = camera->ToScreen(position);
   const Vec2 to = collectible->Object().Position();
   for (int i = 0; i < sparks; ++i) {
     const Vec2 start = from + Random::looks.InsideCircle() * strays;
@@ -148,7 +150,7 @@ void LevelUI::FlyToCounter(Vec2 place) {
   }
 }
 
-// --- The way on
+// --- The buttons to continue
 
 void LevelUI::ShowNextButton(bool isEndLevel) {
   SceneObject& button = (isEndLevel ? endLevelBtn : nextStageBtn)->Object();
@@ -165,7 +167,7 @@ void LevelUI::EndLevel() {
 
 void LevelUI::DeactivateButtons() { nextStageBtn->SetInteractable(false); }
 
-// A button that waits for long gets a hand.
+// Points a hand at a button that hasn't been tapped for a while.
 void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand) {
   if (!button->Object().ActiveSelf()) {
     hand->SetActive(false);
@@ -185,7 +187,7 @@ void LevelUI::OnFrame() {
   WaitForTap(endLevelBtn, endLevelBtnHand);
 }
 
-// --- Giving way
+// --- Hiding the display
 
 void LevelUI::ShowDisplay(bool on) {
   if (!Instance()) return;

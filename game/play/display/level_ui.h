@@ -1,5 +1,5 @@
-// What is shown over a running level: its number, stars, health, and the way on. It decides nothing about the
-// level's course.
+// The display over a running level: its number, stars, health, and the buttons to continue. It doesn't
+// control the level; see `LevelCourse`.
 #pragma once
 
 #include <vector>
@@ -19,12 +19,12 @@ class LevelUI final : public SceneMenu, public One<LevelUI> {
  public:
   static void Describe(Type<LevelUI>& type);
 
-  Event<bool> menuSwitched;  // hidden or shown again, behind a menu
+  Event<bool> menuSwitched;  // false when a menu hides the display, true when it is back
 
-  // While the pause menu or the level's result is open; nothing where there is no display.
+  // Called by the pause menu and the level's result. Nothing happens if there is no display.
   static void HideLevelUI() { ShowDisplay(false); }
   static void ShowLevelUI() { ShowDisplay(true); }
-  void DeactivateButtons();  // the level is being left
+  void DeactivateButtons();  // when the player leaves the level
   bool IsMenuShown() const override;
 
   void OnStart() override;
@@ -38,7 +38,7 @@ class LevelUI final : public SceneMenu, public One<LevelUI> {
   void ShowHealth();
   void ShowCollected();
   void PopCounter(double scale);
-  void FlyToCounter(Vec2 place);  // sparks, from where a star or key was taken
+  void FlyToCounter(Vec2 position);  // sends sparks from a collected star or key to the counter
   void ShowNextButton(bool isEndLevel);
   void EndLevel();
   void WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
@@ -46,10 +46,10 @@ class LevelUI final : public SceneMenu, public One<LevelUI> {
   Routine Uncover();
 
   Ref<Button> nextStageBtn, endLevelBtn;
-  Ref<quill::CanvasGroup> display;  // all that gives way to panels
+  Ref<quill::CanvasGroup> display;  // everything that panels hide
   Ref<Label> levelText, collectibleCounter, healthValue;
-  Ref<Image> collectible;  // beside their number
-  Ref<SceneObject> mana;   // stands beside that
+  Ref<Image> collectible;  // icon of a star or key
+  Ref<SceneObject> mana;   // mana counter, next to the icon
   Ref<SceneObject> nextStageIcon, endLevelIcon;
   Ref<SceneObject> nextStageBtnHand, endLevelBtnHand;
 

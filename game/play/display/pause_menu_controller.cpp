@@ -24,7 +24,7 @@ namespace {
 
 constexpr double buttonDelay = 0.05;
 constexpr double halfAButton = 143;
-constexpr double preparation = 2;  // seconds, in which the level unpacks its own pictures
+constexpr double preparation = 2;  // seconds until the menu's sprites are loaded; the level's own come first
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void PauseMenuController::Init() {
   shopBtn->clicked.Add(this, [this] { LeaveTo(Scene::Shop); });
   restartBtn->clicked.Add(this, [this] { LeaveTo(Scene::Level); });
 
-  // There is no way back from the first level yet; the others take the map's room.
+  // The first level has no map button, so the others move into its place.
   if (!PlayerProgress::Instance()->TutorialPassed())
     for (const Ref<Button>& each : {restartBtn, resumeBtn})
       each->Object().SetLocalPosition(each->Object().LocalPosition() - Vec2{halfAButton, 0});
@@ -62,11 +62,11 @@ void PauseMenuController::Init() {
   musicBtn->changed.Add(this, [sounds](bool on) { on ? sounds->PlayMusic() : sounds->StopMusic(); });
   soundBtn->changed.Add(this, [sounds](bool on) {
     on ? sounds->PlaySoundFX() : sounds->StopSoundFX();
-    if (on) SoundManager::PlayClick();  // the switch's own came too early to be heard
+    if (on) SoundManager::PlayClick();  // the toggle's own click came while sounds were still off
   });
 }
 
-// What it shows, the other popups and the result need as well.
+// Preloads the menu's sprites. Other popups and the result use them, too.
 void PauseMenuController::Prepare() { Sprites::Prepare(*pauseMenu); }
 
 void PauseMenuController::Pause() {
@@ -76,7 +76,7 @@ void PauseMenuController::Pause() {
   if (hasBanner) banner = AdsManager::BannerAdActivator().Take();
   watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
-  UIManager::DisableUI();  // a finger that still aims must not leave the level
+  UIManager::DisableUI();  // a finger that is still aiming must not press a button
   stillness = Time::Stop();
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
@@ -109,12 +109,12 @@ void PauseMenuController::LeaveTo(Scene scene) {
   ScenesLoader::LoadScene(scene, true);
 }
 
-// Whoever looks elsewhere must not be shot meanwhile.
+// Pauses when the game loses focus, so that the postman isn't attacked meanwhile.
 void PauseMenuController::OnFocus(bool hasFocus) {
   if (!hasFocus && isReady && pauseBtn->IsInteractable()) Pause();
 }
 
-// Two fingers are for play, never for menus.
+// Multitouch is only enabled during play, not in menus.
 void PauseMenuController::OnFrame() {
   const LevelUI* display = LevelUI::Instance();
   Input::SetMultitouch(!Time::IsStopped() && (!display || display->IsMenuShown()));

@@ -1,4 +1,4 @@
-// The pause button and what opens behind it.
+// The pause button and the menu that it opens.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -16,7 +16,7 @@ class PauseMenuController final : public Component, public One<PauseMenuControll
   bool isPaused = false;
   Event<> pause, unpause;
 
-  bool IsOverPauseBtn() const;  // a finger is busy with the button
+  bool IsOverPauseBtn() const;  // a finger is on the button
 
   void Pause();
   void UnPause();
@@ -31,14 +31,14 @@ class PauseMenuController final : public Component, public One<PauseMenuControll
   Routine ShowButtons();
   void LeaveTo(Scene scene);
 
-  bool isReady = false;  // the level is built
+  bool isReady = false;  // the level is initialized
   Hold stillness, banner;
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;
-  Ref<Button> mapBtn, shopBtn;  // the way out; trials lead back to the shop
+  Ref<Button> mapBtn, shopBtn;  // leave the level; trials return to the shop
   Ref<Button> restartBtn, resumeBtn;
-  Ref<SceneObject> watchAdBtn;  // gold for a video
+  Ref<SceneObject> watchAdBtn;  // offers gold for watching a video
 };
 
 }  // namespace quill

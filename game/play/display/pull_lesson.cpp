@@ -19,7 +19,7 @@ COMPONENT(PullLesson);
 
 namespace {
 
-// A new weapon may pull in its own way.
+// True if the hand may appear. A weapon that is tried out may need a different pull than those before.
 bool HasHand() { return PullLesson::IsTeaching() || Played::Now().TriedWeapon(); }
 
 }  // namespace
@@ -37,7 +37,7 @@ void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesso
 
 void PullLesson::Init() {
   tutorialSign->SetActive(IsTeaching());
-  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
+  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // seconds of the story
   LevelEvents::inPosition.Add(this, &PullLesson::Offer);
   LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
@@ -61,7 +61,7 @@ void PullLesson::ShowHand(bool show) {
     UIEffects::PanelOpenTransition(*tutorialHand);
 }
 
-// On the second stage the hand comes once more, for whoever doesn't touch the screen at all there.
+// On the second stage, shows the hand again if the player doesn't touch the screen for a while.
 void PullLesson::OnFrame() {
   constexpr double delay = 7;
   const LevelProgression* level = LevelProgression::Instance();

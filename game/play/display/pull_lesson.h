@@ -1,4 +1,5 @@
-// The hand that shows how to pull: in the first level until it is won, and for weapons that are tried out.
+// Shows a hand that demonstrates how to pull: in the first level until it is won, and for weapons that are
+// tried out.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,17 +10,17 @@ namespace quill {
 class PullLesson final : public Component {
  public:
   static void Describe(Type<PullLesson>& type);
-  static bool IsTeaching();  // the first level, not yet won
+  static bool IsTeaching();  // in the first level, until it is won
   void OnStart() override;
   void OnFrame() override;
 
  private:
   void Init();
-  void Offer();  // once he stands ready
+  void Offer();  // when the postman is ready
   void ShowHand(bool show);
 
   Ref<SceneObject> tutorialHand, tutorialSign;
-  Ref<SceneObject> tapHand;  // while a shot waits for its lesson
+  Ref<SceneObject> tapHand;  // shown while time stops until the player taps
 
   bool hasShot = false;  // in this stage
   bool wasOffered = false;

@@ -35,7 +35,7 @@ void SkillSlot::AllowTouches(bool on) {
   Get<CanvasGroup>()->blocksTouches = on;
 }
 
-// --- The finger
+// --- Dragging
 
 bool SkillSlot::OnDragBegin(const PointerEvent& drag) {
   if (!skill || dragged) return false;
@@ -57,7 +57,7 @@ void SkillSlot::OnDrag(const PointerEvent& drag) {
   if (!preview) preview = SkillActivator::Instance()->ShowPreview(*skill);
   if (!preview) return;
   preview->PointAt(drag.position);
-  Get<CanvasGroup>()->SetAlpha(0);  // the finger covers enough of the target
+  Get<CanvasGroup>()->SetAlpha(0);  // hides the icon, because the finger already covers part of the target
 }
 
 void SkillSlot::OnDragEnd(const PointerEvent& drag) {
@@ -85,13 +85,13 @@ void SkillSlot::HidePreview() {
   Get<CanvasGroup>()->SetAlpha(1);
 }
 
-// --- The deed
+// --- Casting
 
 void SkillSlot::ActivateSkill() {
   if (SkillAim* aim = std::exchange(preview, nullptr).Get())
     aim->Release();
   else if (!SkillActivator::Instance()->ActivateSkill(*skill))
-    return;  // nothing came of it, and nothing is paid
+    return;  // it didn't start, so it costs nothing
   PlayerProgress& progress = *PlayerProgress::Instance();
   if (!Played::Now().IsTrial() && !Cheats::infiniteMana)
     progress.SetCurrentMana(progress.CurrentMana() - manaCost);

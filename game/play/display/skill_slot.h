@@ -1,5 +1,5 @@
-// A skill on its page of the book. Drawn out and let go over the level, it is cast; given back to the book,
-// it costs nothing.
+// A skill in the skill book. Dragging it into the level and letting go casts it; dropping it on the book
+// costs nothing.
 #pragma once
 
 #include "engine/object/event.h"
@@ -19,10 +19,10 @@ class SkillSlot final : public Component, public PointerHandler {
   static void Describe(Type<SkillSlot>& type);
 
   void Setup(const Skill& skill, UiFrame& bookArea);
-  void ShowCost();  // another pet may help him now
+  void ShowCost();  // depends on the current pet
   void AllowTouches(bool on);
   void ResetCooldown();
-  static void CancelDragging();  // whichever is being drawn
+  static void CancelDragging();  // if any skill is being dragged
   static bool IsDragging() { return dragged != nullptr; }
 
   Event<> cast;
@@ -41,11 +41,11 @@ class SkillSlot final : public Component, public PointerHandler {
   void StartCooldown();
   void ShakeSkill();
 
-  static inline Ref<SkillSlot> dragged;  // two fingers cannot draw two
+  static inline Ref<SkillSlot> dragged;  // only one skill can be dragged at a time
 
   Ref<Image> skillImage, skillCountdown;
   Ref<Label> manaCostText;
-  Ref<UiFrame> area;  // the book's
+  Ref<UiFrame> area;  // of the skill book
   Ref<SkillAim> preview;
   const Skill* skill = nullptr;
   int manaCost = 0;

@@ -51,7 +51,7 @@ void SkillsUI::Init() {
   const Played& played = Played::Now();
   isLearning = played.TriedSkill() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
   tutorialHandOnBook->SetActive(isLearning);
-  // A weapon that has to be learnt comes first.
+  // While the level teaches a weapon, the book stays hidden until the first shot.
   Object().SetActive(!AimGuide::IsTeaching());
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Object().SetActive(true); });
 }
@@ -82,7 +82,7 @@ void SkillsUI::CheatGetSkill(const Skill& skill) {
 
 // --- The book
 
-// Whoever taps twice, or with two fingers, wants it open.
+// Ignores a tap right after another, because a double tap or a second finger would close the book again.
 void SkillsUI::TapBook() {
   if (Time::Now() < resting) return;
   resting = Time::Now() + tapPause;
@@ -104,8 +104,8 @@ void SkillsUI::OpenCloseSkillsBook() {
   tutorialHandUseSkill->SetActive(isLearning && isOpened);
 }
 
-// As he shoots no more, either: until he stands on the next stage, no skill finds anybody. And the pages
-// would lie over the way on.
+// Closes the book until the postman is ready on the next stage. Skills have no targets until then, and the
+// pages would cover the button to continue.
 void SkillsUI::LockBook() {
   SkillSlot::CancelDragging();
   if (isOpened) OpenCloseSkillsBook();
@@ -114,7 +114,7 @@ void SkillsUI::LockBook() {
 }
 
 void SkillsUI::UnlockBook() {
-  if (LevelProgression::Instance()->stageEnded) return;  // he is back to life, and the way is still open
+  if (LevelProgression::Instance()->stageEnded) return;  // revived after the last enemy had died
   skillsBookBtn->SetInteractable(true);
   tutorialHandOnBook->SetActive(isLearning && !isOpened);
 }
@@ -143,7 +143,7 @@ void SkillsUI::CloseSpeechBox() { UIEffects::PanelCloseTransition(*noSkillsSpeec
 void SkillsUI::OnFrame() {
   if (!SkillSlot::IsDragging()) return;
   tutorialHandUseSkill->SetActive(false);
-  // A pause or a death takes the skill from the finger.
+  // Cancels the drag when the game is paused or the postman dies.
   if (Time::IsStopped() || !Postman::Living()) SkillSlot::CancelDragging();
 }
 

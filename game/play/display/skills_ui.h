@@ -1,4 +1,4 @@
-// The skill book and the mana. A tap opens the book; what is drawn out of it is cast.
+// The skill book and the mana counter. A tap opens the book; skills are dragged out of it.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ class SkillsUI final : public Component {
  public:
   static void Describe(Type<SkillsUI>& type);
 
-  void CheatGetSkill(const Skill& skill);  // onto the first page
+  void CheatGetSkill(const Skill& skill);  // puts the skill on the first page
 
   void OnStart() override;
   void OnFrame() override;
@@ -40,14 +40,14 @@ class SkillsUI final : public Component {
   Ref<Button> skillsBookBtn;
   Ref<SceneObject> noSkillsSpeechBox, manabar;
   Ref<Label> manaQuantity;
-  Ref<UiFrame> deactivateArea;  // over which a skill is given back
+  Ref<UiFrame> deactivateArea;  // dropping a skill here cancels it
   Ref<SkillSlot> skill_1, skill_2, skill_3;
   Ref<SceneObject> tutorialHandOnBook, tutorialHandUseSkill;
-  Ref<Image> dummySkillImage;  // in the hand that shows how
+  Ref<Image> dummySkillImage;  // icon dragged by the hand that demonstrates skills
   std::vector<Ref<SkillSlot>> inBook;
   bool isOpened = false;
-  bool isLearning = false;  // a hand shows how
-  double resting = 0;       // until then no tap opens or closes it; game time
+  bool isLearning = false;  // a hand shows how to use skills
+  double resting = 0;       // game time before which taps on the book are ignored
 };
 
 }  // namespace quill

@@ -16,10 +16,10 @@ COMPONENT(StageBar);
 
 namespace {
 
-constexpr double reach = 288;  // from the bar's middle to its outer circles
+constexpr double reach = 288;  // distance from the bar's middle to its outer circles
 
-// Where the golden part of the bar and the sword stand at the beginning and after each stage, by the number
-// of stages, from two.
+// Positions of the bar's fill and of the sword at the start and after each stage, from 0 to 1. The first
+// entry is for levels with two stages.
 struct StageMarks {
   std::array<double, 5> fill, sword;
 };

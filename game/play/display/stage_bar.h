@@ -1,5 +1,5 @@
-// How far the postman has got: a bar with a circle for each stage, and a sword that runs along it. Levels of
-// one stage have none.
+// Shows how many stages the postman has passed: a bar with a circle for each stage, and a sword that moves
+// along it. Levels with a single stage have none.
 #pragma once
 
 #include <vector>

@@ -21,9 +21,9 @@ namespace {
 constexpr int smallestGauge = 2, largestGauge = 7;
 constexpr double gaugeTime = 0.3, shakeTime = 0.42;
 constexpr double selectedScale = 1.1;
-constexpr double longShotsTurn = 32;  // they point up
+constexpr double longShotsTurn = 32;  // degrees by which long projectiles are tilted upwards
 
-// How far the gauge for so many shots is filled with 1, 2, … of them left.
+// The fill of a gauge by its size, from 2, and the shots left, from 1.
 constexpr std::array<std::array<double, 6>, 6> gaugeFills{{
     {0.752},
     {0.704, 0.801},
@@ -63,7 +63,7 @@ void WeaponSlot::OnCreate() {
   button->clicked.Add(this, [this] { clicked.Raise(); });
 }
 
-// They wait until the gauge is empty, and then fill it.
+// Spare shots are used last: they refill the gauge once it is empty.
 int WeaponSlot::Loaded() const {
   return equipedAmmo > spares ? equipedAmmo - spares : std::min(equipedAmmo, maxAmmo);
 }
@@ -106,7 +106,7 @@ void WeaponSlot::Select(bool on) {
   Tween::Scale(Object(), {scale, scale}, 0.15).With(Ease::OutBack);
 }
 
-// An empty one says that a tap brings more shots.
+// An empty slot shows that a tap offers more shots.
 void WeaponSlot::ShowBackground() {
   const bool isEmpty = equipedAmmo == 0;
   backgroundImage->sprite = Sprites::Find(isEmpty      ? "ui/hud/slot-spent"
@@ -116,7 +116,7 @@ void WeaponSlot::ShowBackground() {
   Tween::Fade(*moreShots, isEmpty ? 1 : 0, gaugeTime);
 }
 
-// It has nothing left to shoot with.
+// Called when the player tries to shoot without ammunition.
 void WeaponSlot::ShakeWeapon() {
   if (std::exchange(isPlaying, true)) return;
   SoundManager::PlayOnce("Out_Of_Ammo"_sound);

@@ -1,4 +1,4 @@
-// A button of the weapon bar: the weapon's projectile and the shots left.
+// A button of the weapon bar, with the weapon's projectile and the remaining shots.
 #pragma once
 
 #include "engine/object/event.h"
@@ -11,9 +11,9 @@ namespace quill {
 class CanvasGroup;
 struct Weapon;
 
-// A gauge with room for so many shots, as far as there are drawings of them.
+// Shows a gauge for this number of shots. There are sprites for two to seven; other numbers use the nearest.
 void ShowGauge(Image& holder, Image& fill, int shots);
-// The sign beside it: what he was given beyond that.
+// Shows the number of spare shots, or hides the label if there are none.
 void ShowSpares(Label& sign, int spares);
 
 class WeaponSlot final : public Component {
@@ -23,8 +23,8 @@ class WeaponSlot final : public Component {
   quill::Weapon* weapon = nullptr;
   Event<> clicked;
 
-  void Setup(quill::Weapon& wpn, int ammo, int spares, bool isSelected);  // the spares are part of the ammo
-  void SetAmmo(int ammo, int spares);                                     // the gauge follows
+  void Setup(quill::Weapon& wpn, int ammo, int spares, bool isSelected);  // `ammo` includes the spare shots
+  void SetAmmo(int ammo, int spares);                                     // animates the gauge
   int EquipedAmmo() const { return equipedAmmo; }
   void Select(bool on);
   bool IsSelected() const { return isSelected; }
@@ -40,14 +40,14 @@ class WeaponSlot final : public Component {
 
   Ref<Button> button;
   Ref<Image> backgroundImage, projectileImage, ammoHolder, ammoFill;
-  Ref<CanvasGroup> gauge, moreShots;  // in the same place
+  Ref<CanvasGroup> gauge, moreShots;  // only one of them is visible
   Ref<Label> spareShots;
 
   int equipedAmmo = 0;
-  int spares = 0;  // of them
+  int spares = 0;  // included in `equipedAmmo`
   int maxAmmo = 0;
   bool isSelected = false;
-  bool isPlaying = false;  // a shake
+  bool isPlaying = false;  // the shake is running
 };
 
 }  // namespace quill

@@ -18,7 +18,7 @@ COMPONENT(WeaponsUI);
 
 namespace {
 
-constexpr double changeTime = 0.9;  // until the new weapon is on his shoulder
+constexpr double changeTime = 0.9;  // seconds until the new weapon is ready
 
 }  // namespace
 
@@ -52,7 +52,7 @@ void WeaponsUI::Init() {
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::ammoBought.Add(this, &WeaponsUI::TakeBought);
   LevelEvents::shotFired.Add(this, &WeaponsUI::ShowAmmo);
-  LevelEvents::respawnPlayer.Add(this, &WeaponsUI::ShowAmmo);  // a shot may have died with him
+  LevelEvents::respawnPlayer.Add(this, &WeaponsUI::ShowAmmo);  // the count may have changed meanwhile
 }
 
 int WeaponsUI::AmmoOf(int index) const {
@@ -89,7 +89,7 @@ void WeaponsUI::ShowAmmo() {
     if (slots[i]->weapon) slots[i]->SetAmmo(AmmoOf(i), SparesOf(i));
 }
 
-// The gem shop of a level has them, too.
+// Spare shots can also be bought in the level's gem shop.
 void WeaponsUI::TakeSpares() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
@@ -97,7 +97,7 @@ void WeaponsUI::TakeSpares() {
   ShowAmmo();
 }
 
-// Whoever buys shots wants to fire them.
+// Selects the weapon whose shots were bought.
 void WeaponsUI::TakeBought(Weapon* weapon) {
   ShowAmmo();
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)

@@ -1,4 +1,4 @@
-// The bar with the three weapons.
+// The bar with the player's three weapons.
 #pragma once
 
 #include <vector>
@@ -22,7 +22,8 @@ class WeaponsUI final : public Component, public One<WeaponsUI> {
 
  private:
   void Init();
-  void ApplyWeapon(Weapon* weapon, int index);  // a weapon equipped while the level runs; 1 to 3
+  // Takes over a weapon that has been equipped during the level. `index` is 1 to 3.
+  void ApplyWeapon(Weapon* weapon, int index);
   void SelectWeapon(int index);
   void ShakeWeapon(Weapon* weapon);
   void ShowAmmo();
@@ -31,11 +32,11 @@ class WeaponsUI final : public Component, public One<WeaponsUI> {
   int AmmoOf(int index) const;
   int SparesOf(int index) const;
 
-  std::vector<Ref<WeaponSlot>> slots;           // by the places of the equipment; empty ones are hidden
-  std::vector<Ref<SceneObject>> tutorialHands;  // at the slots, for the hint that weapons can be changed
+  std::vector<Ref<WeaponSlot>> slots;           // one per equipment slot; hidden while empty
+  std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; they show once that weapons can be switched
 
-  bool hasArrived = false;  // while he comes running, he may already choose
-  double resting = 0;       // until then no weapon can be changed again; game time
+  bool hasArrived = false;  // until the postman arrives, weapons can be switched though he can't shoot
+  double resting = 0;       // game time before which weapons can't be switched again
 };
 
 }  // namespace quill
