@@ -1,4 +1,4 @@
-// The panel's ways out, and the room that it makes for an ad.
+// The buttons of `EndGamePanel`, and the space that it leaves for an ad.
 #include <algorithm>
 
 #include "engine/input/input.h"
@@ -25,9 +25,9 @@ namespace quill {
 namespace {
 
 constexpr double buttonDelay = 0.2;
-constexpr double glowTurns = 8;  // degrees a second
+constexpr double glowTurns = 8;  // degrees per second
 constexpr double margin = 32;
-constexpr double narrowest = 200;  // room for the figure
+constexpr double narrowest = 200;  // space in which the figure still fits
 
 bool WantsMrecAd() {
   const auto& config = RemoteData::MrecAdConfig;
@@ -38,7 +38,7 @@ bool WantsMrecAd() {
   return levels.empty() || std::ranges::find(levels, Played::Now().number) != levels.end();
 }
 
-// How far it reaches in from the screen's left edge.
+// Distance from the screen's left edge to the right end of the money counters.
 double PurseWidth() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return 0;
@@ -49,15 +49,16 @@ double PurseWidth() {
 }  // namespace
 
 void EndGamePanel::OnFrame() {
-  if (wasShown && Input::PointerDown()) {  // a tap hurries what only counts
+  // A tap skips the counting animations.
+  if (wasShown && Input::PointerDown()) {
     firstPage->Hurry();
     money->Hurry();
   }
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
 }
 
-// The panel moves to the right of the room that the ad leaves, and shrinks where it would reach the purse;
-// the figure shrinks, too, or gives way.
+// Moves the panel next to the ad, and shrinks it if it would cover the money counters. The figure shrinks as
+// well, or is hidden if there is no space for it.
 void EndGamePanel::TryShowMrecAd() {
   if (!WantsMrecAd()) return;
   column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
@@ -65,17 +66,17 @@ void EndGamePanel::TryShowMrecAd() {
   const double width = column->Size().x;
   const double panelScale = std::min(1.0, (width - PurseWidth() - 2 * margin) / plate->Size().x);
   const double panelWidth = panelScale * plate->Size().x;
-  const double room = width - panelWidth - 2 * margin;
+  const double space = width - panelWidth - 2 * margin;
   plate->Object().SetLocalScale({panelScale, panelScale});
   plate->SetPosition({(width - panelWidth) / 2 - margin, plate->Position().y});
-  stand->Object().SetActive(room > narrowest);
-  stand->SetPosition({(room - width) / 2 + margin, stand->Position().y});
-  const double scale = std::min(1.0, room / stand->Size().x);
+  stand->Object().SetActive(space > narrowest);
+  stand->SetPosition({(space - width) / 2 + margin, stand->Position().y});
+  const double scale = std::min(1.0, space / stand->Size().x);
   stand->Object().SetLocalScale({scale, scale});
   ad = AdsManager::MrecAdActivator().Take();
 }
 
-// The figure is no part of the interface that fades behind a menu.
+// Hides the figure while a menu is open, because it isn't part of the interface that fades out then.
 void EndGamePanel::GiveWay(bool toMenu) {
   SceneObject& figure = uiPlayer->Object();
   if (toMenu && figure.ActiveInHierarchy()) {
@@ -88,7 +89,8 @@ void EndGamePanel::GiveWay(bool toMenu) {
 
 // --- Buttons
 
-// Nobody sells anything before the shopkeeper is free; the others then stand in the middle.
+// Shows the buttons one after the other. There is no shop button until the shopkeeper has been rescued, so
+// the others move to the middle.
 Routine EndGamePanel::AnimateButtons() {
   constexpr double halfAShop = 150;
   const Ref<Button> aside = hasWon ? restartBtn : mapBtn;

@@ -35,7 +35,7 @@ void EndGamePanel::OnStart() {
 }
 
 void EndGamePanel::Init() {
-  // Only a trial needs its panel, which takes the result's place.
+  // In a trial, `TrialLevelEndPanel` replaces the result.
   if (Played::Now().IsTrial())
     Assets::Instantiate("TrialLevelEndPanel"_template, {.parent = Object().Parent()});
   firstPage->left.Add(this, [this] { Start(AnimateButtons()); });
@@ -61,7 +61,7 @@ Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
   if (Played::Now().IsTrial() || std::exchange(wasShown, true)) co_return;
   hasWon = win;
   money->Begin(brought);
-  co_await NextFrame();  // this one has paid and saved
+  co_await NextFrame();  // this frame has been slow, because the rewards were paid and saved
   if (win) SoundManager::PlayWinSound();
 
   winBanner->SetActive(win);
@@ -82,7 +82,7 @@ Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
 // --- Defeat
 
 void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
-  if (!Get<ReviveOffer>()->IsOpen()) SoundManager::PlayLoseSound();  // the offer has played it already
+  if (!Get<ReviveOffer>()->IsOpen()) SoundManager::PlayLoseSound();  // the revive offer has already played it
   noShotsLeft->SetActive(why == Defeat::NoShots);
   Start(ShowLevelCompletedPanel(false, consolation));
 }
@@ -90,7 +90,8 @@ void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
 Routine EndGamePanel::ShowDefeat() {
   constexpr double longest = 5;
   co_await money->CountConsolation();
-  co_await firstPage->FingerRests(Time::Now() + longest);  // who keeps declining a life would end in the shop
+  // A player who keeps tapping to decline the revive must not press the shop button.
+  co_await firstPage->FingerRests(Time::Now() + longest);
   Start(AnimateButtons());
 }
 

@@ -1,4 +1,5 @@
-// Closes a level: its StarsPage after a victory, or a consolation; then the ways out.
+// The panel at the end of a level. After a victory it begins with the `StarsPage`, after a defeat with
+// consolation gold. Then the buttons to continue appear.
 #pragma once
 
 #include "engine/object/hold.h"
@@ -20,7 +21,7 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
  public:
   static void Describe(Type<EndGamePanel>& type);
 
-  bool wasShown = false;  // once in a level
+  bool wasShown = false;  // at most once per level
   bool hasWon = false;
 
   void OnStart() override;
@@ -45,15 +46,16 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
   Hold ad;
 
   Ref<SceneObject> panel;
-  Ref<quill::CanvasGroup> buttons;    // all of the panel's
-  Ref<UiFrame> column, plate, stand;  // the room beside an ad; in it the panel's plate and the figure
+  Ref<quill::CanvasGroup> buttons;    // contains all buttons of the panel
+  Ref<UiFrame> column, plate, stand;  // the space beside an ad, with the panel's plate and the figure in it
   Ref<SceneObject> winBanner, loseBanner;
-  Ref<SceneObject> ways;  // out of here
+  Ref<SceneObject> ways;  // parent of the buttons to continue
   Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn, shopBtn;
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;
-  Ref<SceneObject> uiPlayerGlow, confetti, victor;  // the beet with the postman's scarf
-  Ref<SceneObject> noShotsLeft;                     // why the level was lost
+  // `victor` is shown after a defeat: a beet that wears the postman's scarf.
+  Ref<SceneObject> uiPlayerGlow, confetti, victor;
+  Ref<SceneObject> noShotsLeft;  // the reason for the defeat
   Ref<StarsPage> firstPage;
   Ref<WonMoney> money;
 

@@ -20,9 +20,9 @@ COMPONENT(EndgameUIPlayer);
 
 namespace {
 
-constexpr double fade = 0.3;  // between two poses
-constexpr double room = 2.5;  // to his right, before the panel begins
-constexpr double back = 1.5;  // to his left: his hair
+constexpr double fade = 0.3;  // seconds between two poses
+constexpr double gap = 2.5;   // units between him and the panel
+constexpr double back = 1.5;  // units to his left, for his hair
 
 }  // namespace
 
@@ -33,12 +33,12 @@ void EndgameUIPlayer::OnCreate() {
   fullSize = Object().LocalScale();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // packs are sold here, too
+  progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // packs can be bought on the panel
   progress->weaponEquiped.Add(this, [this](Weapon* given, int) { bought = given; });
   Dress();
 }
 
-// He stands there once: the level's own figure is no longer drawn.
+// Hides the level's own postman, so that he isn't seen twice.
 void EndgameUIPlayer::OnEnable() {
   if (const PlayerController* player = PlayerDynamicHolder::Player())
     for (SpriteRenderer* each : player->Object().GetAllInChildren<SpriteRenderer>()) each->SetEnabled(false);
@@ -70,28 +70,28 @@ void EndgameUIPlayer::SetPlayerIdle() {
   anim->SetBool("IsAfterVictory", true);
   ShowState(State::idle);
   anim->Play("Base Layer.Glad Idle");
-  anim->Advance(fade);  // he stands there at once
+  anim->Advance(fade);  // skips the transition
   StepAside();
 }
 
-// The panel would hide a long weapon's barrels. Where the screen's edge is near, he becomes smaller, too.
+// Moves him away from the panel if it would hide a long weapon, and shrinks him if he would leave the screen.
 void EndgameUIPlayer::StepAside() {
   Object().SetLocalScale(fullSize);
-  double reach = room;
+  double reach = gap;
   for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>())
     reach = std::max(reach, Object().ToLocal(each->Bounds().max).x);
   UiFrame& stand = *GetInParents<UiFrame>();
   const double unit = Object().WorldScale().x;
   const double edge = stand.ParentFrame()->WorldCorners()[0].x;
-  const double width = (Object().Position().x - edge) / unit + steppedAside + room;
+  const double width = (Object().Position().x - edge) / unit + steppedAside + gap;
   const double size = std::min(1.0, width / (back + reach));
-  const double before = std::exchange(steppedAside, size * reach - room);
+  const double before = std::exchange(steppedAside, size * reach - gap);
   stand.Object().SetPosition(stand.Object().Position() + Vec2{(before - steppedAside) * unit, 0});
   Object().SetLocalScale(fullSize * size);
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {
-  if (!Object().ActiveInHierarchy()) return;  // an advertisement has left him no room
+  if (!Object().ActiveInHierarchy()) return;  // hidden, because an ad has left no space
   SetWeapon();
   const State pose = Random::looks.Range(0, 2) == 0 ? State::victory1 : State::victory2;
   ShowState(pose);

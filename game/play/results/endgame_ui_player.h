@@ -1,4 +1,4 @@
-// The postman on the result's panel, dressed and armed as he left the level.
+// The postman on the result panel, with the armor and weapon that he had in the level.
 #pragma once
 
 #include "game/play/player/player_controller.h"
@@ -26,7 +26,7 @@ class EndgameUIPlayer final : public Component {
   Ref<SceneObject> weaponHolder;
   Ref<Animator> anim;
   Weapon* weapon = nullptr;
-  Weapon* bought = nullptr;  // he shows it at once
+  Weapon* bought = nullptr;  // a weapon bought on the panel, which he then holds
   double steppedAside = 0;
   Vec2 fullSize;
 };

@@ -29,7 +29,7 @@ namespace {
 
 constexpr int forVideo = 2;
 
-// In two rows; the lower one has the odd shot.
+// Shows the shots in two rows. The lower one gets the odd shot.
 void ShowPile(const SceneObject& pile, int shots) {
   for (const auto& [row, length] : {std::pair{"Upper", shots / 2}, {"Lower", shots - shots / 2}})
     for (int i = 1; SceneObject* shot = pile.Find(fmt::format("{}/{}", row, i)); ++i)
@@ -53,7 +53,7 @@ void ExtraPopup::OnStart() {
   for (int i = 0; i < forVideo; ++i) tiles[i]->buyBtn->clicked.Add(this, [this, i] { Buy(i); });
   tiles[forVideo]->buyBtn->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
   received->Closing.Add(this, [this] { ClosePopup(); });
-  Purchases::Bought.Add(this, [this](PurchaseType) { ShowPrices(); });  // he may have become a member
+  Purchases::Bought.Add(this, [this](PurchaseType) { ShowPrices(); });  // VIP members pay less
   PlayerProgress::Instance()->moneyChanged.Add(this, &ExtraPopup::ShowPrices);
 }
 
@@ -76,7 +76,7 @@ int ExtraPopup::PriceOf(int offer) const {
   return offers[offer].price / (SubscriptionsManager::IsVIP() ? 2 : 1);
 }
 
-// Grey where the purse doesn't hold so much; a tap then leads to more.
+// Grays out prices that the player can't afford. Tapping one leads to an offer of more money.
 void ExtraPopup::ShowPrices() {
   const PlayerProgress& player = *PlayerProgress::Instance();
   const std::int64_t purse = isPriceInGold ? player.Gold() : player.Gems();
@@ -105,7 +105,7 @@ void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComp
 }
 
 void ExtraPopup::Buy(int offer) {
-  if (!stillness) return;  // it is closing: the second tap of two
+  if (!stillness) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
   Report(offer);
   Grant bought = Lasting(offers[offer].amount);
@@ -155,8 +155,7 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   Show(offers, weapon->projectileCostGold);
 }
 
-// A pack from the gem shop may have brought another weapon into its place. The level waits until he has left
-// the shop.
+// Closes the popup if a pack bought in the gem shop has replaced the weapon, as soon as the shop is closed.
 void PopupExtraAmmo::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   if (Topmost() == this && player && !player->loadout->Has(*weapon)) ClosePopup();
@@ -189,7 +188,7 @@ void PopupExtraMana::Setup() {
        false);
 }
 
-// It has come back while he was away.
+// Mana also grows while the popup is open or the game is in the background.
 bool PopupExtraMana::IsFull() const {
   const PlayerProgress& player = *PlayerProgress::Instance();
   return player.CurrentMana() >= player.MaxMana();

@@ -1,5 +1,5 @@
-// Whoever has run out of something is offered more: two amounts to buy, a third for a video. The level waits
-// meanwhile.
+// Offers more of something that has run out: two amounts to buy, and a third for watching a video. Game time
+// is stopped meanwhile.
 #pragma once
 
 #include <array>
@@ -12,14 +12,14 @@ namespace quill {
 
 struct Weapon;
 
-// An amount and its price.
+// One offer: an amount and its price.
 class ExtraTile final : public Component {
  public:
   static void Describe(Type<ExtraTile>& type);
 
   Ref<Label> quantityText;
   Ref<Button> buyBtn;
-  Ref<Image> icon;  // what the price is in
+  Ref<Image> icon;  // currency of the price
   Ref<SceneObject> vipPriceTag, projectileImage;
 };
 
@@ -34,17 +34,18 @@ class ExtraPopup : public PopUp {
  protected:
   struct Offer {
     int amount = 0;
-    int price = 0;  // members pay half; the third is for a video
+    int price = 0;  // halved for VIP members; unused for the video
   };
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
-  virtual Grant Lasting(int /*amount*/) const { return {}; }  // what is saved, together with the price
-  virtual void Deliver(int /*amount*/) {}                     // what is for this level
+  // The part that is saved, in one step with the price.
+  virtual Grant Lasting(int /*amount*/) const { return {}; }
+  virtual void Deliver(int /*amount*/) {}  // the part that only counts in this level
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
-  virtual bool IsFull() const { return false; }  // and more would be lost
+  virtual bool IsFull() const { return false; }  // buying more would be a waste
 
   std::vector<Ref<ExtraTile>> tiles;
-  Ref<OkPopup> received;  // after a video
+  Ref<OkPopup> received;  // shown after a video
 
  private:
   int PriceOf(int offer) const;
@@ -58,7 +59,7 @@ class ExtraPopup : public PopUp {
   Hold stillness;
 };
 
-// For each weapon one video in a level.
+// Offers shots. For each weapon, one video can be watched per level.
 class PopupExtraAmmo final : public ExtraPopup {
  public:
   void OnStart() override;
@@ -85,8 +86,8 @@ class PopupExtraMana final : public ExtraPopup {
   Grant Lasting(int amount) const override { return {.mana = amount}; }
   void Report(int offer) const override;
 
-  int manaPrice = 6;                  // gems
-  std::vector<int> amounts{1, 5, 5};  // whoever pays gets no less than whoever watches
+  int manaPrice = 6;                  // in gems
+  std::vector<int> amounts{1, 5, 5};  // two purchases and the video
 };
 
 }  // namespace quill

@@ -44,7 +44,7 @@ void ReviveOffer::TakeAnotherLife() {
   revivedPopup->OpenPopup();
 }
 
-// However the popup was closed: game time must not stand still for ever.
+// Called however the popup is closed, because game time would stay stopped otherwise.
 void ReviveOffer::Revive() {
   stillness.Release();
   LevelUI::ShowLevelUI();
@@ -53,7 +53,7 @@ void ReviveOffer::Revive() {
 
 void ReviveOffer::DontRevive() {
   dontReviveBtn->SetInteractable(false);
-  reviveBtn->SetInteractable(false);  // no video for nothing
+  reviveBtn->SetInteractable(false);  // a video wouldn't revive him any more
   AnalyticsEventsManager::ReviveNo();
   GameOver();
 }

@@ -1,4 +1,4 @@
-// After the postman's death: another life for a video, or defeat. The level stands still until he has chosen.
+// Offers to revive the postman for watching a video. Game time is stopped until the player decides.
 #pragma once
 
 #include "engine/object/component.h"
@@ -28,7 +28,7 @@ class ReviveOffer final : public Component {
   Ref<PopUp> revivePanel;
   Ref<VideoButton> reviveBtn;
   Ref<Button> dontReviveBtn;
-  Ref<OkPopup> revivedPopup;  // after the video
+  Ref<OkPopup> revivedPopup;  // shown after the video
   Hold stillness;
 };
 

@@ -22,10 +22,10 @@ COMPONENT(StarsPage);
 namespace {
 
 constexpr double barTime = 2;
-constexpr double buttonsDelay = 1.5;  // and as long again until "No thanks"
+constexpr double buttonsDelay = 1.5;  // seconds until the offer to double, and again until "No thanks"
 constexpr double starsRise = 170, rewardRise = 270, riseTime = 0.3;
 
-// Runs a scale up and back to where it rests.
+// Scales an object up and back.
 void Swell(SceneObject& object, double scale, double seconds) {
   Tween::Scale(object, object.LocalScale() * scale, seconds).BackAndForth(2);
 }
@@ -72,14 +72,15 @@ void StarsPage::Show(const LevelResult& brought, bool hasWon) {
 }
 
 Routine StarsPage::ShowVictory() {
-  const double won = static_cast<double>(result.stars) / starsInLevel;  // it ends where the last star lights
+  const double won = static_cast<double>(result.stars) / starsInLevel;  // the bar ends at the last star won
   lighting = Tween::Value(this, 0, won, barTime, [this](double value) {
                progressBar->SetValue(value);
                while (starsShown < std::floor(value * starsInLevel + 0.01)) ShowStar(starsShown++);
              }).With(Ease::Linear);
   money->CountGold();
 
-  const double latest = Time::Now() + 2 * buttonsDelay;  // who drums waits no longer than who never taps
+  // Without this limit, constant tapping would delay the buttons.
+  const double latest = Time::Now() + 2 * buttonsDelay;
   co_await WaitForButtons(latest);
   money->OfferDoubling();
   co_await WaitForButtons(latest);
@@ -95,8 +96,7 @@ Routine StarsPage::WaitForButtons(double latest) {
   co_await FingerRests(latest);
 }
 
-// Whoever hurries taps more than once: nothing comes under his finger before it rests, or has drummed for
-// long.
+// Keeps new buttons from appearing under a finger that taps repeatedly to skip the animations.
 Routine StarsPage::FingerRests(double latest) {
   co_await Until([this, latest] { return Time::Now() >= std::min(restsFrom, latest); });
 }

@@ -1,5 +1,5 @@
-// The result's first page: after a victory the stars light up one by one, and what they pay counts up. It
-// gives way to the second once the player has decided about twice as much.
+// The first page of the result after a victory: the stars light up one by one, and the gold for them is
+// counted. It closes once the player has accepted or declined to double the reward.
 #pragma once
 
 #include <vector>
@@ -19,9 +19,10 @@ class StarsPage final : public Component {
   static void Describe(Type<StarsPage>& type);
 
   void Show(const LevelResult& brought, bool hasWon);
-  void Hurry();                        // by a tap, also the buttons that wait for it
-  Routine FingerRests(double latest);  // game time
-  Event<> left;
+  void Hurry();  // skips the animations and the wait for the buttons
+  // Waits until the player has stopped tapping, but not beyond `latest`, in game time.
+  Routine FingerRests(double latest);
+  Event<> left;  // the page has closed
 
   void OnStart() override;
 
@@ -35,7 +36,7 @@ class StarsPage final : public Component {
   Ref<SceneObject> winBanner;
   std::vector<Ref<Image>> stars;
   Ref<Slider> progressBar;
-  std::vector<Ref<SceneObject>> chips;  // what each star pays
+  std::vector<Ref<SceneObject>> chips;  // labels with the gold for each star
   Ref<SceneObject> starsParent, yourRewardsText, rewardBox;
   Ref<Button> noThanksBtn, getRewardBtn;
   Ref<EndgameUIPlayer> uiPlayer;
@@ -45,7 +46,8 @@ class StarsPage final : public Component {
   Tween lighting;
   int starsShown = 0;
   bool isHurried = false;
-  double restsFrom = 0;  // the finger that hurries it; game time
+  // Game time at which the player counts as having stopped tapping.
+  double restsFrom = 0;
   bool hasLeft = false;
 };
 

@@ -19,7 +19,8 @@ COMPONENT(TrialLevelEndPanel);
 
 namespace {
 
-constexpr double speechDelay = 1, closeDelay = 2;  // he is heard before he can be left
+// Seconds until the shopkeeper speaks, and then until the close button appears.
+constexpr double speechDelay = 1, closeDelay = 2;
 
 bool IsOwned() { return PlayerProgress::Owns(Played::Now().tried); }
 
@@ -35,7 +36,7 @@ void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
 }
 
 void TrialLevelEndPanel::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // only being pictured
+  if (!PlayerProgress::Instance()) return;  // a tool is taking a picture of the panel
   const std::vector<PurchaseType> offers = PacksWith(Played::Now().tried);
   for (std::size_t i = 0; i < packs.size(); ++i)
     for (const Ref<TrialPack>& each : {packs[i], lastPacks[i]}) {

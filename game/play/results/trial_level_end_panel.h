@@ -1,5 +1,6 @@
-// Ends a trial, won or lost: two packs with what was tried; after a victory the shopkeeper has a last word;
-// and all ways lead back to the shop. Whoever has the item by then goes there at once.
+// The panel at the end of a trial. It offers two packs that contain the tried item; after a victory, the
+// shopkeeper offers them once more if the player declines. All buttons lead back to the shop, and if the
+// player already owns the item, the shop opens at once.
 #pragma once
 
 #include "engine/object/one.h"
@@ -16,7 +17,7 @@ class TrialLevelEndPanel final : public Component, public One<TrialLevelEndPanel
  public:
   static void Describe(Type<TrialLevelEndPanel>& type);
 
-  bool wasShown = false;  // once in a level
+  bool wasShown = false;  // at most once per level
   bool hasWon = false;
 
   void OnStart() override;

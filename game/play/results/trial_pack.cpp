@@ -50,7 +50,7 @@ void TrialPack::ShowPicture(const Product& pack) const {
     each->Find("itemImage")->Get<Image>()->sprite = Sprites::Find(ItemOf(item).imageRef);
 }
 
-// What he has already comes as gold.
+// Shows gold instead of items that the player already owns.
 void TrialPack::ShowPieces(const Product& pack) const {
   std::size_t shown = 0;
   const auto add = [&](const TemplateName& card) -> ItemCard& {

@@ -1,4 +1,4 @@
-// A pack with what was tried: as a picture, or piece by piece, and its price.
+// A pack that contains the tried item, shown as a picture or piece by piece, with its price.
 #pragma once
 
 #include "engine/ui/button.h"
@@ -21,8 +21,8 @@ class TrialPack final : public Component {
   Ref<Label> packName;
   Ref<SceneObject> discount;
   Ref<Button> buyBtn, infoBtn;
-  Ref<Image> packImage;                        // of a named pack
-  Ref<SceneObject> weaponParent, skillParent;  // the one thing in all the others
+  Ref<Image> packImage;                        // for named packs
+  Ref<SceneObject> weaponParent, skillParent;  // for the single item of other packs
   Ref<SceneObject> pieces, gemsReward, noAds;
 };
 

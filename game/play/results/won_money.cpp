@@ -43,7 +43,7 @@ void WonMoney::Init() {
       fmt::format("<sprite=ui/currency/gem>+{}", Reward().ExtraGems));
   doubleRewardsBtn->clicked.Add(this, [this] { ReportDoubling(); });
   doubleRewardsBtn->watched.Add(this, &WonMoney::Double);
-  doubledPopup->Closing.Add(this, &WonMoney::TellOfDoubling);
+  doubledPopup->Closing.Add(this, &WonMoney::ShowDoubledReward);
   increaseCoinBtn->clicked.Add(this, [] {
     Events::TutorialMoreCoins();
     Events::MoreCoins();
@@ -62,24 +62,24 @@ void WonMoney::Begin(const LevelResult& brought) {
   finalGoldValue = brought.gold;
   finalGemsValue = brought.gems;
   gemsOfPet = brought.gemsOfPet;
-  HoldNewsBack();
+  HoldCounters();
 }
 
 void WonMoney::CountGold() {
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
-  goldNews.Release();
-  if (finalGemsValue == 0) gemsNews.Release();  // else with the last star
+  goldCounter.Release();
+  if (finalGemsValue == 0) gemsCounter.Release();  // otherwise released with the last star
 }
 
 void WonMoney::CountGems() {
   if (finalGemsValue == 0) return;
   gemsParent->SetActive(true);
   Count(gemsRewardAmount, 0, finalGemsValue - gemsOfPet, gemsTime);
-  gemsNews.Release();
+  gemsCounter.Release();
   if (gemsOfPet > 0) Start(ShowChickenBonus());
 }
 
-// The hen has found one more.
+// Adds the gems that the hen has found.
 Routine WonMoney::ShowChickenBonus() {
   constexpr double growing = 0.225;
   co_await Seconds(gemsTime + 1);
@@ -95,7 +95,7 @@ Routine WonMoney::ShowChickenBonus() {
 Routine WonMoney::CountConsolation() {
   Count(goldRewardAmount, 0, finalGoldValue, consolationTime);
   co_await Seconds(consolationTime + 0.5);
-  TellOfMoney(true, false);
+  UpdateCounters(true, false);
 }
 
 void WonMoney::Count(const Ref<Label>& text, int from, int to, double seconds) {
@@ -109,36 +109,36 @@ void WonMoney::Hurry() {
     if (each.Playing()) each.Complete();
 }
 
-// --- The purse
+// --- The money counters
 
-void WonMoney::HoldNewsBack() {
+void WonMoney::HoldCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return;
-  goldNews = bar->gold->waits.Take();
-  gemsNews = bar->gems->waits.Take();
+  goldCounter = bar->gold->waits.Take();
+  gemsCounter = bar->gems->waits.Take();
 }
 
 void WonMoney::PayMore(int gold, int gems) {
   finalGoldValue += gold;
   finalGemsValue += gems;
-  HoldNewsBack();
+  HoldCounters();
   PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
 }
 
-void WonMoney::TellOfMoney(bool isGold, bool isGems) {
-  goldNews.Release();
-  gemsNews.Release();
+void WonMoney::UpdateCounters(bool isGold, bool isGems) {
+  goldCounter.Release();
+  gemsCounter.Release();
   MoneyUIManager::AnimateCoins(isGold, isGems);
 }
 
-// --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
+// --- More for a video. It is paid as soon as the video has been watched; the popup only shows it.
 
 void WonMoney::OfferDoubling() {
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
   ShowDoubling();
 }
 
-// How much it adds, so that the better of two videos can be told.
+// Shows the amount, so that the player can see which video is worth more.
 void WonMoney::ShowDoubling() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),
@@ -163,10 +163,10 @@ void WonMoney::Double() {
   doubledPopup->OpenPopup();
 }
 
-void WonMoney::TellOfDoubling() {
+void WonMoney::ShowDoubledReward() {
   Count(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
   if (finalGemsValue > 0) Count(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
-  TellOfMoney(true, finalGemsValue > 0);
+  UpdateCounters(true, finalGemsValue > 0);
 }
 
 void WonMoney::OfferMore() {
@@ -194,7 +194,7 @@ void WonMoney::GetExtra(bool isGold) {
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
-    TellOfMoney(isGold, !isGold);
+    UpdateCounters(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);
 }

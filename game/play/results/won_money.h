@@ -1,5 +1,5 @@
-// The gold and gems of a result, counted up, and more of both for videos. All of it is the player's before
-// the panel tells of it.
+// Counts up the gold and gems of a result, and offers more for watching videos. Everything is paid and saved
+// before it is shown.
 #pragma once
 
 #include <vector>
@@ -20,16 +20,17 @@ class WonMoney final : public Component {
  public:
   static void Describe(Type<WonMoney>& type);
 
-  void Begin(const LevelResult& brought);  // the purse waits until it has been told
+  // The money counters at the top wait until the amounts have been shown.
+  void Begin(const LevelResult& brought);
   void CountGold();
-  void CountGems();  // with what the hen has found
+  void CountGems();  // counts the gems of the level, then adds those found by the pet
   Routine CountConsolation();
   void Hurry();
 
   // --- For videos
   void OfferDoubling();
   bool IsDoublingOffered() const { return doubleRewardsBtn->Object().ActiveSelf(); }
-  void OfferMore();  // of each kind, on the second page
+  void OfferMore();  // extra gold and extra gems, on the second page
   Event<> doubled;
 
   void OnStart() override;
@@ -40,12 +41,12 @@ class WonMoney final : public Component {
   void ShowDoubling() const;
   void ReportDoubling() const;
   void Double();
-  void TellOfDoubling();
+  void ShowDoubledReward();
   void GetExtra(bool isGold);
 
-  void HoldNewsBack();
+  void HoldCounters();
   void PayMore(int gold, int gems);
-  void TellOfMoney(bool isGold, bool isGems);
+  void UpdateCounters(bool isGold, bool isGems);
   void Count(const Ref<Label>& text, int from, int to, double seconds);
 
   Ref<Label> goldRewardAmount, gemsRewardAmount;
@@ -55,9 +56,10 @@ class WonMoney final : public Component {
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
   Ref<OkPopup> doubledPopup;
 
-  Hold goldNews, gemsNews;
+  // While these are held, the money counters don't change.
+  Hold goldCounter, gemsCounter;
   std::vector<Tween> counting;
-  int finalGoldValue = 0, finalGemsValue = 0;  // the result's, and more for videos
+  int finalGoldValue = 0, finalGemsValue = 0;  // of the result, with what was added for videos
   int gemsOfPet = 0;
   bool isMoreOffered = false;
 };
