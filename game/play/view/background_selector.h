@@ -1,4 +1,4 @@
-// Puts up the backdrop of the season, or the tower's.
+// Shows the background of the current season, or the tower's.
 #pragma once
 
 #include <vector>
@@ -13,8 +13,8 @@ class BackgroundSelector final : public Component, public One<BackgroundSelector
  public:
   static void Describe(Type<BackgroundSelector>& type);
 
-  Ref<SpriteRenderer> sr;             // a backdrop that stands in the scene already
-  std::vector<TemplateName> seasons;  // and the tower's as the last
+  Ref<SpriteRenderer> sr;             // a background that is already in the scene; if set, no other is loaded
+  std::vector<TemplateName> seasons;  // one per season, then the tower's
   bool backgroundLoaded = false;
 
   void OnStart() override;

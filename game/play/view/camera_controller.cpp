@@ -14,9 +14,10 @@ namespace {
 
 constexpr double usualSize = 18;
 constexpr double mostWidening = 10;
-constexpr double headroom = 1;                               // above a shot's highest point
-constexpr double roomFloor = -10, roomCeiling = 14;          // of the tower's
-constexpr double buttonsAbove = 0.135, buttonsBelow = 0.15;  // of the screen's height
+constexpr double headroom = 1;                       // units above a shot's highest point
+constexpr double roomFloor = -10, roomCeiling = 14;  // y of the tower rooms' floor and ceiling
+// Fractions of the screen's height that buttons cover.
+constexpr double buttonsAbove = 0.135, buttonsBelow = 0.15;
 constexpr double stageMoveTime = 2, closeUpTime = 1;
 constexpr double wideningTime = 1, narrowingTime = 2;
 
@@ -44,7 +45,7 @@ void CameraController::OnFrame() {
   Approach(closeUp || isCameraMoving ? 0 : LargestWish() - stage.size);
 }
 
-// A level is as wide as before when the window or a folding screen changes its shape.
+// Keeps the level's width when the window or a folding screen changes its shape.
 void CameraController::KeepWidth() {
   const double before = std::exchange(aspect, Lens().Aspect());
   if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
@@ -55,14 +56,15 @@ void CameraController::KeepWidth() {
 
 void CameraController::Show() {
   const Vec2 before = std::exchange(shown, view.middle + Vec2{0, widening});
-  Object().SetPosition(Object().Position() + shown - before);  // a shake goes on, and leaves no trace
+  // Moves relative to the current position, so that a running shake continues undisturbed.
+  Object().SetPosition(Object().Position() + shown - before);
   const double size = Lens().size = view.size + widening;
   if (!s3_clouds || !s3_clouds->ActiveInHierarchy()) return;
   s3_clouds->SetLocalScale({size * 0.1, size * 0.1});
   s3_clouds->SetLocalPosition({0, size});
 }
 
-// --- From stage to stage
+// --- Stages
 
 bool CameraController::IsCameraMoving() { return Instance() && Instance()->isCameraMoving; }
 double CameraController::CurrentStageCameraSize() { return Instance() ? Instance()->stage.size : 0; }
@@ -74,7 +76,7 @@ void CameraController::EnterLevel(double xPosition, double stageSize) {
   Show();
 }
 
-// He also plays off its corners, so no button lies over them, however low the screen is.
+// Shots bounce off the room's corners, so no button may cover these on any screen.
 void CameraController::ShowRoom() {
   const double lowest = (roomCeiling - roomFloor) / (1 - buttonsAbove - buttonsBelow) / 2;
   const double size = std::max(OrthographicSize(usualSize), lowest);
@@ -87,7 +89,7 @@ void CameraController::MoveCamera(double xPosition, double stageSize, std::funct
   if (transitionParticle) transitionParticle->SetActive(true);
   stage = {{xPosition, 0}, OrthographicSize(stageSize)};
   closeUp.reset();
-  wishes.clear();  // they were for the stage before
+  wishes.clear();  // these requests were for the previous stage
   Glide(stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
     if (transitionParticle) transitionParticle->SetActive(false);
     isCameraMoving = false;
@@ -96,9 +98,9 @@ void CameraController::MoveCamera(double xPosition, double stageSize, std::funct
 }
 
 Tween CameraController::Glide(double seconds) {
-  return Tween::Steps(&Object(), seconds, [this, from = view](double way) {
+  return Tween::Steps(&Object(), seconds, [this, from = view](double progress) {
     const View& to = closeUp ? *closeUp : stage;
-    view = {Lerp(from.middle, to.middle, way), Lerp(from.size, to.size, way)};
+    view = {Lerp(from.middle, to.middle, progress), Lerp(from.size, to.size, progress)};
     Show();
   });
 }
@@ -112,12 +114,12 @@ void CameraController::ZoomPosition(Vec2 position, double size, double seconds) 
 }
 
 void CameraController::ShowStage() {
-  if (!closeUp) return;  // it has gone on already
+  if (!closeUp) return;  // the next stage has already ended the close-up
   closeUp.reset();
   Glide(closeUpTime);
 }
 
-// --- More of the sky
+// --- A taller view
 
 CameraController::Wish CameraController::Widen(double size) {
   const Wish wish = std::make_shared<const double>(size);
@@ -132,11 +134,11 @@ double CameraController::LargestWish() {
   return largest;
 }
 
-// Like a damped spring: it starts gently, and whatever is wanted next gives it no jerk.
+// Moves `widening` like a damped spring, so that it starts gently and a new goal causes no jerk.
 void CameraController::Approach(double goal) {
   constexpr double nearly = 0.01;
   if (widening == goal) return;
-  const double stiffness = 7 / (goal > widening ? wideningTime : narrowingTime);  // all but a hundredth
+  const double stiffness = 7 / (goal > widening ? wideningTime : narrowingTime);  // 99% done in that time
   const double time = Time::Delta(), left = widening - goal;
   const double push = (wideningSpeed + stiffness * left) * time, damping = std::exp(-stiffness * time);
   wideningSpeed = (wideningSpeed - stiffness * push) * damping;
@@ -147,12 +149,13 @@ void CameraController::Approach(double goal) {
 
 void CameraController::FollowProjectile(double highestY, SceneObject& projectile) {
   CameraController* camera = Instance();
-  if (!camera || !ScenesLoader::IsInLevel() || Played::Now().IsTower()) return;  // a room has a ceiling
+  if (!camera || !ScenesLoader::IsInLevel() || Played::Now().IsTower()) return;  // rooms have a ceiling
   const double size = camera->SizeFor(highestY);
   if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
 
-// The ground stays, so what the view grows by comes twice above. A share of it lies under the bar.
+// The half height that shows `highestY` below the bar at the top. The ground stays in place, so the upper
+// edge rises by twice the growth.
 double CameraController::SizeFor(double highestY) const {
   const double belowBar = stage.size * (1 - 2 * Stage::bar);
   return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - Stage::bar));
@@ -184,12 +187,12 @@ Routine CameraController::WidenForSkill(double seconds, std::function<void()> st
   co_await Seconds(seconds);
 }
 
-// --- Blows
+// --- Shaking
 
-// The first of several shakes it most: a volley or a row of barrels would make sky and earth flicker.
+// Weakens shakes that follow each other closely: a volley or a row of barrels would make the picture flicker.
 void CameraController::ShakeCamera(double strength, double seconds) {
-  constexpr double memory = 0.5;  // seconds until a blow is forgotten
-  constexpr double rumble = 0.4;  // what each at least adds, if it has as much
+  constexpr double memory = 0.5;  // seconds until a shake no longer weakens the next one
+  constexpr double rumble = 0.4;  // minimum strength of each shake, unless it asks for less
   CameraController* camera = Instance();
   if (!camera) return;
   const double left = camera->lastBlow * std::max(0.0, 1 - (Time::Now() - camera->lastBlowAt) / memory);

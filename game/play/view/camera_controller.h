@@ -1,6 +1,6 @@
-// The game's camera. It stands before a stage, goes on to the next one, shows a scene from nearby, and shakes
-// under heavy blows. Whoever needs to see more of the sky, a steep shot or a skill, has a wish: the largest
-// one counts, and the ground stays where it is. A stage of size 18 is 72 units wide on every screen.
+// The camera of the game. It shows a stage, moves to the next one, zooms in on events and shakes with
+// explosions. Steep shots and skills can request a taller view: the tallest request wins, and the ground
+// stays in place. The width is the same on every screen, 72 units for a stage of size 18.
 #pragma once
 
 #include <functional>
@@ -19,18 +19,20 @@ class CameraController final : public Component, public One<CameraController> {
  public:
   static void Describe(Type<CameraController>& type);
 
-  // --- From stage to stage
-  void EnterLevel(double xPosition, double stageSize);  // the first stage's; size 0 is the usual one
-  void MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete);  // in two seconds
+  // --- Stages
+  void EnterLevel(double xPosition, double stageSize);  // shows the first stage; size 0 means 18
+  void MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete);  // takes two seconds
   static bool IsCameraMoving();
-  static double CurrentStageCameraSize();  // half the height that is seen at rest; 0 without a camera
+  static double CurrentStageCameraSize();  // half the view's height at rest; 0 without a camera
 
-  // Shows something from nearby for so many seconds, or until the next stage.
+  // Zooms in on a position for some seconds, or until the next stage.
   static void ZoomPosition(Vec2 position, double size, double seconds);
 
-  // --- More of the sky. Where there is no camera, nobody waits for it.
-  static void FollowProjectile(double highestY, SceneObject& projectile);     // as long as it is up there
-  static void ZoomOutForSkill(double seconds, std::function<void()> strike);  // once all can be seen
+  // --- A taller view. Without a camera, callbacks are called at once.
+  // Zooms out to keep a shot visible while it flies above the usual view.
+  static void FollowProjectile(double highestY, SceneObject& projectile);
+  // Zooms out, then calls `strike` and stays zoomed out for some seconds.
+  static void ZoomOutForSkill(double seconds, std::function<void()> strike);
   static bool IsZoomedOut() { return Instance() && Instance()->widening > 0; }
 
   static void ShakeCamera(double strength = 3, double seconds = 0.2);
@@ -44,12 +46,12 @@ class CameraController final : public Component, public One<CameraController> {
     Vec2 middle;
     double size = 0;  // half its height
   };
-  using Wish = std::shared_ptr<const double>;  // to see so high, as long as somebody keeps it
+  using Wish = std::shared_ptr<const double>;  // requests this half height for as long as the pointer is kept
 
   Camera& Lens() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
   void KeepWidth();
-  void ShowRoom();  // of the tower
+  void ShowRoom();  // shows a room of the tower
   Tween Glide(double seconds);
   void ShowStage();
   void Show();
@@ -62,16 +64,17 @@ class CameraController final : public Component, public One<CameraController> {
   Routine WidenForSkill(double seconds, std::function<void()> strike);
 
   Ref<SceneObject> transitionParticle;  // shown between stages
-  Ref<SceneObject> s3_clouds;           // season 3's, a child of the camera
+  Ref<SceneObject> s3_clouds;           // season 3's clouds, a child of the camera
 
   View stage;
-  std::optional<View> closeUp;  // in the stage's place
-  View view;                    // on the way there, not yet widened
-  Vec2 shown;                   // where it stands, but for its shaking
+  std::optional<View> closeUp;  // shown instead of `stage` while set
+  View view;                    // the current view, without `widening`
+  Vec2 shown;                   // the camera's position, without shaking
   std::vector<std::weak_ptr<const double>> wishes;
+  // The half height that requests add, and its change per second.
   double widening = 0, wideningSpeed = 0;
-  double lastBlow = 0, lastBlowAt = 0;  // its strength, and when it shook the view
-  double aspect = 0;                    // of the screen that it is meant for
+  double lastBlow = 0, lastBlowAt = 0;  // strength and game time of the last strong shake
+  double aspect = 0;                    // of the screen for which the views were computed
   bool isCameraMoving = false;
 };
 

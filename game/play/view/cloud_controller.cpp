@@ -19,7 +19,7 @@ namespace {
 
 constexpr int cloudsPerStage = 5;
 constexpr int spawnSortOrder = -4180;
-constexpr int heights = 60;  // above one another, and still behind the land
+constexpr int heights = 60;  // number of sort orders used in turn; all are behind the land
 constexpr double despawnMargin = 100;
 
 double CameraX() {
@@ -72,14 +72,14 @@ void Cloud::OnStart() {
 
 void Cloud::AdjustToNextWater(double rise) { Tween::MoveY(Object(), Object().Position().y + rise, 1); }
 
-// In frames, not in steps, or it would judder when the camera moves.
+// Moves per frame: in physics steps, clouds would jitter while the camera moves.
 void Cloud::OnLateFrame() {
   const double view = CameraX();
-  Vec2 place = Object().Position();
-  place.x -=
+  Vec2 position = Object().Position();
+  position.x -=
       speed * Time::Delta() / Time::physicsStep + (view - std::exchange(cameraX, view)) * parallaxEffect;
-  Object().SetPosition(place);
-  if (place.x < view - despawnMargin) Object().Destroy();
+  Object().SetPosition(position);
+  if (position.x < view - despawnMargin) Object().Destroy();
 }
 
 }  // namespace quill

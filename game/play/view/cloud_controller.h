@@ -1,4 +1,4 @@
-// Fills the sky with clouds, and sends another one now and then.
+// Fills the sky with clouds when a level starts, and adds another one from time to time.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ class CloudController final : public Component {
   static void Describe(Type<CloudController>& type);
 
   std::vector<TemplateName> clouds;
-  std::vector<const Sprite*> pictures;  // for them, where they shall not show their own
+  std::vector<const Sprite*> pictures;  // replace the templates' own sprites, unless empty
 
   void OnCreate() override;
   void OnStart() override { Start(&CloudController::FillSky); }
@@ -24,21 +24,22 @@ class CloudController final : public Component {
   Routine FillSky();
   void SpawnCloud(bool isInitial);
 
-  Random::Stream chance{0};  // its own, so that the sky is the same whatever else a level shows
+  Random::Stream chance{0};  // its own RNG stream, so that other random effects don't change the sky
   double lastStagePositionX = 0;
-  int cloudCounter = 0;  // sent so far
+  int cloudCounter = 0;  // clouds spawned so far
 };
 
-// Drifts to the left until it is far behind.
+// Drifts to the left and is destroyed when it is far behind the camera.
 class Cloud final : public Component {
  public:
   static void Describe(Type<Cloud>& type);
 
-  double speed = 0;           // units in a physics step
-  double parallaxEffect = 0;  // goes against the camera by this part of its way; below 0, along with it
+  double speed = 0;  // units per physics step
+  // Fraction of the camera's movement by which it moves the opposite way; negative: the same way.
+  double parallaxEffect = 0;
 
   void OnStart() override;
-  void AdjustToNextWater(double rise);  // it keeps its height above the sea
+  void AdjustToNextWater(double rise);  // moves up or down with the water level
 
   void OnLateFrame() override;
 

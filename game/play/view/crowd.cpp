@@ -14,10 +14,11 @@ COMPONENT(Crowd);
 
 namespace {
 
-constexpr Vec2 reach{3.6, 2};  // between the chests of two who overlap; a giant's is out of a soldier's
+// Enemies overlap if their chests are this close. A giant's chest is too high to overlap with a soldier's.
+constexpr Vec2 reach{3.6, 2};
 constexpr Color rim{1, 0.97f, 0.88f, 0.9f}, noRim = rim.WithAlpha(0);
 constexpr Color shade{0.82f, 0.76f, 0.88f, 1}, deepShade{0.7f, 0.62f, 0.78f, 1};
-constexpr double changeTime = 0.15;  // as they walk past each other, or the first one falls
+constexpr double changeTime = 0.15;  // seconds
 
 struct Member {
   const Enemy* who;
@@ -25,7 +26,7 @@ struct Member {
   Vec2 chest;
 };
 
-// In the order in which they are drawn, as long as their figures have the same one.
+// The stage's enemies in drawing order, provided that their figures have the same sort order.
 std::vector<Member> Everybody() {
   std::vector<Member> all;
   const LevelProgression* level = LevelProgression::Instance();
@@ -38,9 +39,9 @@ std::vector<Member> Everybody() {
 }
 
 bool StandTogether(const Member& a, const Member& b) {
-  const Vec2 way = a.chest - b.chest;
+  const Vec2 offset = a.chest - b.chest;
   return &a != &b && !a.who->isDead && !b.who->isDead && a.figure->order == b.figure->order &&
-         std::abs(way.x) < reach.x && std::abs(way.y) < reach.y;
+         std::abs(offset.x) < reach.x && std::abs(offset.y) < reach.y;
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Keeps enemies apart for the eye where they stand close together: a thin line of light runs round each, and
-// whoever stands behind lies in the others' shade.
+// Makes enemies that stand close together easier to tell apart: each gets a thin bright outline, and those
+// behind are darkened.
 #pragma once
 
 #include "engine/object/component.h"

@@ -20,11 +20,11 @@ COMPONENT(Daylight);
 namespace {
 
 constexpr double horizon = -8;
-constexpr int lowestThing = -10;  // that stands about on the ground
-constexpr int houseOrder = -34;   // of the streets behind, which lie in the haze
+constexpr int lowestDecoration = -10;  // lowest sort order of decorations on the ground
+constexpr int houseOrder = -34;        // sort order of distant streets, which are always hazy
 constexpr int lowestGround = -1099, highestStructure = 1, highestFigure = 12;
 constexpr int seaOrder = 60;
-constexpr int glowOrder = 2400;  // above all that it lights up
+constexpr int glowOrder = 2400;  // in front of everything it lights
 constexpr Color lamplight{1, 0.68f, 0.3f, 0.5f};
 
 void Tint(SpriteRenderer& picture, const Color& tone) {
@@ -32,11 +32,11 @@ void Tint(SpriteRenderer& picture, const Color& tone) {
     picture.material = {Shader::Flash, tone.a, tone.WithAlpha(1)};
 }
 
-// Neither a figure nor part of a structure, and behind both. Signs have something to say, and keep their
-// colours.
-bool StandsAbout(const SpriteRenderer& picture) {
+// True for decorations, which are drawn behind figures and structures and belong to neither. Signs don't
+// count, so that they keep their colors and stay readable.
+bool IsDecoration(const SpriteRenderer& picture) {
   const bool isSign = picture.sprite && picture.sprite->name.find("/sign-") != std::string::npos;
-  return picture.order >= lowestThing && picture.order < 0 && !isSign &&
+  return picture.order >= lowestDecoration && picture.order < 0 && !isSign &&
          !picture.GetInParents<SortingGroup>() && !picture.GetInParents<Body>();
 }
 
@@ -65,23 +65,23 @@ void Daylight::Draw(DrawList& list) const {
   if (!sky.empty()) list.Fill({view.min, {view.max.x, horizon}}, {}, sky.back());
 }
 
-void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::Fall); }
+void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::TintLevel); }
 
-// The level stands in the scene after its island.
+// The level's own light comes after the island's in the scene, so the last one counts.
 const Daylight* Daylight::Now() {
   const std::vector<Daylight*> all = World::FindAll<Daylight>();
   return all.empty() ? nullptr : all.back();
 }
 
-// Also on the stages to come.
-void Daylight::Fall() {
+// Also tints inactive objects, which belong to later stages.
+void Daylight::TintLevel() {
   if (Now() != this) return;
   std::vector<Vec2> enemies;
   for (const Enemy* each : World::FindAll<Enemy>(true)) enemies.push_back(each->Object().Position());
   for (SpriteRenderer* each : World::FindAll<SpriteRenderer>(true)) {
-    if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // behind this sky
+    if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // hidden by this sky
     FallOn(*each);
-    if (StandsAbout(*each)) FallOnThing(*each, enemies);
+    if (IsDecoration(*each)) TintDecoration(*each, enemies);
     if (lamps) LightLamp(*each);
   }
   if (Camera* camera = Camera::Main())
@@ -108,8 +108,8 @@ void Daylight::FallOn(SpriteRenderer& picture) const {
   Tint(picture, ToneOfLayer(group ? group->order : picture.order));
 }
 
-// It steps back, and further where an enemy stands before it.
-void Daylight::FallOnThing(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const {
+// Tints a decoration, twice as strongly behind an enemy.
+void Daylight::TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const {
   constexpr Vec2 toChest{0, 3};
   const Rect area = picture.Bounds();
   const bool isBehind =
@@ -117,7 +117,7 @@ void Daylight::FallOnThing(SpriteRenderer& picture, const std::vector<Vec2>& ene
   Tint(picture, scenery.WithAlpha(std::min(1.f, scenery.a * (isBehind ? 2 : 1))));
 }
 
-// What glows also lights up whatever is about it.
+// Adds a sprite's lit lamps, if it has any, and the light that they throw around them.
 void Daylight::LightLamp(const SpriteRenderer& picture) const {
   const std::string litName = picture.sprite ? picture.sprite->name + "-by-night" : "";
   if (!Sprites::Exists(litName)) return;
@@ -131,7 +131,7 @@ void Daylight::LightLamp(const SpriteRenderer& picture) const {
   };
   const Sprite* lit = Sprites::Find(litName);
   add(lit);
-  if (picture.order < lowestThing) return;
+  if (picture.order < lowestDecoration) return;
   SpriteRenderer& glow = add(Sprites::Find("effects/light/pool"));
   const Vec2 middle = lit->box.Center();
   glow.Object().SetLocalPosition({picture.flipX ? -middle.x : middle.x, middle.y});

@@ -1,5 +1,5 @@
-// The hour of a level: its sky, and what its light makes of the landscape. Every island has its noon; a level
-// may put up another hour, "Night" or "Evening", which then counts instead.
+// The light of a level: its sky, and how the landscape is tinted. Every island has a default one; a level may
+// add another, such as "Night" or "Evening", which then replaces it.
 #pragma once
 
 #include <vector>
@@ -13,21 +13,21 @@ class SpriteRenderer;
 class Daylight final : public Renderer {
  public:
   static void Describe(Type<Daylight>& type);
-  static const Daylight* Now();  // nothing outside levels
+  static const Daylight* Now();  // null outside levels
 
-  // What each layer takes on, from the clouds to the things that only stand about; the more opaque a colour,
-  // the less is left of their own.
+  // Tints of the background layers, from the clouds to the decorations on the ground. Alpha is the strength:
+  // 1 leaves nothing of the sprite's own colors.
   static constexpr Color none{1, 1, 1, 0};
   Color clouds = none, far = none, middle = none, near = none, front = none, scenery = none;
 
-  std::vector<Color> sky;  // from the top of the view down to the horizon; it hides the island's sun
-  Color edge = none;       // of light, round all that stands before the sky
-  Vec2 edgeWay;            // towards the light, as long as the edge is wide
-  Color shade;             // on ground and structures; figures stand out from it
-  Color sea;               // the same for water, or a sea of clouds
-  bool lamps = false;      // are lit: a picture's lights are another one, "hut-by-night" for "hut"
+  std::vector<Color> sky;  // gradient from the top of the view to the horizon; covers the island's own sky
+  Color edge = none;       // color of the bright edge on figures and structures
+  Vec2 edgeWay;            // direction of the light; its length is the edge's width
+  Color shade;             // tint of ground and structures, from which figures stand out
+  Color sea;               // tint of water, or of a sea of clouds
+  bool lamps = false;      // lights the lamps: `hut` also shows the sprite `hut-by-night`
 
-  // Gives a picture of the landscape the colour of its layer.
+  // Tints a sprite with the color of its layer.
   void FallOn(SpriteRenderer& picture) const;
 
   Rect Bounds() const override;
@@ -36,8 +36,8 @@ class Daylight final : public Renderer {
 
  private:
   Color ToneOfLayer(int order) const;
-  void Fall();
-  void FallOnThing(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const;
+  void TintLevel();
+  void TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const;
   void LightLamp(const SpriteRenderer& picture) const;
 };
 

@@ -1,4 +1,5 @@
-// A strip of scenery that repeats: it is drawn once more on either side, so no view gets to its end.
+// A strip of scenery that repeats horizontally. It is drawn three times side by side, so that the view never
+// reaches its end.
 #pragma once
 
 #include "engine/render/sprite_renderer.h"
@@ -9,7 +10,7 @@ class Panorama final : public SpriteRenderer {
  public:
   static void Describe(Type<Panorama>& type);
 
-  double length = 96;  // after which the picture repeats
+  double length = 96;  // units after which the sprite repeats
 
   void OnCreate() override;
   Rect Bounds() const override;

@@ -61,14 +61,14 @@ void Rocking::Describe(Type<Rocking>& type) {
 }
 
 void Rocking::OnStart() {
-  place = Object().LocalPosition();
+  restPosition = Object().LocalPosition();
   phase = Random::looks.Range(0.0, 2 * std::numbers::pi);
 }
 
-// The tilt runs ahead of the height: bows rise first.
+// The tilt is a quarter of a cycle ahead of the height, because a ship's bow rises first.
 void Rocking::OnFrame() {
   phase += 2 * std::numbers::pi / seconds * Time::Delta();
-  Object().SetLocalPosition(place + Vec2{0, height * std::sin(phase)});
+  Object().SetLocalPosition(restPosition + Vec2{0, height * std::sin(phase)});
   Object().SetLocalAngle(tilt * std::cos(phase));
 }
 

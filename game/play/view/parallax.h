@@ -1,4 +1,4 @@
-// A layer of the backdrop: it goes along with the camera by a part of its way, and begins anew where it ends.
+// A background layer that moves with the camera at a fraction of its speed, and repeats endlessly.
 #pragma once
 
 #include <vector>
@@ -12,8 +12,9 @@ class Parallax final : public Component {
  public:
   static void Describe(Type<Parallax>& type);
 
-  double parallaxEffect = 0;  // the part of the way: 0 stays in the world, 1 stays in the view
-  double length = 96;         // after which the picture repeats
+  // Fraction of the camera's movement: 0 is fixed in the world, 1 fixed in the view.
+  double parallaxEffect = 0;
+  double length = 96;  // units after which the sprite repeats
 
   void OnStart() override;
   void OnLateFrame() override;
@@ -22,52 +23,53 @@ class Parallax final : public Component {
   double startPos = 0;
 };
 
-// Hangs from the upper edge of the view, however high that is.
+// Attaches an object to the upper edge of the view.
 class HangsFromView final : public Component {
  public:
   static void Describe(Type<HangsFromView>& type);
 
-  double fromMiddle = 0;  // sideways
+  double fromMiddle = 0;  // horizontal offset from the view's middle
 
   void OnLateFrame() override;
 };
 
-// Stands elsewhere, and nearer or further, from level to level; the lists begin anew after their ends.
+// Varies the position and size of a background object from level to level. Each level uses the next entry of
+// a list, starting over at its end.
 class VariedPlace final : public Component {
  public:
   static void Describe(Type<VariedPlace>& type);
 
-  std::vector<int> levels;    // that show it; none named: all
-  std::vector<double> ways;   // sideways from its usual place
-  std::vector<double> sizes;  // of the usual one
+  std::vector<int> levels;    // levels that show the object; empty: all
+  std::vector<double> ways;   // horizontal offsets
+  std::vector<double> sizes;  // scale factors
 
   void OnCreate() override;
 };
 
-// Turns evenly, like a windmill's sails.
+// Rotates at a constant speed, like a windmill's sails.
 class Turning final : public Component {
  public:
   static void Describe(Type<Turning>& type);
 
-  double speed = 0;  // degrees a second
+  double speed = 0;  // degrees per second
 
   void OnFrame() override;
 };
 
-// Rises and sinks, and tilts with it: ships on the swell, islands in the air.
+// Moves up and down and tilts, like a ship on the waves.
 class Rocking final : public Component {
  public:
   static void Describe(Type<Rocking>& type);
 
-  double height = 0.4;  // up and down from its place
+  double height = 0.4;  // units up and down from its position
   double tilt = 0;      // degrees to either side
-  double seconds = 6;   // up and down once
+  double seconds = 6;   // duration of one cycle
 
   void OnStart() override;
   void OnFrame() override;
 
  private:
-  Vec2 place;
+  Vec2 restPosition;
   double phase = 0;
 };
 

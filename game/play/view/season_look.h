@@ -1,5 +1,5 @@
-// On every island, earth, wood, stone, what stands about and who lives there look different. Levels name them
-// all by season 1's names.
+// Replaces the sprites of ground, structures, decorations and enemies with those of a season. Levels and
+// templates always use season 1's names.
 #pragma once
 
 namespace quill {

@@ -29,27 +29,27 @@ void TowerBackgroundGenerator::OnStart() {
   const int propPlaces = static_cast<int>(propsPositions.size());
   std::vector<bool> hasColumn(columnPlaces), hasProp(propPlaces);
   for (int left = std::min(columnsCount, columnPlaces); left > 0;) {
-    const int place = Random::looks.Range(0, columnPlaces);
-    if (hasColumn[place]) continue;
-    hasColumn[place] = true;
-    const int kind = left % columnSprites;  // so neighbours differ
-    Place(columnPositions[place], kind, kind + 1);
+    const int index = Random::looks.Range(0, columnPlaces);
+    if (hasColumn[index]) continue;
+    hasColumn[index] = true;
+    const int kind = left % columnSprites;  // so that neighbors differ
+    Place(columnPositions[index], kind, kind + 1);
     --left;
   }
 
-  const auto isFree = [&](int place) {
+  const auto isFree = [&](int index) {
     const auto isTaken = [&](int other) { return other >= 0 && other < propPlaces && hasProp[other]; };
-    return !hasColumn[place / 2] && !isTaken(place) && !isTaken(place - 2) && !isTaken(place + 2);
+    return !hasColumn[index / 2] && !isTaken(index) && !isTaken(index - 2) && !isTaken(index + 2);
   };
   int rejections = 0;
   for (int left = std::min(propsCount, propPlaces); left > 0 && rejections <= mostRejections;) {
-    const int place = Random::looks.Range(0, propPlaces);
-    if (!isFree(place)) {
+    const int index = Random::looks.Range(0, propPlaces);
+    if (!isFree(index)) {
       ++rejections;
       continue;
     }
-    hasProp[place] = true;
-    Place(propsPositions[place], columnSprites, static_cast<int>(props.size()));
+    hasProp[index] = true;
+    Place(propsPositions[index], columnSprites, static_cast<int>(props.size()));
     --left;
   }
 }

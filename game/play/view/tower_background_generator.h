@@ -1,5 +1,5 @@
-// Furnishes the tower's inside anew each time: columns at some of their places, and things on the wall
-// between them, never too close to one another.
+// Furnishes the inside of the tower at random: columns at some of their positions, and decorations on the
+// wall between them, never too close to each other.
 #pragma once
 
 #include <vector>
@@ -17,9 +17,9 @@ class TowerBackgroundGenerator final : public Component {
   int columnsCount = 0;
   int propsCount = 0;
   std::vector<Vec2> columnPositions;
-  std::vector<Vec2> propsPositions;  // two for each column's place
-  std::vector<const Sprite*> props;  // four columns, then what hangs on the wall
-  Ref<SceneObject> prop;             // copied for each of them
+  std::vector<Vec2> propsPositions;  // two per column position
+  std::vector<const Sprite*> props;  // four columns, then the wall decorations
+  Ref<SceneObject> prop;             // template for each column and decoration
 
   void OnStart() override;
 
