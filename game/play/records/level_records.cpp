@@ -35,7 +35,7 @@ const Json& LevelRecords::Entry(std::string_view list, std::size_t stage) const 
   return stage < stages.size() ? stages[stage] : none;
 }
 
-// All of them stand before the first one begins.
+// Creates all objects before activating any of them, because records may refer to each other.
 void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   std::vector<std::pair<SceneObject*, const Json*>> made;
   for (const std::string& list : ListsOf(Played::Now()))
@@ -47,12 +47,12 @@ void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   for (const Json& record : In(Entry("Shields", stage))) MakeShield(record, parent);
 }
 
-// Records give both in the world.
+// Records store both positions in world coordinates.
 void LevelRecords::PlaceStands(Stage& stage, std::size_t number) const {
-  if (const Json& place = Entry("PlayerPositions", number); place.is_array())
-    stage.playerStand = ToVec2(place) - stage.FromCamera({});
-  if (const Json& place = Entry("PetPositions", number); place.is_array())
-    stage.petStand = ToVec2(place) - stage.FromCamera(stage.playerStand);
+  if (const Json& position = Entry("PlayerPositions", number); position.is_array())
+    stage.playerStand = ToVec2(position) - stage.FromCamera({});
+  if (const Json& position = Entry("PetPositions", number); position.is_array())
+    stage.petStand = ToVec2(position) - stage.FromCamera(stage.playerStand);
 }
 
 }  // namespace quill

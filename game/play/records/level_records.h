@@ -1,5 +1,5 @@
-// The second way to write a level, for tools: lists of records by kind and stage, from which its objects are
-// made when it is entered. They join whatever the level's text has.
+// An alternative level format for tools: lists of records by kind and stage. Their objects are created when
+// the level loads, in addition to those in the level's file.
 //
 //   "LevelRecords": { "levelInfo": { "IsInstantiated": true, "Archers": [
 //     { "ArcherInfos": [{ "TransformInfo": { "Position": [16, -10, 0] }, "ArcherType": 1, "IdleType": 2 }] }
@@ -20,7 +20,7 @@ class LevelRecords final : public Component {
 
   Json levelInfo;
 
-  void OnCreate() override;  // before anything in the level
+  void OnCreate() override;  // runs before any component of the level's objects
 
  private:
   const Json& Entry(std::string_view list, std::size_t stage) const;

@@ -20,7 +20,7 @@ namespace quill::Records {
 
 namespace {
 
-// How somebody aims, throws and flies stands in fields of their own.
+// Components keep these groups of values in one field each; records name the values directly.
 const std::pair<std::string, const TypeInfo&> abilities[]{{"launch", TypeOf<LaunchForce>()},
                                                           {"cruise", TypeOf<Cruise>()},
                                                           {"marksman", TypeOf<Marksman>()},
@@ -67,7 +67,7 @@ void Place(SceneObject& object, const Json& transform) {
     object.SetLocalScale(ToVec2(scale));
 }
 
-// --- Fields that mean something else here than they say
+// --- Fields that don't map directly to a component's field
 
 void Apply(SceneObject& object, const Json& record);
 
@@ -86,19 +86,19 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
        const auto number = value.get<std::size_t>();
        Set(object, "head", heads[number < std::size(heads) ? number : 0]);
      }},
-    {"Head",  // where a chain's end is: it hangs straight, but may be drawn aside
+    {"Head",  // position of the chain's end, which gives the chain's angle
      [](SceneObject& object, const Json& value) {
-       const Vec2 way = ToVec2(Member(value, "Position")) - object.Position();
-       if (way != Vec2{}) object.SetAngle(way.Angle() + 90);
+       const Vec2 offset = ToVec2(Member(value, "Position")) - object.Position();
+       if (offset != Vec2{}) object.SetAngle(offset.Angle() + 90);
      }},
     {"JellyType",
      [](SceneObject& object, const Json& value) {
        Set(object, "jelly", TemplateOf(Rules("kinds").at("JellyCollections"), {{"JellyType", value}}));
      }},
-    {"Type", [](SceneObject&, const Json&) {}},  // a balloon's colour, which its template has
+    {"Type", [](SceneObject&, const Json&) {}},  // a balloon's color, which its template sets already
     {"IsKinematic", SetKinematic},
     {"isHolderKinematic", SetKinematic},
-    {"Mass",  // below, it was never measured
+    {"Mass",  // values below 0.1 are placeholders: the template's mass stays
      [](SceneObject& object, const Json& value) {
        if (value.get<double>() >= 0.1) object.Get<Body>()->SetMass(value);
      }},
@@ -106,35 +106,35 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
      [](SceneObject& object, const Json& value) {
        if (!Set(object, "isSleeping", value) && value.get<bool>()) Set(object, "idleType", "Sleeping");
      }},
-    {"IdleType",  // swordsmen stay awake, so that their numbers begin with the second pose
+    {"IdleType",  // swordsmen have no sleeping pose, so their numbers start at the second pose
      [](SceneObject& object, const Json& value) {
        const bool isAwake = value.is_number() && object.GetInChildren<GretchinSwordsman>(true);
        Set(object, "idleType", isAwake ? Json(value.get<int>() + 1) : value);
      }},
-    {"Accuracy",  // the same for every throw
+    {"Accuracy",  // one value for all throws
      [](SceneObject& object, const Json& value) { Set(object, "hitProbabilities", Json::array({value})); }},
-    {"IsCubeActive",  // what a sleeper leans on
+    {"IsCubeActive",  // the block on which a sleeping enemy leans
      [](SceneObject& object, const Json& value) {
        SceneObject* block = object.Find("WoodBlock");
        if (block && !value.get<bool>()) block->DestroyNow();
      }},
-    {"MissVariantion",  // the same for both sides
+    {"MissVariantion",  // one value for both directions
      [](SceneObject& object, const Json& value) {
        Set(object, "missVariantionPositive", value);
        Set(object, "missVariantionNegative", -value.get<double>());
      }},
-    {"ProfileInPool",  // one that no island has changes nothing
+    {"ProfileInPool",  // unknown profiles keep the template's art
      [](SceneObject& object, const Json& value) {
        if (const Json& art = Member(Rules("profiles"), value.dump()); art.is_string())
          Set(object, "art", art);
      }},
-    {"SplineCornerModes",  // 0 leaves a corner plain
+    {"SplineCornerModes",  // 0 is a sharp corner
      [](SceneObject& object, const Json& value) {
        std::vector<RockPoint>& outline = object.Get<Rock>()->outline;
        for (std::size_t i = 0; i < std::min(outline.size(), value.size()); ++i)
          outline[i].isSharp = value[i] == 0;
      }},
-    {"SortingOrder",  // rock with none stays behind the rest
+    {"SortingOrder",  // rock ignores 0 and stays behind everything else
      [](SceneObject& object, const Json& value) {
        if (value != 0 || !object.Get<Rock>()) Set(object, "order", value);
      }},
@@ -144,7 +144,7 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
      }},
     {"StartDirection",
      [](SceneObject& object, const Json& value) { Set(object, "startDirection", value == 0 ? 1 : -1); }},
-    {"StayPosition",  // told from its parent
+    {"StayPosition",  // relative to the parent
      [](SceneObject& object, const Json& value) {
        Child(object, "stayPosition").SetLocalPosition(ToVec2(Member(value, "Position")));
      }},
@@ -180,7 +180,7 @@ void ApplyField(SceneObject& object, std::string field, const Json& value) {
     Set(Child(object, *child), "outlines", Json::array({value}));
   } else if (const std::string* name = named("names")) {
     Set(object, *name, value);
-  } else if (!Set(object, field, value)) {  // a fan's "Const" keeps its capital
+  } else if (!Set(object, field, value)) {  // some names keep their capital, such as a fan's "Const"
     field[0] = static_cast<char>(std::tolower(field[0]));
     Set(object, field, value);
   }
@@ -195,7 +195,7 @@ void Apply(SceneObject& object, const Json& record) {
     }
 }
 
-// --- What belongs to an object
+// --- Parts of an object
 
 void AddCables(SceneObject& object, const std::string& base, const Json& record) {
   if (!record.value("IsPowerDriven", true)) return;
@@ -210,7 +210,7 @@ void AddCables(SceneObject& object, const std::string& base, const Json& record)
   }
 }
 
-// Who and what rides on it: one sort only.
+// Adds the enemies or things that ride on the object. Only the first kind of rider in the record is used.
 void AddRiders(SceneObject& object, const Json& record) {
   for (const auto& [field, list] : Rules("riders").items()) {
     const Json& riders = Member(record, field);
@@ -273,8 +273,8 @@ const Json& Member(const Json& object, std::string_view name) {
   return found == object.end() ? none : *found;
 }
 
-Vec2 ToVec2(const Json& place) {
-  return place.empty() ? Vec2{} : Vec2{place.at(0).get<double>(), place.at(1).get<double>()};
+Vec2 ToVec2(const Json& position) {
+  return position.empty() ? Vec2{} : Vec2{position.at(0).get<double>(), position.at(1).get<double>()};
 }
 
 }  // namespace quill::Records

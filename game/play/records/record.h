@@ -1,4 +1,4 @@
-// One record of a level, and the object that it becomes.
+// Functions that turn one record of a level into an object.
 #pragma once
 
 #include <optional>
@@ -20,31 +20,34 @@ namespace quill::Records {
 // A section of assets/data/level_records.json.
 const Json& Rules(std::string_view section);
 
-// What fills the stages of a level, in this order: each season has its own.
+// The names of the lists that fill the stages of a level, in the order in which they are read. They depend on
+// the season.
 std::vector<std::string> ListsOf(const Played& level);
-// The records of a collection, whatever it calls them.
+// The list of records inside a collection, which is an object with a single member of any name.
 const Json& In(const Json& collection);
 
 std::string TemplateOf(const Json& kind, const Json& record);
-// Still switched off, so that its components begin with the record's values.
+// Creates the object of a record. It stays inactive, so that its components start with the record's values.
 SceneObject* Make(const Json& kind, const Json& record, SceneObject& parent);
 
-// Once all objects of its stage stand: what it hangs on, is welded to, or turns at. Records know others only
-// by kind and place.
+// Connects an object to others: by a rope, a weld or a hinge. Call this when all objects of the stage exist,
+// because records identify them only by kind and position.
 void Tie(SceneObject& object, const Json& record);
-// A bubble, and the bottles that feed it.
+// Creates an enemy shield and its generators.
 void MakeShield(const Json& record, SceneObject& parent);
 
-// A field of one of the object's components, the nearest that has it, or a part of such a field.
+// A field of a component in the object's tree (parents before children), or a part of such a field.
 struct Field {
   Component* component;
   std::string name, part;
 };
 std::optional<Field> FindField(const SceneObject& object, const std::string& name);
-bool Set(const SceneObject& object, const std::string& name, const Json& value);  // false where none has it
-bool HasMeaningOfItsOwn(std::string_view field);                                  // in records
+// False if no component has the field.
+bool Set(const SceneObject& object, const std::string& name, const Json& value);
+// True if records use this field name in a way of their own, not as the component's field of that name.
+bool HasMeaningOfItsOwn(std::string_view field);
 
-const Json& Member(const Json& object, std::string_view name);  // null where there is none
-Vec2 ToVec2(const Json& place);                                 // of three numbers; null is zero
+const Json& Member(const Json& object, std::string_view name);  // null if there is none
+Vec2 ToVec2(const Json& position);                              // from two or more numbers; null gives zero
 
 }  // namespace quill::Records

@@ -1,4 +1,4 @@
-// What holds objects together. Records know their partners only by kind and place.
+// Connects objects made from records. Records identify the other object only by its kind and position.
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
@@ -14,7 +14,7 @@ namespace quill::Records {
 
 namespace {
 
-// Metal is welded to the piece of the right kind whose anchor lies nearest to its own.
+// Welds a metal piece to the nearest piece of the recorded kind, measured between their anchors.
 void Weld(SceneObject& piece, const Json& record) {
   if (!record.value("IsConnected", false) || !record.contains("MetalTypeOfConnectedRB")) return;
   const std::string kind =
@@ -22,11 +22,12 @@ void Weld(SceneObject& piece, const Json& record) {
   const Vec2 anchor = ToVec2(Member(record, "JointAnchor")),
              partnersAnchor = ToVec2(Member(record, "JointConnectedAnchor"));
   SceneObject* partner = nullptr;
-  const auto gap = [&](const SceneObject& other) {
+  const auto distance = [&](const SceneObject& other) {
     return Distance(other.ToWorld(partnersAnchor), piece.ToWorld(anchor));
   };
   for (SceneObject* each : piece.Parent()->Children())
-    if (each != &piece && each->name == kind && (!partner || gap(*each) < gap(*partner))) partner = each;
+    if (each != &piece && each->name == kind && (!partner || distance(*each) < distance(*partner)))
+      partner = each;
   if (!partner) return;
   auto& joint = piece.Add<FixedJoint>();
   joint.SetConnectedBody(partner->Get<Body>());
@@ -35,7 +36,8 @@ void Weld(SceneObject& piece, const Json& record) {
   piece.Add<DestructibleConnection>();
 }
 
-// Where somebody turns or stops is an object of its own.
+// Creates an empty object at `x` and stores its path in `field`. Enemies take their patrol limits and
+// shooting positions from such objects.
 void Mark(SceneObject& object, const char* field, const Json& x) {
   SceneObject& stage = *object.Parent();
   SceneObject& mark = SceneObject::Create(field + std::to_string(stage.Children().size()), &stage);
@@ -43,17 +45,17 @@ void Mark(SceneObject& object, const char* field, const Json& x) {
   Set(object, field, "../" + mark.name);
 }
 
-Body* FindSupport(SceneObject& level, const Json& place, const Json& tag) {
+Body* FindSupport(SceneObject& level, const Json& position, const Json& tag) {
   constexpr double near = 0.2;
   const auto wanted = tag.is_string() ? Tag::Find(tag.get_ref<const std::string&>()) : std::nullopt;
-  if (place.empty() || !wanted) return nullptr;
+  if (position.empty() || !wanted) return nullptr;
   for (Body* each : level.GetAllInChildren<Body>(true))
-    if (each->Object().tag == *wanted && Distance(each->Object().Position(), ToVec2(place)) < near)
+    if (each->Object().tag == *wanted && Distance(each->Object().Position(), ToVec2(position)) < near)
       return each;
   return nullptr;
 }
 
-// Lanterns and the like hang on the metal in which their topmost hinge is.
+// Attaches loose hinges that lie inside this piece to it. Lanterns hang on metal this way.
 void HangOthersOn(const SceneObject& piece) {
   const auto* look = piece.Get<SpriteRenderer>();
   if (!look || !piece.Get<DestructibleSprite>()) return;
@@ -63,15 +65,15 @@ void HangOthersOn(const SceneObject& piece) {
       each->SetConnectedBody(piece.Get<Body>());
 }
 
-// Each end where its anchor is in what holds it. A rope only shows how things hang together: how far they may
-// part, a joint tells.
+// Moves both ends of the rope to their anchors. The rope is only drawn: a distance joint limits how far the
+// two bodies can move apart.
 void TieRope(Rope& rope, Body* above, Body* below, const Json& record) {
   SceneObject &start = *rope.Object().Find("startPoint"), &end = *rope.Object().Find("endPoint");
   const auto tie = [&](Ref<SceneObject>& tied, SceneObject& point, Body* holder, const char* anchor) {
     if (!holder) return;
     tied = holder->Object();
-    if (const Json& place = Member(record, anchor); !place.empty())
-      point.SetPosition(holder->Object().ToWorld(ToVec2(place)));
+    if (const Json& position = Member(record, anchor); !position.empty())
+      point.SetPosition(holder->Object().ToWorld(ToVec2(position)));
   };
   tie(rope.tiedAbove, start, above, "StartConnectedAnchor");
   tie(rope.tiedBelow, end, below, "EndConnectedAnchor");
@@ -89,8 +91,8 @@ void TieRope(Rope& rope, Body* above, Body* below, const Json& record) {
 }
 
 void Hang(SceneObject& object, const Json& record) {
-  const auto support = [&](const char* place, const char* tag) {
-    return FindSupport(object.Root(), Member(record, place), Member(record, tag));
+  const auto support = [&](const char* positionField, const char* tagField) {
+    return FindSupport(object.Root(), Member(record, positionField), Member(record, tagField));
   };
   if (auto* chain = object.Get<ChainBuilder>())
     if (Body* above = support("AttachedObjPosition", "attachedObjectTag")) chain->attachChainTo = above;
