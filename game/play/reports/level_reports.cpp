@@ -40,22 +40,22 @@ constexpr std::array towerMilestones{
     Milestone{20, Events::TowerLevel20Completed}, Milestone{30, Events::TowerLevel30Completed},
     Milestone{40, Events::TowerLevel40Completed}, Milestone{50, Events::TowerLevel50Completed}};
 
-struct Deed {
+struct LevelAchievement {
   int level;
   void (*report)();
 };
-constexpr std::array deeds{Deed{1, Account::CompleteTutorial_Achievement},
-                           Deed{OpensAfter::shop, Account::MerchantReleased_Achievement},
-                           Deed{5, Account::Lvl5Completed_Achievement},
-                           Deed{10, Account::Lvl10Completed_Achievement},
-                           Deed{20, Account::Lvl20Completed_Achievement},
-                           Deed{30, Account::Lvl30Completed_Achievement},
-                           Deed{40, Account::Lvl40Completed_Achievement},
-                           Deed{50, Account::Lvl50Completed_Achievement}};
+constexpr std::array achievements{LevelAchievement{1, Account::CompleteTutorial_Achievement},
+                                  LevelAchievement{OpensAfter::shop, Account::MerchantReleased_Achievement},
+                                  LevelAchievement{5, Account::Lvl5Completed_Achievement},
+                                  LevelAchievement{10, Account::Lvl10Completed_Achievement},
+                                  LevelAchievement{20, Account::Lvl20Completed_Achievement},
+                                  LevelAchievement{30, Account::Lvl30Completed_Achievement},
+                                  LevelAchievement{40, Account::Lvl40Completed_Achievement},
+                                  LevelAchievement{50, Account::Lvl50Completed_Achievement}};
 
-// Who signs in later has his earlier deeds told with the next victory.
-void ReportDeeds(int level) {
-  for (const Deed& each : deeds)
+// Also reports earlier achievements, for players who signed in after earning them.
+void ReportAchievements(int level) {
+  for (const LevelAchievement& each : achievements)
     if (each.level == level || (Account::IsAuthenticated() && each.level <= Ladder::islands.Won()))
       each.report();
 }
@@ -68,7 +68,7 @@ void LevelReports::Begin() {
   const Played& played = Played::Now();
   if (played.IsIsland()) Events::LevelStart(played.number);
   StageBegins();
-  if (PullLesson::IsTeaching()) Invoke(&LevelReports::TellFrameRate, 1);
+  if (PullLesson::IsTeaching()) Invoke(&LevelReports::ReportFrameRate, 1);
 
   LevelEvents::inPosition.Add(this, [] {
     if (PullLesson::IsTeaching()) Events::TutorialStarted();
@@ -110,15 +110,15 @@ void LevelReports::Wins() const {
       if (each.level == played.number) each.event();
   };
   played.IsTower() ? report(towerMilestones) : report(islandMilestones);
-  if (played.IsIsland()) ReportDeeds(played.number);
+  if (played.IsIsland()) ReportAchievements(played.number);
   if (played.number == 10 && Ladder::islands.Won() == 10) Events::SendAdsStatisticsEvent();
 }
 
-// --- How smoothly the game runs, in the first lesson
+// --- Frame rate, reported once during the first level
 
 void LevelReports::OnFrame() { frameTime += (Time::RealDelta() - frameTime) * 0.1; }
 
-void LevelReports::TellFrameRate() {
+void LevelReports::ReportFrameRate() {
   constexpr std::array events{Events::TutorialFPS0,  Events::TutorialFPS10, Events::TutorialFPS20,
                               Events::TutorialFPS30, Events::TutorialFPS40, Events::TutorialFPS50,
                               Events::TutorialFPS60};

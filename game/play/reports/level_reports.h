@@ -1,4 +1,5 @@
-// Tells the makers how levels are played. Play itself knows nothing of it: this listens to what happens.
+// Sends analytics events and achievements for the level being played. It only listens to events; no gameplay
+// code depends on it.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,7 +17,7 @@ class LevelReports final : public Component {
   void StageEnds() const;
   void Shoots();
   void Wins() const;
-  void TellFrameRate();
+  void ReportFrameRate();
 
   int shots = 0;
   double frameTime = 0;  // seconds, smoothed
