@@ -1,4 +1,4 @@
-// drive SCRIPT: the game without a window, played by a script.
+// `drive SCRIPT` plays the game without a window, controlled by a script.
 #include <unistd.h>
 
 #include <iostream>
@@ -9,7 +9,7 @@ using quill::PlayScript;
 
 namespace {
 
-// A restarted game gets a process of its own, as on a phone: nothing but the stored data goes on.
+// Replaces the process when a script restarts the game. As on a phone, only saved data survives.
 [[noreturn]] void StartAgain(const std::string& script, const std::vector<std::string>& resume) {
   std::vector<const char*> words{"drive", script.c_str(), "--resume"};
   for (const std::string& word : resume) words.push_back(word.c_str());

@@ -1,4 +1,4 @@
-// The game in its window.
+// Entry point of the desktop game.
 #include <SDL2/SDL.h>
 #include <spdlog/spdlog.h>
 
@@ -21,8 +21,8 @@
 
 namespace {
 
-// For whoever started the game from a menu and sees no terminal.
-void Tell(const std::string& text) {
+// Shows a message box, because a player who starts the game from a menu sees no terminal.
+void ShowWarning(const std::string& text) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Quillfire", text.c_str(), quill::Screen::Window());
 }
 
@@ -37,21 +37,22 @@ void SetIcon() {
 int main(int count, char** words) {
   using namespace quill;
   const std::filesystem::path folder = Session::PlayersFolder();
-  if (!TakeForThisProcess(folder)) {  // each would write over what is won in the other
-    Tell("Quillfire is already running.");
+  if (!TakeForThisProcess(folder)) {  // two running games would overwrite each other's saves
+    ShowWarning("Quillfire is already running.");
     return 1;
   }
   const bool isDeveloper = count > 1 && std::string_view(words[1]) == "--developer";
   if (!isDeveloper) spdlog::set_level(spdlog::level::warn);
   if (!Screen::Open({.title = "Quillfire", .fitsDesktop = true})) {
-    Tell("Quillfire needs a graphics driver with OpenGL ES 3.");
+    ShowWarning("Quillfire needs a graphics driver with OpenGL ES 3.");
     return 1;
   }
   SetIcon();
   Audio::Open();
   Random::Seed(std::random_device{}());
   Session::Open({.dataFolder = folder, .speaksSystemLanguage = true});
-  if (!Preferences::Flush()) Tell("Your progress can't be saved: " + folder.string() + " can't be written.");
+  if (!Preferences::Flush())
+    ShowWarning("Your progress can't be saved: " + folder.string() + " can't be written.");
   RestoreFullScreen();
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});
@@ -66,7 +67,7 @@ int main(int count, char** words) {
     const Clock::time_point now = Clock::now();
     RunFrame(std::chrono::duration<double>(now - before).count());
     before = now;
-    // Screens that don't wait for their own rhythm would draw thousands of pictures that nobody sees.
+    // Without vertical sync, the loop would render thousands of frames a second.
     const std::chrono::duration<double> shortestFrame(1.0 / Screen::mostPictures);
     std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(shortestFrame));
   }
