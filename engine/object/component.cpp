@@ -14,7 +14,7 @@ class Component::DelayedCall : public Scheduled {
   bool Advance(Phase phase) override {
     if (!component || cancelled) return false;
     if (phase != Phase::Frame || Time::Now() < due) return true;
-    Retire();  // so that the call may look for others of its kind, or plan itself again
+    Retire();  // first, so that IsInvoking() is already false inside the call
     SceneObject::Guarded(*component, call);
     return false;
   }

@@ -1,4 +1,4 @@
-// A component gives a scene object its behaviour: override the hooks that it needs.
+// Base class of everything that can be attached to a scene object. Subclasses override the hooks they need.
 #pragma once
 
 #include <functional>
@@ -18,11 +18,11 @@ struct TypeInfo;
 
 class Component : public Handled {
  public:
-  Component() = default;  // no side effects: templates keep components that never run
+  Component() = default;  // no side effects: templates hold components that never run
   ~Component() override = default;
 
-  // Hooks. Creation and enabling run inside the call that makes an object active; OnStart comes before the
-  // first physics step or frame, whichever is first.
+  // Hooks. OnCreate and OnEnable run inside the call that activates the object. OnStart runs once, before the
+  // component's first physics step or frame. frame.cpp shows the order within a frame.
   virtual void OnCreate() {}
   virtual void OnEnable() {}
   virtual void OnStart() {}
@@ -32,7 +32,7 @@ class Component : public Handled {
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
 
-  // Touches reach a component also while it is switched off alone.
+  // Contact hooks also run while the component itself is disabled.
   virtual void OnContact(const Contact&) {}
   virtual void OnContactStay(const Contact&) {}
   virtual void OnContactExit(const Contact&) {}
@@ -41,7 +41,7 @@ class Component : public Handled {
   virtual void OnTriggerExit(const Trigger&) {}
   virtual void OnParticleHit(SceneObject& /*particles*/) {}
 
-  virtual void OnParentChanged() {}  // this object or one above it has a new parent
+  virtual void OnParentChanged() {}  // the object or one of its ancestors got a new parent
   virtual void OnLayerChanged() {}
 
   virtual void OnFocus(bool /*hasFocus*/) {}
@@ -53,7 +53,7 @@ class Component : public Handled {
   bool Enabled() const { return enabled; }
   void SetEnabled(bool on);
   bool Created() const { return created; }
-  bool Live() const { return live; }  // enabled on an active object
+  bool Live() const { return live; }  // enabled, and the object is active
   void Destroy(double delaySeconds = 0);
 
   template <class T>
@@ -63,7 +63,8 @@ class Component : public Handled {
   template <class T>
   T* GetInChildren(bool inactiveToo = false) const;
 
-  // Calls a method after some game time, also while the object is inactive; dropped with the component.
+  // Calls a method after a delay in game time, even if the object is inactive by then. Destroying the
+  // component cancels the call.
   template <class T>
   void Invoke(void (T::*method)(), double seconds) {
     InvokeCall(
@@ -79,16 +80,17 @@ class Component : public Handled {
     return HasCall(method);
   }
 
-  // Starts a routine that ends when this component is disabled or destroyed.
+  // Starts a routine. Disabling or destroying the component stops it.
   template <class T, class... Parameters, class... Args>
   RoutineHandle Start(Routine (T::*method)(Parameters...), Args&&... args) {
     return Host((static_cast<T*>(this)->*method)(std::forward<Args>(args)...));
   }
-  // The same for a coroutine that was just called: Start(Boil()).
+  // Overload for a coroutine that was already called: Start(Boil()).
   RoutineHandle Start(Routine routine) { return Host(std::move(routine)); }
   void StopRoutines();
 
-  // For routines: the memory outlives the component until the last of them has ended.
+  // For routines: the memory of a destroyed component is freed only when no pin is left, because a running
+  // coroutine still uses `this`.
   void PinMemory() { ++pins; }
   void UnpinMemory() { --pins; }
 
@@ -112,7 +114,7 @@ class Component : public Handled {
   bool live = false;
   bool started = false;
   bool dying = false;
-  unsigned char listed = 0;  // in which of the scene's lists of hooks this stands
+  unsigned char listed = 0;  // bit mask: the hook lists of World that contain this component
   std::vector<Ref<DelayedCall>> calls;
   std::vector<RoutineHandle> routines;
 };

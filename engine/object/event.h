@@ -1,4 +1,5 @@
-// Event<Args…> tells its listeners that something happened. A subscription ends by itself with its owner.
+// Event<Args…> calls its listeners, in the order they were added, when it is raised. Destroying a listener's
+// owner ends the subscription.
 #pragma once
 
 #include <exception>
@@ -26,7 +27,7 @@ class Event {
   template <class Owner, class Function>
   requires std::is_invocable_v<Function, Args...>
   void Add(Owner* owner, Function function) { Push({owner, std::move(function), {}}); }
-  // For services that live as long as the program.
+  // Without an owner: for services that live as long as the program.
   void Add(std::function<void(Args...)> function) { Push({nullptr, std::move(function), {}, true}); }
 
   template <class Owner, class Method>
@@ -39,7 +40,8 @@ class Event {
   }
   void Clear() { listeners.reset(); }
 
-  // Walks a snapshot: listeners may come, go and die meanwhile.
+  // Iterates over a snapshot, so listeners may add or remove listeners and destroy objects. A listener
+  // removed during the loop is still called, unless its owner was destroyed.
   void Raise(Args... args) const {
     const auto snapshot = listeners;
     if (!snapshot) return;
@@ -70,7 +72,7 @@ class Event {
     all.push_back(std::move(listener));
   }
 
-  // Leaves gaps, which the next growth closes.
+  // Leaves empty entries, which Push() erases before the list would grow.
   template <class Condition>
   void RemoveIf(Condition leaves) {
     if (!listeners) return;
@@ -78,7 +80,7 @@ class Event {
       if (leaves(each)) each = {};
   }
 
-  // The list to change. A raise that is under way keeps the one that it walks.
+  // The list to modify. It is copied first if a Raise() is still iterating over it.
   std::vector<Listener>& Own() {
     if (!listeners)
       listeners = std::make_shared<std::vector<Listener>>();

@@ -1,4 +1,4 @@
-// How values of each kind are read from text and copied between objects. Specialise FieldTraits<T> for more.
+// Reads fields from JSON and copies them between objects. Specialize FieldTraits<T> to support another type.
 #pragma once
 
 #include <array>
@@ -19,16 +19,17 @@
 
 namespace quill {
 
-// Where a value is being read: resolves references once the whole template stands, and tells where it failed.
+// State while a template or record is read: the current position, for error messages, and references that can
+// only be resolved once all objects exist.
 class ReadContext {
  public:
   ReadContext(std::string file, SceneObject* root) : file(std::move(file)), root(root) {}
 
   std::string file;
-  SceneObject* root;              // references are paths from here
-  SceneObject* object = nullptr;  // holds the component that is being read; "./…" starts here
-  std::string place;              // "Bow: BowString.muzzle", for messages
-  // Tells file and line of what a message is about; set by the checker, since only developers need it.
+  SceneObject* root;              // reference paths start here
+  SceneObject* object = nullptr;  // owner of the component being read; paths that begin with "." start here
+  std::string place;              // "Bow: BowString.muzzle", for error messages
+  // Returns the file and line that a message refers to. Only tools/check sets it; null in the game.
   static inline std::string (*locate)(const ReadContext& context, std::string_view message) = nullptr;
 
   void Fail(std::string_view message) {
@@ -37,11 +38,11 @@ class ReadContext {
   }
   int Failures() const { return failures; }
 
-  // A component's or a record's field. What is wrong with it is told with its name, and the others still
-  // count.
+  // Reads one field of a component or record. An error is logged with the field's name; the other
+  // fields are still read.
   void ReadField(const TypeInfo& type, void* owner, const std::string& name, const Json& value);
 
-  // Runs once all objects of the template exist.
+  // Queues a call that runs once all objects of the template exist.
   void Later(std::function<void(ReadContext&)> resolve);
   void ResolveAll();
   SceneObject* Resolve(std::string_view path) const;
@@ -56,7 +57,8 @@ class ReadContext {
   int failures = 0;
 };
 
-// References inside the copied tree point into the copy, others stay.
+// Redirects references in copied fields: those to objects inside the copied tree point into the
+// copy, all others stay.
 class CopyContext {
  public:
   virtual ~CopyContext() = default;
@@ -79,7 +81,7 @@ struct FieldTraits {
                          std::is_same_v<T, Json>) {
       field = value.get<T>();
     } else {
-      // A record: its fields by name.
+      // A record: a JSON object with the field names as keys.
       const TypeInfo& type = TypeOf<T>();
       for (const auto& [name, each] : value.items()) context.ReadField(type, &field, name, each);
     }
@@ -134,7 +136,7 @@ struct FieldTraits<Tag> {
 
 template <class T>
 struct FieldTraits<Ref<T>> {
-  // A path from the template's root; "./Muzzle" starts at the component's own object, "." is that object.
+  // A path from the template's root. "./Muzzle" starts at the component's own object; "." is that object.
   static void Read(const Json& value, Ref<T>& field, ReadContext& context) {
     if (value.is_null()) {
       field = nullptr;
@@ -149,7 +151,8 @@ struct FieldTraits<Ref<T>> {
       if (!field) later.Fail("\"" + path + "\" does not resolve");
     });
   }
-  // Also what stands in the child, as a label does in its button.
+  // Sets an empty reference to the child or, for components, to the first match in or below it, such as the
+  // label of a button. Returns whether the reference is set.
   static bool Take(const SceneObject* child, Ref<T>& field) {
     if (field || !child) return bool(field);
     if constexpr (std::is_same_v<T, SceneObject>)

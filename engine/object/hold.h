@@ -1,6 +1,6 @@
-// A state with many hands: it lasts as long as anybody holds it.
+// A reference-counted flag: a Held is true while at least one Hold of it exists.
 //
-//   Hold pause = Time::Stop();  // until `pause` is released, overwritten or gone
+//   Hold pause = Time::Stop();  // lasts until `pause` is released, reassigned or destroyed
 #pragma once
 
 #include "engine/object/event.h"

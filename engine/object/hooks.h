@@ -1,4 +1,4 @@
-// Which of Component's hooks a type overrides: only those are called.
+// Bit flags for the hooks that a component type overrides. Only those are called.
 #pragma once
 
 #include <type_traits>
@@ -26,10 +26,10 @@ enum class Hook : unsigned {
   Quit = 1 << 17,
   ParentChanged = 1 << 18,
   LayerChanged = 1 << 19,
-  Draw = 1 << 20,  // no method: the type names itself a part of the picture, "using Draws = void"
+  Draw = 1 << 20,  // not a method: set for types that declare `using Draws = void`, as renderers do
 };
 
-// A hook counts as overridden when naming it in T no longer gives Component's own.
+// A hook counts as overridden when &T::OnX has another type than &Component::OnX.
 template <class T, class Plain>
 unsigned HooksOf() {
   unsigned hooks = 0;

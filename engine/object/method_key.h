@@ -1,4 +1,4 @@
-// Tells methods apart: calls and listeners that were given one are found again by it.
+// Identifies a member function, so that listeners and delayed calls can be looked up by their method.
 #pragma once
 
 #include <array>
@@ -8,7 +8,7 @@ namespace quill {
 
 class MethodKey {
  public:
-  MethodKey() = default;  // no method's
+  MethodKey() = default;  // equals no method
   template <class Method, class Owner>
   MethodKey(Method Owner::*method) {
     static_assert(sizeof(method) <= sizeof(bytes));

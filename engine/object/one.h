@@ -1,10 +1,10 @@
-// For components of which one lives at a time: everybody finds it by its type.
+// One<T> gives global access to a component that exists only once at a time, like a singleton:
 //
 //   class Kettle final : public Component, public One<Kettle> { … };
 //   if (Kettle* kettle = Kettle::Instance()) kettle->Whistle();
 //
-// The world notes it when it is created and forgets it when it ends; switched off, it is still found. As long
-// as one lives, further ones are nobody's Instance().
+// Instance() is set when the component is first activated and null again once it is destroyed. It stays set
+// while the component is disabled. Further components of the same type are ignored meanwhile.
 #pragma once
 
 #include "engine/object/component.h"

@@ -6,7 +6,7 @@ namespace quill {
 
 namespace {
 
-// Never destroyed: objects kept by other files' globals end later than these would.
+// Never destroyed, because globals in other files may hold objects that are destroyed later than these lists.
 std::vector<std::uint32_t>& freeSlots = *new std::vector<std::uint32_t>;
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Ref<T> keeps hold of something that may be destroyed at any moment, and reads empty from then on.
+// Ref<T>: a weak reference to an object that may be destroyed at any time. It then reads as null.
 #pragma once
 
 #include <compare>
@@ -10,13 +10,14 @@
 
 namespace quill {
 
-// Anything that a Ref can watch: an index into a table of generations.
+// Base class of everything a Ref can point to. An object occupies a slot in a table of generations; its Refs
+// are valid as long as the slot's generation matches theirs.
 class Handled {
  public:
   Handled(const Handled&) = delete;
   Handled& operator=(const Handled&) = delete;
 
-  // Makes every Ref to this read empty, though its memory may live on for a while.
+  // Makes all Refs to this object read as null. Its memory may be freed later.
   void Retire();
   bool Retired() const { return generations[slot] != generation; }
 
@@ -53,7 +54,7 @@ class Ref {
       : target(other.target), slot(other.slot), generation(other.generation) {}
 
   T* Get() const { return target && Handled::generations[slot] == generation ? target : nullptr; }
-  // Using what is gone, or was never there, ends the hook or call with an error in the log.
+  // Dereferencing a null Ref throws, which ends the current hook or callback and is logged.
   T* operator->() const { return &**this; }
   T& operator*() const {
     T* alive = Get();
@@ -67,7 +68,7 @@ class Ref {
   bool operator==(const T* other) const { return Get() == other; }
   bool operator==(std::nullptr_t) const { return Get() == nullptr; }
 
-  // Orders and hashes by identity, also after the target's death, so that a Ref serves as a map key.
+  // Ordering and hash stay the same when the target is destroyed, so that a Ref can be a map key.
   struct Less {
     bool operator()(const Ref& a, const Ref& b) const {
       return a.slot != b.slot ? a.slot < b.slot : a.generation < b.generation;
@@ -83,7 +84,7 @@ class Ref {
     if constexpr (std::is_base_of_v<Handled, T>)
       return target;
     else
-      return dynamic_cast<const Handled*>(target);  // an interface that a component implements
+      return dynamic_cast<const Handled*>(target);  // T is an interface that a component implements
   }
 
   T* target = nullptr;

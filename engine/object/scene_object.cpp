@@ -51,10 +51,10 @@ void SceneObject::SetActive(bool active) {
 void SceneObject::Destroy(double delaySeconds) { World::DestroyLater(*this, delaySeconds); }
 void SceneObject::DestroyNow() { World::End(*this); }
 
-// --- Place
+// --- Transform
 
 void SceneObject::Moved() const {
-  if (worldIsOld) return;  // then all below it are old, too
+  if (worldIsOld) return;  // then all descendants are outdated, too
   worldIsOld = true;
   ++moveCount;
   if (follower >= 0 && !std::exchange(listedAsMoved, true)) movedFollowers.push_back(follower);
@@ -70,11 +70,11 @@ void SceneObject::SetFollower(int number) {
 
 void SceneObject::RestartFollowing() {
   listedAsMoved = false;
-  World();  // a place that is old already cannot be told to become old
+  World();  // updates the transform, because Moved() ignores one that is already outdated
 }
 
 void SceneObject::CarryTo(Vec2 position, double degrees, double cosine, double sine) {
-  // Most bodies stand under plain groupings, which spares the trigonometry.
+  // Fast path without trigonometry: most bodies have a parent that is neither rotated nor scaled.
   const Affine plain{{1, 0}, {0, 1}, parent ? parent->World().origin : Vec2{}};
   if (!parent || parent->World() == plain) {
     localPosition = position - plain.origin;
@@ -157,7 +157,7 @@ Vec2 SceneObject::WorldScale() const {
 double SceneObject::Depth() const { return localDepth + (parent ? parent->Depth() : 0); }
 void SceneObject::SetDepth(double depth) { localDepth = depth - (parent ? parent->Depth() : 0); }
 
-// --- Family
+// --- Hierarchy
 
 SceneObject& SceneObject::Root() {
   SceneObject* root = this;
@@ -190,7 +190,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
   if (auto* siblings = Siblings()) siblings->push_back(this);
   if (keepWorldPose) {
     const Vec2 outer = parent ? parent->WorldScale() : Vec2{1, 1};
-    // A flattened parent has no inverse: the scale stays as it was.
+    // A parent scaled to zero has no inverse: keep the local scale.
     localScale = {outer.x != 0 ? scale.x / outer.x : localScale.x,
                   outer.y != 0 ? scale.y / outer.y : localScale.y};
     SetAngle(angle);
@@ -251,11 +251,11 @@ SceneObject* SceneObject::Find(std::string_view path) const {
 // --- Components
 
 void SceneObject::LogFailure(const Component& component, const std::exception& error) {
-  // What fails in every frame is told once.
-  static std::set<std::string> told;
+  // An error that repeats every frame is logged only once.
+  static std::set<std::string> logged;
   std::string line =
       fmt::format("{}: {}: {}", component.Object().name, component.TypeOfThis().name, error.what());
-  if (told.insert(line).second) Log::Error("{}", line);
+  if (logged.insert(line).second) Log::Error("{}", line);
 }
 
 Component& SceneObject::AppendComponent(const TypeInfo& type) {

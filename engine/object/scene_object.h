@@ -1,4 +1,4 @@
-// An object of the scene: a place in the world, children in an order that is data, and components.
+// A node in the scene tree: a transform, ordered children and components.
 #pragma once
 
 #include <exception>
@@ -16,8 +16,8 @@ namespace quill {
 
 struct Placement;
 
-// The component as a T, which may be an interface; nothing if it is none. Casts are slow and searches ask
-// often, so each type is asked once.
+// Casts a component to T, which may be an interface. Null if it isn't a T. The result of dynamic_cast is
+// cached for each component type, because searches call this very often.
 template <class T>
 T* As(Component* component) {
   const TypeInfo& type = component->TypeOfThis();
@@ -26,7 +26,7 @@ T* As(Component* component) {
     return &type == &TypeOf<T>() ? static_cast<T*>(component) : nullptr;
   } else {
     enum class Answer : char { None, Yes, No };
-    static std::vector<Answer> answers;  // by the type's number
+    static std::vector<Answer> answers;  // indexed by TypeInfo::number
     if (type.number >= answers.size()) answers.resize(type.number + 1);
     Answer& answer = answers[type.number];
     if (answer == Answer::None) answer = dynamic_cast<T*>(component) ? Answer::Yes : Answer::No;
@@ -46,66 +46,67 @@ class SceneObject final : public Handled {
   explicit SceneObject(std::string name = "Object") : name(std::move(name)) {}
   ~SceneObject() override;
 
-  // Makes an empty, active object in the running scene.
+  // Creates an empty, active object in the running scene.
   static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
 
   int Layer() const { return layer; }
-  void SetLayer(int number);  // of this object alone
+  void SetLayer(int number);  // doesn't affect children
 
   bool ActiveSelf() const { return activeSelf; }
   bool ActiveInHierarchy() const;
   void SetActive(bool active);
 
-  // Takes effect at the end of the frame, later if a delay in game time is given.
+  // Destroys the object at the end of the frame, or after a delay in game time.
   void Destroy(double delaySeconds = 0);
-  // Runs the end hooks and leaves the scene at once.
+  // Runs OnDisable and OnDestroy and removes the object from the scene immediately.
   void DestroyNow();
 
-  // --- Place. Angles in degrees. World scale is the product of the scales above it; where it mirrors, an
-  // angle turns the picture as it is seen: the same angle looks the same under any parent.
+  // --- Transform. Angles are in degrees. The world scale is the product of all scales up to the root. World
+  // angles are as seen on the screen: the same angle looks the same below a mirrored parent.
   Vec2 Position() const { return World().origin; }
   void SetPosition(Vec2 position);
   Vec2 LocalPosition() const { return localPosition; }
   void SetLocalPosition(Vec2 position);
-  double Angle() const;  // 0 to below 360
+  double Angle() const;  // in [0, 360)
   void SetAngle(double degrees);
   double LocalAngle() const { return localAngle; }
   void SetLocalAngle(double degrees);
   Vec2 LocalScale() const { return localScale; }
   void SetLocalScale(Vec2 scale);
   Vec2 WorldScale() const;
-  double Depth() const;  // away from the viewer; distances may count it
+  double Depth() const;  // distance from the viewer; drawing ignores it, sounds don't
   void SetDepth(double depth);
-  // Where the object's own x axis points, mirrored scales included.
+  // The direction of the object's own x axis in the world, mirrored scales included.
   Vec2 Forward() const { return World().xAxis.Normalized(); }
   Vec2 Up() const { return World().yAxis.Normalized(); }
   const Affine& World() const;
   Vec2 ToWorld(Vec2 local) const { return World().Point(local); }
   Vec2 ToLocal(Vec2 world) const { return World().InversePoint(world); }
-  // Grows whenever the world place changed since World() was last asked.
+  // Increases when the world transform changes. Several changes between two calls of World() count as one.
   unsigned MoveCount() const { return moveCount; }
-  // Physics follows objects: a number given here is listed in `movedFollowers` once the object is moved,
-  // until RestartFollowing.
+  // Change tracking for physics. The first move after SetFollower or RestartFollowing adds the number to
+  // `movedFollowers`; later moves don't. -1 turns tracking off.
   void SetFollower(int number);
   int Follower() const { return follower; }
   void RestartFollowing();
   static std::vector<int> movedFollowers;
-  // Physics carries the object to a new place in the world, without listing it; all below it are.
+  // Lets physics move the object without adding it to `movedFollowers`; its descendants are still added.
+  // `cosine` and `sine` are those of the angle.
   void CarryTo(Vec2 position, double degrees, double cosine, double sine);
 
-  // --- Family
+  // --- Hierarchy
   SceneObject* Parent() const { return parent; }
   SceneObject& Root();
   void SetParent(SceneObject* newParent, bool keepWorldPose = true);
   const std::vector<SceneObject*>& Children() const { return children; }
-  SceneObject* Child(int index) const;  // nothing when there is none
+  SceneObject* Child(int index) const;  // null if there is none
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
-  bool IsBelow(const SceneObject& ancestor) const;  // an object is below itself
-  // "Bow/Muzzle" below this object, "" itself, ".." its parent.
+  bool IsBelow(const SceneObject& ancestor) const;  // true for the object itself, too
+  // Finds an object by path: "Bow/Muzzle" below this one, ".." its parent, "" itself. Null if not found.
   SceneObject* Find(std::string_view path) const;
 
-  // --- Components. T may be an interface.
+  // --- Components. T may be an interface. GetInParents and GetInChildren start with the object itself.
   template <class T>
   T& Add() {
     return static_cast<T&>(AddComponent(TypeOf<T>()));
@@ -147,7 +148,7 @@ class SceneObject final : public Handled {
     return found;
   }
 
-  // Calls a hook on every component that has it:
+  // Calls a hook on every component that overrides it:
   //   Deliver(Hook::Contact, [&](Component& each) { each.OnContact(contact); });
   template <class Function>
   void Deliver(Hook hook, Function call) {
@@ -184,7 +185,7 @@ class SceneObject final : public Handled {
   static void LogFailure(const Component& component, const std::exception& error);
 
   Component& AppendComponent(const TypeInfo& type);  // runs no hooks
-  SceneObject* Copy() const;                         // a tree outside the scene, with all field values
+  SceneObject* Copy() const;                         // a deep copy outside the scene, field values included
   SceneObject* CopyTree() const;
   void CopyFields() const;
   void ForgetCopies() const;
@@ -194,7 +195,7 @@ class SceneObject final : public Handled {
 
   int layer = 0;
   bool activeSelf = true;
-  bool inWorld = false;  // templates' prototypes are not
+  bool inWorld = false;  // false in templates
   bool dying = false;
   unsigned hooks = 0;
 
@@ -211,7 +212,7 @@ class SceneObject final : public Handled {
   SceneObject* parent = nullptr;
   std::vector<SceneObject*> children;
   std::vector<Component*> components;
-  mutable SceneObject* copy = nullptr;  // while this object is being copied
+  mutable SceneObject* copy = nullptr;  // only set while this object is being copied
 };
 
 template <class T>

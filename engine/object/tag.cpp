@@ -7,7 +7,7 @@ namespace quill {
 
 namespace {
 
-// Tags are made before main begins, in any order.
+// A function-local static, because Tags in other files are constructed before main(), in any order.
 std::deque<std::string>& Names() {
   static std::deque<std::string> names{"Untagged"};
   return names;

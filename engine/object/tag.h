@@ -1,6 +1,7 @@
-// What an object counts as, for whoever meets it. A tag exists because code asks for it:
+// A label that code uses to tell kinds of objects apart. Templates can only use tags that
+// are declared in code:
 //
-//   inline const Tag Lamp{"Lamp"};  // and templates may say "tag": "Lamp"
+//   inline const Tag Lamp{"Lamp"};  // allows "tag": "Lamp" in templates
 //   if (other.tag == Lamp) …
 #pragma once
 

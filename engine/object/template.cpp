@@ -53,15 +53,16 @@ SceneObject* ReadContext::Resolve(std::string_view path) const {
 
 namespace {
 
-constexpr double farthest = 1e6;  // physics gives up beyond
+constexpr double farthest = 1e6;  // sanity limit, far outside any scene
 
-// A child may begin with a capital where the field doesn't.
+// True if an object's name matches a field's name. The object's may begin with a capital letter.
 bool IsNamesake(std::string_view object, std::string_view field) {
   return object.size() == field.size() && object.substr(1) == field.substr(1) &&
          (object[0] == field[0] || object[0] == std::toupper(field[0]));
 }
 
-// One letter too many, too few or another one, or two that have changed places. Digits only number things.
+// True if two names differ by a typo: one letter added, missing or replaced, or two neighbors swapped. Names
+// that differ in digits, such as "Lamp1" and "Lamp2", are meant to differ.
 bool IsSlip(std::string_view written, std::string_view meant) {
   const auto [from, otherFrom] = std::ranges::mismatch(written, meant);
   written.remove_prefix(from - written.begin());
@@ -78,7 +79,7 @@ bool IsSlip(std::string_view written, std::string_view meant) {
 
 }  // namespace
 
-// Lays a template's text over an object: an empty one, or a copy of its base.
+// Applies a template's JSON to an object: an empty one, or a copy of its base.
 class TemplateBuilder {
  public:
   TemplateBuilder(ReadContext& context, const Template::Lookup& lookup) : context(context), lookup(lookup) {}
@@ -110,7 +111,7 @@ class TemplateBuilder {
     }
   }
 
-  // Whatever the text left out and stands below under its own name.
+  // Sets part references (see Type::Parts) that the JSON left out.
   void TakeParts(SceneObject& object) const {
     for (Component* component : object.components)
       for (const FieldInfo& field : component->type->fields)
@@ -123,7 +124,7 @@ class TemplateBuilder {
   }
 
  private:
-  // Looks row by row, so that the nearest one is found.
+  // Searches breadth-first, so that the nearest match wins.
   static bool TakePart(const SceneObject& object, const FieldInfo& field, void* component) {
     bool found = field.take(component, nullptr);
     std::vector<SceneObject*> seen = object.children;
@@ -168,10 +169,10 @@ class TemplateBuilder {
   }
 
   void SetPlace(SceneObject& object, const Json& value) const {
-    Vec2 place;
-    FieldTraits<Vec2>::Read(value, place, context);
-    if (place.Length() > farthest) return context.Fail("too far away");
-    object.localPosition = place;
+    Vec2 position;
+    FieldTraits<Vec2>::Read(value, position, context);
+    if (position.Length() > farthest) return context.Fail("too far away");
+    object.localPosition = position;
   }
 
   void ApplyComponents(SceneObject& object, const Json& components) const {
@@ -180,7 +181,7 @@ class TemplateBuilder {
       const std::string typeName = key.substr(0, space);
       const int number = space == std::string::npos ? 1 : std::stoi(key.substr(space + 1));
       const TypeInfo* type = FindType(typeName);
-      context.object = &object;  // children that the last one brought have changed it
+      context.object = &object;  // the previous component may have added children, which change it
       context.place = object.name + ": " + key;
       if (!type || !type->make) {
         context.Fail("no such component");
@@ -222,7 +223,8 @@ class TemplateBuilder {
     ApplyChildren(object, children);
   }
 
-  // A misspelt name would take nothing away, or add a child in place of changing one.
+  // Reports probable typos: with a misspelled name, null would remove nothing, and anything else would add a
+  // child instead of changing one.
   void CheckNewChild(const SceneObject& object, const std::string& path, const Json& text) const {
     if (text.is_null()) return context.Fail("there is no \"" + path + "\" to take away");
     const auto slash = path.rfind('/');
@@ -253,7 +255,7 @@ class TemplateBuilder {
     }
   }
 
-  // "Panel/Title" becomes a child of the panel.
+  // Adds a child by its path: "Panel/Title" becomes a child of "Panel".
   void AddBelow(SceneObject& object, const Json& text, const std::string& path) const {
     const auto slash = path.rfind('/');
     SceneObject* parent = slash == std::string::npos ? &object : object.Find(path.substr(0, slash));

@@ -1,12 +1,13 @@
-// A template is an object tree that never runs and is copied into the scene. It is written as text:
+// A template is an object tree, written as JSON, that Instantiate() copies into the scene. It never runs
+// itself.
 //
-//   { "base": "Lamp",                      // everything not named here stays as in the base
+//   { "base": "Lamp",                      // whatever isn't set here is taken from the base
 //     "name": "StreetLamp", "tag": "Light", "layer": "Things", "active": true,
 //     "at": [0, 0], "turn": 0, "scale": 1,
-//     "fields": { "Lamp": { "brightness": 34, "bulb": "Arm/Bulb" } },   // null takes a component away
-//     "children": { "Arm": { … } } }       // by name or path, or a list; null takes one away
+//     "fields": { "Lamp": { "brightness": 34, "bulb": "Arm/Bulb" } },   // null removes a component
+//     "children": { "Arm": { … } } }       // by name or path, or a list of new ones; null removes a child
 //
-// An object may carry two components of one type: the second is written "BoxCollider 2".
+// If an object has two components of one type, the second is written "BoxCollider 2".
 #pragma once
 
 #include <functional>
@@ -20,10 +21,10 @@ namespace quill {
 
 class Template {
  public:
-  // Finds the template that another one names as its base.
+  // Returns the template that another one names as its base, or null.
   using Lookup = std::function<Template*(const std::string& address)>;
 
-  // Unknown names are logged with the file's name and counted; the rest of the template still works.
+  // Errors are logged with the file's name and counted; the rest of the template still works.
   Template(std::string address, const Json& text, const Lookup& lookup);
   ~Template();
 
@@ -38,14 +39,14 @@ class Template {
 };
 
 struct Placement {
-  std::optional<Vec2> position;  // in the world; the original's own local place where nothing is given
+  std::optional<Vec2> position;  // in the world; by default, the local position is copied
   std::optional<double> angle;
   SceneObject* parent = nullptr;
-  std::optional<bool> active;  // as the original unless given
+  std::optional<bool> active;  // by default as the original
 };
 
-// Copies a template or a live object, with its current field values, into the scene. The copy is named after
-// the original plus "(Clone)". An active copy has run its creation and enabling hooks when this returns.
+// Copies a template or a live object, with its current field values, into the scene. The copy's name is that
+// of the original plus "(Clone)". If the copy is active, OnCreate and OnEnable have run when this returns.
 SceneObject& Instantiate(const SceneObject& original, const Placement& placement = {});
 SceneObject& Instantiate(const Template& original, const Placement& placement = {});
 

@@ -1,5 +1,5 @@
-// What the engine knows of a component type or a record: its fields and methods by name. One static function
-// describes them, and templates, scenes, level files, copies, clip events and buttons all go through it:
+// Reflection: the fields and methods of a component or record, by name. Templates, level files, copies,
+// animation clips and buttons use it. Each type describes itself in a static function:
 //
 //   static void Describe(Type<Kettle>& type) {
 //     type.Inherit<Vessel>();
@@ -30,16 +30,17 @@ struct FieldInfo {
   std::string name;
   std::function<void(void* owner, const Json& value, ReadContext& context)> read;
   std::function<void(const void* from, void* to, const CopyContext& context)> copy;
-  // Only for parts: whether there is one, taken from this child if it was still missing.
+  // Only for parts (Type::Parts): sets the reference from `child` if it is empty, and returns whether it is
+  // set. `child` may be null.
   std::function<bool(void* owner, const SceneObject* child)> take;
-  std::string child;  // its name
+  std::string child;  // name of the child that a part refers to
   bool mayBeMissing = false;
 };
 
 struct MethodInfo {
   std::string name;
   std::function<void(void* owner, const Json& argument)> call;
-  bool calledByClips = false;  // an animator at or below must have a clip that calls it
+  bool calledByClips = false;  // an animator on or below the object must have a clip that calls it
 };
 
 struct PoseInfo {
@@ -49,29 +50,29 @@ struct PoseInfo {
 
 struct TypeInfo {
   std::string name;
-  std::size_t number = 0;  // counted as they are first asked for
+  std::size_t number = 0;  // index, assigned when the type is first used
   unsigned hooks = 0;
-  Component* (*make)() = nullptr;       // empty for records
-  void* (*self)(Component*) = nullptr;  // the object that fields and methods expect
-  Component** one = nullptr;            // where the only one of its kind is noted; see one.h
+  Component* (*make)() = nullptr;       // null for records and abstract types
+  void* (*self)(Component*) = nullptr;  // returns the `owner` that fields and methods expect
+  Component** one = nullptr;            // the variable behind T::Instance() if the type is a One (one.h)
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
-  std::vector<PoseInfo> poses;  // that an animator at or below must know
-  std::function<Json(void* owner)> furnish;
+  std::vector<PoseInfo> poses;               // must exist in an animator on or below the object
+  std::function<Json(void* owner)> furnish;  // see Type::Furnish
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
   const FieldInfo* FindField(std::string_view name) const;
   const MethodInfo* FindMethod(std::string_view name) const;
 };
 
-// Component types that text files may name.
+// Finds a component type by its name. Only types registered with COMPONENT() are found.
 const TypeInfo* FindType(std::string_view name);
 void RegisterType(const TypeInfo& type);
 
-// Calls a method by name; false when the component has none of that name.
+// Calls a method by name. Returns false if the component has no such method. Exceptions are logged.
 bool CallMethod(Component& component, std::string_view method, const Json& argument = nullptr);
 
-// How a field of type T is read and copied; see fields.h.
+// Reads and copies fields of type T; see fields.h.
 template <class T>
 struct FieldTraits;
 
@@ -95,7 +96,7 @@ class Type {
   void Fields() {
     (Field(detail::MemberName<fields>(), fields), ...);
   }
-  // Where files know it by another name.
+  // For fields that have another name in files.
   template <class Value, class Owner>
   void Field(std::string name, Value Owner::*field) {
     static_assert(std::is_base_of_v<Owner, T>);
@@ -109,8 +110,9 @@ class Type {
                            }});
   }
 
-  // References that need no line in the template: what it leaves out is found in the nearest child that bears
-  // the field's name, "Lid" for &Kettle::lid; a list takes that child's children. The checker insists on it.
+  // References that templates needn't set: an empty one is set to the nearest descendant with the field's
+  // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing part is an error,
+  // except with PartsIfAny.
   template <auto... fields>
   void Parts() {
     (Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
@@ -124,7 +126,7 @@ class Type {
     Part(detail::MemberName<field>(), field, std::move(child));
   }
 
-  // Methods without parameters, or with one that JSON can give.
+  // Methods that text files may call: without parameters, or with one that JSON can represent.
   template <auto... methods>
   void Methods() {
     (Method(detail::MemberName<methods>(), methods), ...);
@@ -142,7 +144,8 @@ class Type {
                             }});
   }
 
-  // Methods that the game waits for a clip to call: without them nothing shoots. The checker insists on them.
+  // Methods that the game expects a clip to call, such as the one that releases a shot. tools/check reports
+  // those that no clip calls.
   template <auto... methods>
   void ClipMethods() {
     (ClipMethod(detail::MemberName<methods>(), methods), ...);
@@ -153,7 +156,7 @@ class Type {
     info.methods.back().calledByClips = true;
   }
 
-  // Poses that the game puts the figure in, by the names in its file. The checker insists on them.
+  // Poses that the code sets by name. tools/check reports those that are missing in the figure's rig.
   void Poses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each)});
   }
@@ -161,7 +164,8 @@ class Type {
     for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 
-  // Once a template has read the component's fields, it gets these children too; written as in a template.
+  // Adds children after a template has read the component's fields. `children` returns them as a
+  // template writes them.
   template <class Owner>
   void Furnish(Json (Owner::*children)()) {
     info.furnish = [children](void* owner) { return (static_cast<T*>(owner)->*children)(); };
@@ -203,7 +207,7 @@ inline std::size_t typeCount = 0;
 template <class Parameter>
 Parameter ParameterOf(void (*)(Type<Parameter>&));
 
-// Fields come from the type's own Describe, or from the one that it inherits.
+// Uses the type's own Describe, or else the one it inherits.
 template <class T>
 void DescribeFields(TypeInfo& info) {
   if constexpr (requires(Type<T> & type) { T::Describe(type); }) {
@@ -265,7 +269,7 @@ const TypeInfo& TypeOf() {
   return type;
 }
 
-// Makes a component known to text files: COMPONENT(Kettle); in its source file.
+// Registers a component type, so that text files can name it. Write COMPONENT(Kettle); in its source file.
 #define COMPONENT(Name)                                        \
   [[maybe_unused]] static const bool Name##IsRegistered = [] { \
     ::quill::RegisterType(::quill::TypeOf<Name>());            \

@@ -11,7 +11,7 @@ namespace quill {
 
 namespace {
 
-// Hooks that run every frame or step keep a list of who wants them.
+// Hooks that run every frame or physics step have a list of the components that override them.
 constexpr std::array repeatedHooks{Hook::PhysicsStep, Hook::Frame, Hook::LateFrame};
 
 struct State {
@@ -19,18 +19,18 @@ struct State {
   std::vector<Ref<SceneObject>> persistent;
   struct List {
     std::vector<Ref<Component>> members;
-    bool isOld = false;  // some may have fallen asleep
+    bool isOld = false;  // some members may be disabled or destroyed
   };
   std::array<List, repeatedHooks.size()> lists;
   std::vector<Ref<Component>> starts;
   std::vector<Ref<Handled>> toDestroy;
-  // Ended, but still in memory: hooks and routines may yet be running in them.
+  // Destroyed, but not freed yet: their hooks and routines may still be running.
   std::vector<SceneObject*> deadObjects;
   std::vector<Component*> deadComponents;
 };
 
 State state;
-unsigned drawingChanges = 0;  // never starts anew, or an old list would seem right
+unsigned drawingChanges = 0;  // not part of State: Reset() must not make a cached drawing order look current
 
 class DelayedDestruction : public Scheduled {
  public:
@@ -120,7 +120,8 @@ void World::Awaken(const std::vector<SceneObject*>& objects) {
     for (SceneObject* child : each.children) self(self, *child);
   };
   for (SceneObject* each : objects) collect(collect, *each);
-  for (Component* each : awake) Note(*each);  // first, so that they find each other whatever their order
+  // First, so that One<T>::Instance() works in OnCreate, whatever the order of the components.
+  for (Component* each : awake) Note(*each);
   for (Component* each : awake) Create(*each);
   for (Component* each : awake) Enable(*each);
 }
@@ -182,7 +183,7 @@ void World::SetLive(Component& component, bool live) {
 }
 
 void World::RunStarts() {
-  // Start hooks may bring in more objects, which start as well.
+  // OnStart may create more objects, which start in the same call.
   while (!state.starts.empty()) {
     const auto starts = std::exchange(state.starts, {});
     for (const Ref<Component>& each : starts) {
@@ -202,7 +203,7 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
       if (each) each->listed &= ~(1 << index);
       return true;
     });
-  const std::size_t count = list.members.size();  // who comes meanwhile has not started yet
+  const std::size_t count = list.members.size();  // components added during the loop haven't started yet
   for (std::size_t i = 0; i < count; ++i) {
     Component* each = list.members[i].Get();
     if (each && each->live && each->started) SceneObject::Guarded(*each, [&] { (each->*method)(); });

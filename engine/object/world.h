@@ -1,4 +1,4 @@
-// The running scene: all objects that live, who wants which hook, and what waits to start or to end.
+// The running scene: owns all objects, calls their hooks, and manages their creation and destruction.
 #pragma once
 
 #include <string>
@@ -14,9 +14,9 @@ class Template;
 class World {
  public:
   static const std::vector<SceneObject*>& Roots();
-  // Searches all living objects, inactive ones too if asked.
+  // Returns the first object with this name, or null. Skips inactive objects unless `inactiveToo` is set.
   static SceneObject* FindObject(std::string_view name, bool inactiveToo = false);
-  static std::vector<SceneObject*> FindTagged(Tag tag);  // active ones
+  static std::vector<SceneObject*> FindTagged(Tag tag);  // active ones only
   template <class T>
   static T* Find(bool inactiveToo = false) {
     for (SceneObject* root : Roots())
@@ -31,12 +31,13 @@ class World {
     return found;
   }
 
-  // A persistent root survives scene changes. A scene that brings one of its name doesn't get it in.
+  // Keeps the object's root across scene changes. When a new scene has a root of the same
+  // name, the kept one wins.
   static void KeepAcrossScenes(SceneObject& object);
-  static void DestroyScene();              // everything that is not persistent, at once
+  static void DestroyScene();              // immediately, except for persistent roots
   static void OpenScene(Template& scene);  // moves the template's children into the world
 
-  // The frame's steps; see frame.cpp.
+  // The steps of a frame; see frame.cpp.
   static void RunStarts();
   static void RunHook(Hook hook, void (Component::*method)());
   static void DestroyPending();
@@ -45,10 +46,11 @@ class World {
     for (SceneObject* root : std::vector<SceneObject*>(Roots())) TellBelow(*root, hook, call);
   }
 
-  // Grows whenever something drawn came, went or moved within the tree.
+  // Increases when the drawing order may have changed: a renderer was added or removed, or an
+  // object moved in the tree.
   static unsigned DrawingChanges();
 
-  // Destroys everything and forgets all; for tests and the end.
+  // Destroys everything, persistent objects included, and cancels all scheduled work. For tests and shutdown.
   static void Reset();
 
  private:
@@ -62,19 +64,19 @@ class World {
     for (SceneObject* child : std::vector<SceneObject*>(object.Children())) TellBelow(*child, hook, call);
   }
 
-  static void Enter(SceneObject& object);   // an object tree joins the scene; no hooks yet
-  static void Awaken(SceneObject& object);  // creation, then enabling, of all that is active now
+  static void Enter(SceneObject& object);   // adds an object tree to the scene; runs no hooks
+  static void Awaken(SceneObject& object);  // runs OnCreate, then OnEnable, on all that is active
   static void Awaken(const std::vector<SceneObject*>& objects);
   static void Awaken(Component& component);
-  static void Note(Component& component);    // if it is One of its kind,
-  static void Forget(Component& component);  // until it ends
+  static void Note(Component& component);    // sets Instance() if the type is a One
+  static void Forget(Component& component);  // clears Instance() and all Refs to the component
   static void Create(Component& component);
   static void Enable(Component& component);
   static void FallAsleep(SceneObject& object);
   static void SetLive(Component& component, bool live);
   static void NoteDrawingChange();
   static void DestroyLater(Handled& target, double delaySeconds);
-  static void End(SceneObject& object);  // end hooks; memory goes with the frame
+  static void End(SceneObject& object);  // runs OnDisable and OnDestroy; memory is freed later
   static void End(Component& component);
 };
 
