@@ -1,11 +1,11 @@
-// One frame of the game, from the touches to the picture.
+// Runs one frame of the game, from input to drawing.
 #pragma once
 
 namespace quill {
 
 void RunFrame(double realSeconds);
 
-// What the last frame cost, without drawing.
+// Duration of the last frame, without drawing.
 double LastFrameMilliseconds();
 
 }  // namespace quill

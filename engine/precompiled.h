@@ -1,4 +1,4 @@
-// What nearly every file needs; built once.
+// Precompiled header with what nearly every file includes.
 #pragma once
 
 #include <algorithm>

@@ -24,7 +24,7 @@ class Chore::Runner {
 
   std::mutex lock;
   std::condition_variable_any awake;
-  std::jthread thread;  // last: it uses all the others
+  std::jthread thread;  // last member, because the thread uses the others
 };
 
 Chore::Chore(Piece piece) : runner(std::make_shared<Runner>(std::move(piece))) {}

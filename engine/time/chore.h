@@ -1,5 +1,5 @@
-// Work beside the game, done piece by piece: on a thread of its own or, where a platform has none, between
-// the frames. So no piece should take long, and none may touch what the game may change meanwhile.
+// Background work, done in small pieces: on a thread of its own or, on platforms without threads, between
+// frames. A piece must be short and must not access data that the game may modify concurrently.
 #pragma once
 
 #include <functional>
@@ -10,18 +10,18 @@ namespace quill {
 
 class Chore {
  public:
-  // Does one piece. The next one is due after that many seconds; nothing when all is done.
+  // Does one piece of work. Returns the seconds until the next piece, or nullopt when all is done.
   using Piece = std::function<std::optional<double>()>;
 
   Chore() = default;
   explicit Chore(Piece piece);
 
-  // For work that nobody has to stop. With wait, it is done when this returns.
+  // Runs work that can't be canceled. With `wait`, returns only when it is done.
   static void Once(std::function<void()> work, bool wait = false);
 
  private:
   class Runner;
-  std::shared_ptr<Runner> runner;  // its end waits for the piece under way; no other follows
+  std::shared_ptr<Runner> runner;  // destroying it waits for the current piece and starts no other
 };
 
 }  // namespace quill

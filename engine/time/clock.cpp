@@ -14,12 +14,12 @@ constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000;
 struct Clocks {
   double delta = 0, realDelta = 0;
   double now = 0, realNow = 0, seenNow = 0;
-  double physicsNow = 0;  // the time that physics has reached
+  double physicsNow = 0;  // game time up to which physics has run
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
   Held stopped, gentle;
-  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, when replaced
-  std::optional<std::int64_t> networkTicks;   // UTC at real time 0
+  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTicks()
+  std::optional<std::int64_t> networkTicks;   // UTC at real time 0, if set by Synchronize()
 };
 
 Clocks clocks;
@@ -65,7 +65,7 @@ void BeginFrame(double realSeconds) {
 }
 
 bool BeginPhysicsStep() {
-  // Without the margin, rounding would shift a step by a frame now and then.
+  // Tolerance for rounding errors, which would sometimes delay a step by a frame.
   constexpr double margin = 1e-9;
   if (IsStopped() || clocks.physicsNow + physicsStep > clocks.now + margin) return false;
   const bool isLate = clocks.physicsNow + 2 * physicsStep <= clocks.now + margin;

@@ -1,4 +1,4 @@
-// The game's clocks. Game time stands still while anybody stops it; real time never does.
+// The game's clocks. Game time stops while a Hold from Stop() exists; real time always runs.
 #pragma once
 
 #include <cstdint>
@@ -9,35 +9,34 @@
 namespace quill::Time {
 
 inline constexpr double physicsStep = 0.02;
-inline constexpr double longestFrame = 0.1;  // a frame counts for at most this much game time
+inline constexpr double longestFrame = 0.1;  // seconds; game time advances by at most this much in a frame
 
-double Delta();  // game time of this frame; inside a physics step, the step's length
+double Delta();  // game time of this frame; during a physics step, physicsStep
 double RealDelta();
-double Now();  // game time since the start, physics steps included
+double Now();  // game time since the start; during a physics step, the time of that step
 double RealNow();
-double SeenNow();  // real time, without what a slow phone's picture stood still beyond longestFrame
+double SeenNow();  // real time, but a frame counts for at most longestFrame; for the player's reaction times
 std::int64_t Frame();
-double StepPart();  // how far the time since the last physics step has run towards the next one, 0 to 1
+double StepPart();  // progress from the last physics step to the next, 0 to 1, for interpolation
 
-[[nodiscard]] Hold Stop();  // game time, for as long as this is held
+[[nodiscard]] Hold Stop();  // stops game time while the Hold exists
 bool IsStopped();
-// While this is held, physics takes at most one step a frame: what nothing holds up yet falls no further on a
-// slow phone than on a quick one.
+// While the Hold exists, physics runs at most one step a frame and skips the others. Unsupported objects then
+// fall no farther on a slow phone than on a fast one.
 [[nodiscard]] Hold StepGently();
 
-// Ticks of 100 nanoseconds since the year 1, in the device's local time.
+// Local time in ticks of 100 nanoseconds since the year 1.
 std::int64_t LocalTicks();
-std::int64_t LocalOffset();  // ticks by which local time is ahead of UTC; 0 while a test has set the clock
-// The network's time takes the place of the device's, which anybody can set; nothing: the device's counts
-// again.
+std::int64_t LocalOffset();  // ticks by which local time is ahead of UTC; 0 after SetLocalTicks()
+// Replaces the device's clock, which the player can change, with network time. nullopt switches back.
 void Synchronize(std::optional<std::int64_t> utcTicks);
 inline constexpr std::int64_t ticksPerSecond = 10'000'000;
 
 // For the frame loop, the driver and tests.
 void BeginFrame(double realSeconds);
-bool BeginPhysicsStep();  // false when no further step is due
+bool BeginPhysicsStep();  // false if no further step is due
 void EndPhysicsSteps();
-void SetLocalTicks(std::int64_t ticks);  // from now on local time follows real time from here
+void SetLocalTicks(std::int64_t ticks);  // local time then advances with real time
 bool IsSetByHand();
 void Reset();
 

@@ -1,5 +1,5 @@
-// A result that somebody brings later: whoever waits writes co_await result. Copies share one result. It ends
-// once; what comes after that changes nothing. Main thread only.
+// A future for coroutines on the main thread: co_await waits until Complete() or Fail() is called. Copies
+// share one result. Only the first call counts.
 #pragma once
 
 #include <memory>
@@ -17,14 +17,14 @@ class Completion {
   void Complete(T value) {
     if (!HasEnded()) state->value = std::move(value);
   }
-  // Whoever waits gets this as an exception.
+  // Throws this message as an exception wherever the result is awaited.
   void Fail(std::string why) {
     if (!HasEnded()) state->error = std::move(why);
   }
   bool HasEnded() const { return state->value || state->error; }
   bool HasFailed() const { return state->error.has_value(); }
 
-  // For who waits but does not mind how it ends: co_await result.End().
+  // Waits for the end but ignores the result and any failure: co_await result.End().
   class Ending {
    public:
     explicit Ending(Completion completion) : completion(std::move(completion)) {}

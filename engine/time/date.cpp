@@ -66,7 +66,7 @@ std::optional<Date> Date::FromIsoText(std::string_view text) {
   std::string_view rest = std::string_view(whole).substr(length);
   if (rest.starts_with('.'))
     rest.remove_prefix(std::min(rest.find_first_not_of("0123456789", 1), rest.size()));
-  if (rest.empty()) return there;  // without a zone it is local time
+  if (rest.empty()) return there;  // without a time zone it is local time
   int offsetHours = 0, offsetMinutes = 0;
   if (rest != "Z" && std::sscanf(rest.data(), "%3d:%2d", &offsetHours, &offsetMinutes) != 2)
     return std::nullopt;

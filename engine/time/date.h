@@ -1,4 +1,4 @@
-// A day and its time, in the device's time zone unless said otherwise.
+// A date and time of day, in the device's time zone unless noted otherwise.
 #pragma once
 
 #include <chrono>
@@ -13,20 +13,20 @@
 namespace quill {
 
 struct Date {
-  std::int64_t ticks = 0;  // as in Time::LocalTicks
+  std::int64_t ticks = 0;  // as in Time::LocalTicks()
 
   static Date Now() { return {Time::LocalTicks()}; }
   static Date UtcNow() { return {Time::LocalTicks() - Time::LocalOffset()}; }
   static Date Of(int year, unsigned month, unsigned day);
 
-  Date Midnight() const;  // at which its day began
+  Date Midnight() const;  // the start of this day
   int DayOfWeek() const;  // 0 is Sunday
   bool IsWeekend() const { return DayOfWeek() % 6 == 0; }
 
   // "7/24/2026"
   std::string ToShortText() const;
   static std::optional<Date> FromShortText(std::string_view text);
-  // "2026-07-24T09:30:00+02:00", read from any time zone.
+  // "2026-07-24T09:30:00+02:00". Any time zone can be read.
   std::string ToIsoText() const;
   static std::optional<Date> FromIsoText(std::string_view text);
 

@@ -1,4 +1,4 @@
-// Runs something later. The host's end, and its being switched off, cancel it.
+// Delayed calls. Disabling or destroying the host component cancels them.
 #pragma once
 
 #include <functional>
@@ -9,10 +9,11 @@ namespace quill::Delays {
 
 RoutineHandle Invoke(Component& host, double seconds, std::function<void()> action,
                      bool ignoreTimeScale = false);
-// At the end of this frame; while time stands still, at the end of the first one after that.
+// Runs at the end of this frame. If game time is stopped, waits for the first frame in which it runs again.
 RoutineHandle InvokeNextFrame(Component& host, std::function<void()> action);
 RoutineHandle InvokeAfterFrames(Component& host, int frames, std::function<void()> action);
-// Once another scene is open, which is looked after every second. The host must survive the change.
+// Runs after the next scene change, checked once a second. The host must survive it
+// (World::KeepAcrossScenes).
 RoutineHandle InvokeNextScene(Component& host, std::function<void()> action);
 
 }  // namespace quill::Delays

@@ -1,4 +1,4 @@
-// Pictures a second, smoothed so that the figure can be read.
+// Frames per second, smoothed for display.
 #pragma once
 
 #include <cmath>
@@ -9,11 +9,11 @@ namespace quill {
 
 class FrameRate {
  public:
-  void Sample() { frame += (Time::RealDelta() - frame) * 0.1; }  // once a frame
+  void Sample() { frame += (Time::RealDelta() - frame) * 0.1; }  // call once a frame
   double PerSecond() const { return frame > 0 ? std::ceil(1 / frame) : 0; }
 
  private:
-  double frame = 0;  // seconds
+  double frame = 0;  // average duration in seconds
 };
 
 }  // namespace quill

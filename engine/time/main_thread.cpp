@@ -11,7 +11,7 @@ namespace {
 
 const std::thread::id mainThread = std::this_thread::get_id();
 std::mutex lock;
-// Never destroyed: a request that is still under way when the program ends may find it.
+// Never destroyed, because a network request may still use it while the program ends.
 auto& queue = *new std::vector<std::function<void()>>;
 
 std::vector<std::function<void()>> TakeAll() {
@@ -30,7 +30,7 @@ void Run(std::function<void()> call) {
   std::this_thread::get_id() == mainThread ? call() : Queue(std::move(call));
 }
 
-// Calls run outside the lock: one of them may wait for a thread that queues another.
+// Calls run without holding the lock, because one may wait for a thread that queues another.
 void RunQueued() {
   for (const auto& call : TakeAll()) {
     try {

@@ -1,5 +1,5 @@
-// Answers from outside may arrive on any thread; the game lives on one. What is queued here runs there, at
-// the start of the next frame, in the order in which it came.
+// Runs code on the main thread, for results that arrive on other threads. Queued calls run at the start of
+// the next frame, in the order they were added.
 #pragma once
 
 #include <functional>
@@ -7,8 +7,8 @@
 namespace quill::MainThread {
 
 void Queue(std::function<void()> call);
-void Run(std::function<void()> call);  // at once when this is the main thread already
-void RunQueued();                      // once a frame; an error ends one call, not the others
+void Run(std::function<void()> call);  // immediately if already on the main thread, else queued
+void RunQueued();                      // once a frame; an exception ends only the call that throws it
 void Reset();
 
 }  // namespace quill::MainThread

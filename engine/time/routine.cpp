@@ -7,7 +7,7 @@
 
 namespace quill {
 
-// The scheduler's hold on a coroutine.
+// The scheduler's entry for a coroutine; owns a share of it.
 class ScheduledTask : public Scheduled {
  public:
   explicit ScheduledTask(Promise* promise) : promise(promise) { ++promise->owners; }
@@ -69,13 +69,13 @@ bool Promise::IsDue(Phase phase) const {
 }
 
 void Promise::Resume() {
-  ++owners;  // it may be stopped and dropped by what it does
+  ++owners;  // keeps the coroutine alive while it runs, even if it drops its own Task
   wait = {};
   handle.resume();
   if (done) {
     if (Promise* next = awaitedBy.Get(); next && !next->stopped)
       next->Resume();
-    else if (error && owners <= 2)  // only the scheduler and this call still know it
+    else if (error && owners <= 2)  // no Task is left that would rethrow or log it
       LogError();
   }
   Release();
@@ -83,7 +83,7 @@ void Promise::Resume() {
 
 void Promise::Stop() {
   if (done) return;
-  stopped = true;  // the scheduler drops it at its next run, when it surely waits
+  stopped = true;  // the scheduler releases it in its next run, because it may be running now
   if (Promise* inner = awaits.Get()) inner->Stop();
 }
 

@@ -1,4 +1,4 @@
-// Routines: stories that go on over many frames and read from top to bottom.
+// Routines: coroutines that run over many frames.
 //
 //   Routine Kettle::Boil() {
 //     steam->Play();
@@ -6,12 +6,12 @@
 //     Whistle();
 //   }
 //
-// A coroutine runs at once up to its first wait. Started with Component::Start it belongs to the component
-// and ends when that is disabled or destroyed; merely called, it goes on by itself to its end.
-// What is awaited ends with whoever awaits it. Never write a coroutine as a lambda that captures something:
-// the captures die before it ends. And build nothing that owns memory inside a co_await's own parentheses,
-// neither a lambda's captures nor a { … } record: g++ 12 destroys it twice. Give it a name in the line
-// before.
+// A coroutine runs immediately up to its first co_await. Started with Component::Start, it ends when the
+// component is disabled or destroyed; merely called, it runs until it returns. Stopping a coroutine also
+// stops the one that it awaits. Two pitfalls:
+// - Never write a coroutine as a lambda with captures: they are destroyed before it ends.
+// - Never create an object that owns memory inside a co_await expression, such as a lambda with captures or a
+//   { … } record: g++ 12 destroys it twice. Store it in a named variable first.
 #pragma once
 
 #include <concepts>
@@ -37,11 +37,12 @@ struct Wait {
   std::function<bool()> condition;
 };
 
-// The running half of a coroutine: its wait, and who waits for its end.
+// The state of a coroutine: what it waits for, and which other coroutine awaits it.
 class Promise : public Handled {
  public:
   Promise() = default;
-  // The compiler passes a coroutine's own arguments; a component among them at the front is its "this".
+  // The compiler passes the coroutine's arguments. For a member function of a component, the first is *this,
+  // whose memory must outlive the coroutine.
   template <class Self, class... Rest>
   explicit Promise(Self& self, Rest&...) {
     if constexpr (std::derived_from<Self, Component>) PinMemoryOf(&self);
@@ -68,7 +69,7 @@ class Promise : public Handled {
   void PinMemoryOf(Component* component);
   bool IsDue(Phase phase) const;
   void Resume();
-  void Release();  // one owner less; the last one ends the coroutine
+  void Release();  // removes one owner; the last one destroys the coroutine
   void LogError() const;
 
   std::coroutine_handle<> handle;
@@ -79,7 +80,7 @@ class Promise : public Handled {
   Ref<Promise> awaits;
   Component* pinned = nullptr;
   std::exception_ptr error;
-  int owners = 1;  // the Task; from the first wait on, the scheduler too
+  int owners = 1;  // the Task and, from the first wait on, the scheduler
   bool scheduled = false;
   bool done = false;
   bool stopped = false;
@@ -88,7 +89,7 @@ class Promise : public Handled {
 template <class T = void>
 class [[nodiscard]] Task;
 
-// What Task<T> needs to hand over a value.
+// The promise of a Task that returns a value.
 template <class T>
 struct ValuePromise : Promise {
   using Promise::Promise;
@@ -157,7 +158,7 @@ inline Task<void> VoidPromise::get_return_object() { return Task<void>(this); }
 
 using Routine = Task<void>;
 
-// Names a started routine, so that it can be stopped or asked.
+// Refers to a started routine, to stop it or to ask whether it is running.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
@@ -171,7 +172,7 @@ class RoutineHandle {
   Ref<Promise> promise;
 };
 
-// The waits: co_await Seconds(0.5).
+// What the functions below return, for co_await: co_await Seconds(0.5).
 struct Pause {
   Wait wait;
   bool await_ready() const { return false; }
@@ -186,14 +187,15 @@ Pause Seconds(double gameSeconds);
 Pause RealSeconds(double seconds);
 Pause NextFrame();
 Pause EndOfFrame();
-Pause PhysicsStep();  // goes on after the step's contacts were delivered
+Pause PhysicsStep();  // resumes after the step's contact hooks
 
-Pause UntilHolds(std::function<bool()> condition);  // for plain functions that make a wait
+// For ordinary functions that return a Pause. Coroutines call Until().
+Pause UntilHolds(std::function<bool()> condition);
 
-// Asked once a frame, for the first time in the next one.
+// Waits until the condition is true. It is checked once a frame, starting with the next one.
 template <class Condition>
 Pause Until(Condition condition) {
-  // g++ 12 destroys what a lambda written inside a co_await has captured twice.
+  // g++ 12 destroys the captures of a lambda inside a co_await expression twice.
   static_assert(
       std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>,
       "give the condition a name first: const std::function<bool()> isOver = …; co_await Until(isOver);");

@@ -15,14 +15,14 @@ void Add(std::unique_ptr<Scheduled> added) { scheduled.push_back(std::move(added
 
 void Run(Phase phase) {
   ++runNumber;
-  // What starts meanwhile stands behind the end and waits for the next run.
+  // Work added during this run starts in the next one.
   const std::size_t count = scheduled.size();
   bool anyOver = false;
   for (std::size_t i = 0; i < count; ++i) {
     if (!scheduled[i]) continue;
     Scheduled* each = scheduled[i].get();
     if (each->Advance(phase)) continue;
-    const auto over = std::move(scheduled[i]);  // its end may add to the list
+    const auto over = std::move(scheduled[i]);  // its destructor may add to the list
     anyOver = true;
   }
   if (anyOver) std::erase(scheduled, nullptr);

@@ -1,5 +1,4 @@
-// Everything that goes on over several frames (delayed calls, routines, tweens) stands in one list,
-// in the order in which it was started.
+// Runs everything that spans several frames (delayed calls, routines, tweens), in the order it was added.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +13,7 @@ enum class Phase { Frame, AfterPhysicsStep, EndOfFrame };
 class Scheduled : public Handled {
  public:
   ~Scheduled() override = default;
-  // Called in every phase; false once it is over.
+  // Called in every phase. Returns false when it is finished.
   virtual bool Advance(Phase phase) = 0;
 };
 
@@ -22,7 +21,7 @@ namespace Scheduler {
 
 void Add(std::unique_ptr<Scheduled> scheduled);
 void Run(Phase phase);
-std::int64_t RunNumber();  // tells whether something began during the run that goes on
+std::int64_t RunNumber();  // identifies the current Run(), to recognize work that was added during it
 void Reset();
 int Count();
 

@@ -1,4 +1,4 @@
-// Work that would hold up the game, done beside it:
+// Runs slow work in the background, so that a coroutine can await the result:
 //
 //   const auto answer = co_await Worker::Run([host] { return Web::AskByDatagram(host, …); });
 #pragma once
@@ -12,10 +12,11 @@
 
 namespace quill::Worker {
 
-// Set by the driver: work is waited for, so that a run repeats exactly.
+// Set by the driver: Run() then blocks until the work is done, which makes runs reproducible.
 inline bool isWaitedFor = false;
 
-// What the work throws, whoever awaits it gets. It must not touch what the game may change meanwhile.
+// An exception is rethrown where the result is awaited. The work must not access data that the game may
+// modify concurrently.
 template <class Function>
 auto Run(Function work) {
   using Result = std::invoke_result_t<Function>;
