@@ -28,7 +28,8 @@ void Button::Describe(Type<Button>& type) {
 
 namespace {
 
-// The first component that has the method: on the object, or, where none is named, on the nearest one above.
+// Calls the method on the given object. If none is given, searches for the method from the button upwards.
+// Returns false if nothing has it.
 bool Perform(const ButtonCall& call, SceneObject& button) {
   for (SceneObject* at = call.object ? call.object.Get() : &button; at;
        at = call.object ? nullptr : at->Parent())
@@ -82,7 +83,8 @@ void Button::OnDisable() {
 
 void Button::OnFrame() { UpdateState(); }
 
-// A group that is off for a moment, as while it fades, keeps fingers away without turning its buttons grey.
+// A CanvasGroup that isn't interactable blocks touches but doesn't gray out its buttons, because groups are
+// often off only for a moment, as while fading.
 void Button::UpdateState(bool instant) {
   const ButtonState now = !interactable                        ? ButtonState::Disabled
                           : isPressed && isOver                ? ButtonState::Pressed

@@ -1,4 +1,4 @@
-// Buttons and what looks like one.
+// Buttons: their visual states and click callbacks.
 #pragma once
 
 #include <string>
@@ -19,14 +19,15 @@ struct Sprite;
 class UiFrame;
 
 NAMED_ENUM(ButtonState, Normal, Highlighted, Pressed, Selected, Disabled)
-// Tint multiplies the image's colour, Sprite swaps its picture for its namesake with "-down", Trigger sets an
-// animator's trigger.
+// How a button shows its state. Tint sets the image's color to that of the state in `colors`. Sprite shows
+// the picture with the same name plus "-down" while pressed. Trigger sets the animator trigger named after
+// the state.
 NAMED_ENUM(ButtonLook, None, Tint, Sprite, Trigger)
 
-// What an authored button calls when clicked: { "object": "../Panel", "method": "Close", "with": 3 }.
+// A click callback written in a template: { "object": "../Panel", "method": "Close", "with": 3 }.
 struct ButtonCall {
   static void Describe(Type<ButtonCall>& type);
-  Ref<SceneObject> object;  // none: the first component above the button that has the method
+  Ref<SceneObject> object;  // if empty, the nearest object with the method, from the button upwards
   std::string method;
   Json with;
 };
@@ -36,27 +37,27 @@ class Button : public Component, public PointerHandler {
   static void Describe(Type<Button>& type);
 
   ButtonLook look = ButtonLook::Sprite;
-  Ref<Image> image;                        // none: the one on the same object
-  const Sprite* disabledSprite = nullptr;  // none: the picture stays
+  Ref<Image> image;                        // if empty, the one on the same object
+  const Sprite* disabledSprite = nullptr;  // if null, the picture stays the same
   std::array<Color, 5> colors{
       Color{}, Color{}, {0.78f, 0.78f, 0.78f, 1}, Color{}, {0.78f, 0.78f, 0.78f, 0.5f}};
   double fadeTime = 0.1;
-  Ref<UiFrame> content;  // sinks with the face
+  Ref<UiFrame> content;  // moves down while the button is pressed
   double sink = 0;       // by how many units
   std::vector<ButtonCall> calls;
-  bool leadsBack = false;  // Escape and the phone's back key press it while a finger could
-  bool leadsOn = false;    // whoever taps on in a hurry means the next of them, too
+  bool leadsBack = false;  // Escape and the phone's back key press this button, if a finger could
+  bool leadsOn = false;    // rapid taps may continue from one such button to the next; see hurry.h
 
-  // Listeners added while the game runs; RemoveAllListeners leaves the authored calls alone.
+  // For listeners added in code. RemoveAllListeners doesn't remove `calls`.
   Event<> clicked;
   void RemoveAllListeners() { clicked.Clear(); }
-  void Click();  // as a finger would, if the button is interactable
+  void Click();  // like a tap: does nothing if the button isn't interactable
 
   void SetInteractable(bool on);
-  bool IsInteractable() const;  // groups above included
+  bool IsInteractable() const;  // false if a CanvasGroup above it isn't interactable
 
   ButtonState State() const { return state; }
-  double CameAt() const { return cameAt; }  // as Time::SeenNow counts
+  double CameAt() const { return cameAt; }  // when it was last enabled, as Time::SeenNow()
 
   void OnEnable() override;
   void OnDisable() override;

@@ -24,7 +24,7 @@ class CanvasDrawing {
  public:
   CanvasDrawing(const Canvas& canvas, UiBrush brush) : canvas(canvas), brush(brush) {}
 
-  // What stands above the canvas fades and clips it, too.
+  // Groups and clip frames above the canvas also apply.
   void Draw() {
     int clips = 0;
     bool takesMore = true;
@@ -47,7 +47,7 @@ class CanvasDrawing {
     return frame;
   }
 
-  // Whatever a panel hides lies below it.
+  // Turns culling off at the solid panel that caused it: only what is drawn before the panel is hidden.
   void ShowAgain(const SceneObject& object) const {
     const auto* panel = object.Get<SolidPanel>();
     if (panel && panel->InWorld() == brush.list.Hidden()) brush.list.Hide({});
@@ -102,21 +102,21 @@ void Canvas::OnCreate() {
 void Canvas::Refresh() {
   if (mode == CanvasMode::World || &Root() != this) return;
   const Vec2 pixels = Screen::Size(), units = UnitsFor(pixels);
-  Affine place;
+  Affine transform;
   if (mode == CanvasMode::Screen) {
-    place = Affine::From(pixels / 2, 0, {pixels.y / units.y, pixels.y / units.y});
+    transform = Affine::From(pixels / 2, 0, {pixels.y / units.y, pixels.y / units.y});
   } else {
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const double scale = 2 * camera->size / units.y;
-    place = Affine::From(camera->Object().Position(), camera->Object().Angle(), {scale, scale});
+    transform = Affine::From(camera->Object().Position(), camera->Object().Angle(), {scale, scale});
   }
   Get<UiFrame>()->SetSizeDifference(units);
-  if (place == fitted) return;  // whoever shakes or scales the canvas meanwhile may do so
-  fitted = place;
-  Object().SetPosition(place.origin);
-  Object().SetAngle(place.xAxis.Angle());
-  Object().SetLocalScale({place.xAxis.Length(), place.xAxis.Length()});
+  if (transform == fitted) return;  // already fitted; don't undo a shake or scale animation
+  fitted = transform;
+  Object().SetPosition(transform.origin);
+  Object().SetAngle(transform.xAxis.Angle());
+  Object().SetLocalScale({transform.xAxis.Length(), transform.xAxis.Length()});
 }
 
 Vec2 Canvas::ToWorld(Vec2 pixels) const {
@@ -131,7 +131,7 @@ Vec2 Canvas::ToPixels(Vec2 world) const {
 
 bool Canvas::OnScreen() const { return Root().mode == CanvasMode::Screen; }
 
-// Elements may reach beyond the canvas, and drawing what is out of sight costs little.
+// Practically unlimited: elements may extend beyond the canvas, and drawing invisible ones costs little.
 Rect Canvas::Bounds() const { return {{-1e6, -1e6}, {1e6, 1e6}}; }
 
 void Canvas::Draw(DrawList& list) const {

@@ -1,5 +1,5 @@
-// Canvas: the sheet on which interface elements are drawn. A screen canvas is 1200 units high, or 2133 wide
-// on screens narrower than 16:9.
+// A Canvas is the root of interface elements and draws them. A screen canvas is 1200 units high or, on
+// screens narrower than 16:9, 2133 units wide.
 #pragma once
 
 #include "engine/data/names.h"
@@ -9,26 +9,26 @@ namespace quill {
 
 class UiFrame;
 
-// Screen: above all cameras' pictures; its world units are pixels. Camera: fills the main camera's view and
-// stands in the world, among the sprites. World: stays where it is put.
+// Screen: drawn above what all cameras show; its world units are pixels. Camera: fills the main camera's view
+// and is sorted among the sprites. World: stays where it is placed.
 NAMED_ENUM(CanvasMode, Screen, Camera, World)
 
-// A canvas below another one only gives its elements an order of their own.
+// A canvas below another one only gives its elements a drawing order of their own.
 class Canvas final : public Renderer {
  public:
   static void Describe(Type<Canvas>& type);
 
-  CanvasMode mode = CanvasMode::Screen;  // of the topmost canvas
-  bool touchable = true;                 // hears fingers
+  CanvasMode mode = CanvasMode::Screen;  // ignored unless this is the topmost canvas
+  bool touchable = true;                 // receives touches
 
-  static Vec2 UnitsFor(Vec2 pixels);  // a screen's size in units
+  static Vec2 UnitsFor(Vec2 pixels);  // converts a screen size from pixels to units
 
-  // From pixels of the screen to the world in which the canvas stands, and back.
+  // Convert between screen pixels and the world coordinates in which the canvas stands.
   Vec2 ToWorld(Vec2 pixels) const;
   Vec2 ToPixels(Vec2 world) const;
 
   Canvas& Root() const;
-  void Refresh();  // fits the topmost canvas to the screen
+  void Refresh();  // if this is the topmost canvas, fits it to the screen
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
@@ -39,7 +39,7 @@ class Canvas final : public Renderer {
   void OnLateFrame() override { Refresh(); }
 
  private:
-  Affine fitted;  // where it last put its object
+  Affine fitted;  // the transform that Refresh() last set
 };
 
 }  // namespace quill

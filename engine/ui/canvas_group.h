@@ -1,4 +1,4 @@
-// Fades, switches off or frees for touches everything below it.
+// Sets the opacity of everything below it, and whether that reacts to touches or lets them through.
 #pragma once
 
 #include "engine/object/component.h"

@@ -10,11 +10,11 @@ class Toggle final : public Button {
  public:
   static void Describe(Type<Toggle>& type);
 
-  const Sprite* onSprite = nullptr;  // two pictures for the image
+  const Sprite* onSprite = nullptr;  // pictures for the two states
   const Sprite* offSprite = nullptr;
 
   bool IsOn() const { return isOn; }
-  void SetOn(bool on);  // also raises the event
+  void SetOn(bool on);  // raises `changed`
   Event<bool> changed;
 
   void OnEnable() override;
@@ -25,18 +25,18 @@ class Toggle final : public Button {
   bool isOn = false;
 };
 
-// Also a progress bar, where nothing but code moves it.
+// Also serves as a progress bar if only code changes its value.
 class Slider final : public Component, public PointerHandler {
  public:
   static void Describe(Type<Slider>& type);
 
   double maxValue = 1;
   bool interactable = true;
-  Ref<Image> fill;    // filled up to the value
-  Ref<UiFrame> knob;  // stands at the value
+  Ref<Image> fill;    // filled according to the value
+  Ref<UiFrame> knob;  // positioned according to the value
 
   double Value() const { return value; }
-  void SetValue(double value);  // raises the event if it changes
+  void SetValue(double value);  // raises `changed` if the value is new
   double Normalized() const;
   Event<double> changed;
 

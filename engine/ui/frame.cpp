@@ -8,7 +8,7 @@ COMPONENT(UiFrame);
 
 void UiFrame::Describe(Type<UiFrame>& type) {
   type.Fields<&UiFrame::anchor, &UiFrame::pivot, &UiFrame::size>();
-  // Copies of living frames keep their place.
+  // Copies of live frames keep their position.
   type.Fields<&UiFrame::position, &UiFrame::placedAt>();
 }
 
@@ -40,8 +40,8 @@ Vec2 UiFrame::AnchorPoint() const {
   return {Lerp(whole.min.x, whole.max.x, at.x), Lerp(whole.min.y, whole.max.y, at.y)};
 }
 
-// Whoever moved the object meanwhile moved the frame.
-void UiFrame::TakeMovesOver() const {
+// Applies to the frame what others, such as tweens, have moved the object since it was placed.
+void UiFrame::ApplyObjectMoves() const {
   const Vec2 now = Object().LocalPosition();
   if (!position)
     position = now;
@@ -51,18 +51,18 @@ void UiFrame::TakeMovesOver() const {
 }
 
 Vec2 UiFrame::Position() const {
-  TakeMovesOver();
+  ApplyObjectMoves();
   return *position;
 }
 
 void UiFrame::SetPosition(Vec2 wanted) {
-  TakeMovesOver();
+  ApplyObjectMoves();
   position = wanted;
   Place();
 }
 
 void UiFrame::Place() {
-  if (!ParentFrame()) return;  // a canvas stands by itself
+  if (!ParentFrame()) return;  // the root frame belongs to a canvas, which places itself
   placedAt = AnchorPoint() + *position;
   Object().SetLocalPosition(placedAt);
 }
@@ -75,20 +75,20 @@ Vec2 UiFrame::LowerOffset() const {
 Vec2 UiFrame::UpperOffset() const { return LowerOffset() + size; }
 
 void UiFrame::SetOffsets(Vec2 lower, Vec2 upper) {
-  TakeMovesOver();
+  ApplyObjectMoves();
   size = upper - lower;
   position = lower + Vec2{size.x * pivot.x, size.y * pivot.y};
   Refresh();
 }
 
 void UiFrame::SetAnchors(const Anchors& anchors) {
-  TakeMovesOver();
+  ApplyObjectMoves();
   anchor = anchors;
   Refresh();
 }
 
 void UiFrame::SetPivot(Vec2 wanted) {
-  TakeMovesOver();
+  ApplyObjectMoves();
   pivot = wanted;
   Refresh();
 }
@@ -110,8 +110,8 @@ bool UiFrame::ContainsWorld(Vec2 point) const {
 }
 
 void UiFrame::Refresh() {
-  hangsOn = Object().Parent();
-  TakeMovesOver();
+  lastParent = Object().Parent();
+  ApplyObjectMoves();
   Place();
   const Vec2 now = Size();
   if (now == lastSize) return;
@@ -122,8 +122,8 @@ void UiFrame::Refresh() {
 }
 
 void UiFrame::OnParentChanged() {
-  if (Object().Parent() == hangsOn) return;  // an object above moved house
-  hangsOn = Object().Parent();
+  if (Object().Parent() == lastParent) return;  // only an ancestor got a new parent
+  lastParent = Object().Parent();
   placedAt = Object().LocalPosition();
   position = placedAt - AnchorPoint();
   Refresh();

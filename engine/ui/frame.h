@@ -1,10 +1,10 @@
-// The rectangle of an interface element, hung on its parent's rectangle. In a template, the object's "at" is
-// the place of the pivot as seen from the anchor:
+// The rectangle of an interface element, positioned relative to its parent's. In a template, the object's
+// "at" is the position of the frame's pivot relative to its anchor:
 //
 //   "PlayBtn": { "at": [-32, 40], "fields": { "UiFrame": { "anchor": "lower right", "pivot": [1, 0],
 //                                                            "size": [520, 136] } } }
 //
-// Moving the object moves the frame and the other way round, so both can be tweened.
+// Moving the object moves the frame and vice versa, so both can be tweened.
 #pragma once
 
 #include <array>
@@ -16,9 +16,9 @@
 
 namespace quill {
 
-// Which part of the parent's rectangle the frame follows: a point, or a span that it stretches with.
-// Written "center", "left", "upper right", "stretch", "stretch left" (full height at the left edge),
-// "stretch top"; or as numbers: [x, y], [[x0, y0], [x1, y1]].
+// The part of the parent's rectangle that the frame follows: a point, or a span with which it stretches.
+// Written "center", "left", "upper right", "stretch", "stretch upper", "stretch left" (full height at the
+// left edge); or as numbers: [x, y], [[x0, y0], [x1, y1]].
 struct Anchors {
   Vec2 min{0.5, 0.5};
   Vec2 max{0.5, 0.5};
@@ -29,17 +29,17 @@ class UiFrame final : public Component {
  public:
   static void Describe(Type<UiFrame>& type);
 
-  // Place of the pivot, seen from the anchor.
+  // The position of the pivot, relative to the anchor.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
 
   Vec2 Size() const;
   void SetSize(Vec2 size);
-  // By how much the frame is larger than the span between its anchors.
+  // How much larger the frame is than the span between its anchors.
   Vec2 SizeDifference() const { return size; }
   void SetSizeDifference(Vec2 difference);
 
-  // Corners seen from the anchors': the lower left one and the upper right one.
+  // The lower left and upper right corners, relative to the same corners of the span between the anchors.
   Vec2 LowerOffset() const;
   Vec2 UpperOffset() const;
   void SetOffsets(Vec2 lower, Vec2 upper);
@@ -49,15 +49,15 @@ class UiFrame final : public Component {
   Vec2 Pivot() const { return pivot; }
   void SetPivot(Vec2 pivot);
 
-  // The rectangle around the object's own origin, which is the pivot.
+  // In the object's own coordinates, with the pivot as origin.
   Rect LocalRect() const;
-  // Lower left, upper left, upper right, lower right.
+  // In this order: lower left, upper left, upper right, lower right.
   std::array<Vec2, 4> WorldCorners() const;
   bool ContainsWorld(Vec2 point) const;
 
   UiFrame* ParentFrame() const;
 
-  // Takes the parent's present rectangle over, and tells the frames below.
+  // Adapts the frame to the parent's current rectangle. If its size changes, refreshes the frames below.
   void Refresh();
 
   Event<> resized;
@@ -66,17 +66,17 @@ class UiFrame final : public Component {
   void OnParentChanged() override;
 
  private:
-  void TakeMovesOver() const;
-  Vec2 AnchorPoint() const;  // in the parent's own coordinates
+  void ApplyObjectMoves() const;
+  Vec2 AnchorPoint() const;  // in the parent's coordinates
   void Place();
 
   Anchors anchor;
   Vec2 pivot{0.5, 0.5};
-  Vec2 size{100, 100};                   // beyond the span between the anchors
-  mutable std::optional<Vec2> position;  // nothing until the frame is first placed
-  mutable Vec2 placedAt;                 // where it last put its object
+  Vec2 size{100, 100};                   // see SizeDifference()
+  mutable std::optional<Vec2> position;  // empty until the frame is first placed
+  mutable Vec2 placedAt;                 // the object's position set by Place(), to detect moves by others
   Vec2 lastSize{-1, -1};
-  const SceneObject* hangsOn = nullptr;
+  const SceneObject* lastParent = nullptr;
 };
 
 template <>

@@ -1,4 +1,4 @@
-// Whatever an interface element shows.
+// Base class of what an interface element draws, such as images and labels.
 #pragma once
 
 #include "engine/data/affine.h"
@@ -12,10 +12,10 @@ namespace quill {
 
 class DrawList;
 
-// With what a graphic draws: its canvas and the groups above it decide.
+// Drawing parameters that a graphic gets from its canvas and the groups above it.
 struct UiBrush {
   DrawList& list;
-  double pixelsPerUnit = 1;  // where the canvas is at rest
+  double pixelsPerUnit = 1;  // of the canvas, not counting the scale of the elements on it
   double pixelsPerWorldUnit = 1;
   float alpha = 1;
 };
@@ -25,14 +25,14 @@ class Graphic : public Component, public Colored {
   static void Describe(Type<Graphic>& type);
 
   Color color;
-  bool touchable = true;  // catches fingers; switch it off for mere decoration
-  double reach = 0;       // by how many units it catches them beyond its frame
-  bool grey = false;      // drawn without colour
+  bool touchable = true;  // receives touches; turn off for decoration
+  double reach = 0;       // by how many units the touch area extends beyond the frame
+  bool grey = false;      // drawn without color
 
   UiFrame& Frame() const;
 
-  // `place` takes the frame's own coordinates to where they are drawn.
-  virtual void Draw(const UiBrush& brush, const Affine& place) const = 0;
+  // `transform` converts the frame's own coordinates to those in which the canvas is drawn.
+  virtual void Draw(const UiBrush& brush, const Affine& transform) const = 0;
 
   Color GetColor() const override { return color; }
   void SetColor(const Color& value) override { color = value; }

@@ -10,18 +10,19 @@ namespace {
 constexpr double sameSpot = 0.05, astray = 0.1;  // of the screen's height
 }
 
-bool Hurry::WasThere(Vec2 pixels) const { return Distance(pixels, place) < astray * Screen::Size().y; }
+bool Hurry::WasThere(Vec2 pixels) const { return Distance(pixels, lastPosition) < astray * Screen::Size().y; }
 
 bool Hurry::Swallows(const Button* button, Vec2 pixels) {
   constexpr double pause = 0.6;  // seconds
   const double now = Time::SeenNow();
-  // A thumb that drums strays by some millimetres. But a neighbour that was there before is meant.
+  // Rapid taps drift by some millimeters, so they may hit a button that has just appeared nearby. A
+  // neighboring button that was there before is pressed on purpose.
   const bool mayBeStray = button && (last == button || button->CameAt() > tappedAt);
   const double reach = (mayBeStray ? astray : sameSpot) * Screen::Size().y;
-  const bool goesOn = now < tappedAt + pause && Distance(pixels, place) < reach;
+  const bool goesOn = now < tappedAt + pause && Distance(pixels, lastPosition) < reach;
   if (!button && !goesOn) return false;
   tappedAt = now;
-  place = pixels;
+  lastPosition = pixels;
   if (!button) return false;
   if (!goesOn)
     newSince = -pause;

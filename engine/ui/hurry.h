@@ -1,5 +1,6 @@
-// Somebody who taps on without a pause means the button that was there when he began: another one that comes
-// up under his finger counts only once he has seen it for a moment, unless both lead on.
+// Prevents accidental presses during rapid tapping: if another button appears under the finger,
+// taps on it are ignored until the player has had a moment to see it. Buttons with `leadsOn` are
+// exempt among themselves.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -11,14 +12,15 @@ class Button;
 
 class Hurry {
  public:
-  // A finger came down there, on this button or on none.
+  // Call for every touch-down, with the button it hits or null. Returns true if the tap must be ignored.
   bool Swallows(const Button* button, Vec2 pixels);
-  bool WasThere(Vec2 pixels) const;  // or some millimetres beside
+  bool WasThere(Vec2 pixels) const;  // true at or near the last tap
 
  private:
   Ref<const Button> last;
-  Vec2 place;                           // pixels
-  double tappedAt = -1, newSince = -1;  // as Time::SeenNow counts
+  Vec2 lastPosition;  // of the last tap, in pixels
+  // As Time::SeenNow(): the last tap, and the first one on the present button during rapid tapping.
+  double tappedAt = -1, newSince = -1;
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Shows a sprite in its frame: stretched by its slices, kept in proportion, or filled up to an amount.
+// Draws a sprite in its frame: stretched by its slices, with its proportions kept, or partly filled.
 #pragma once
 
 #include "engine/data/names.h"
@@ -8,8 +8,8 @@
 
 namespace quill {
 
-// Sliced: corners keep their size (sprites without slices are stretched whole). Keep: as large as fits
-// without changing the proportions. Natural: the drawing's own size about its own pivot.
+// Sliced: corners keep their size; sprites without slices are stretched as a whole. Keep: as large as fits
+// with the original proportions. Natural: the sprite's own size, with its pivot at the frame's center.
 NAMED_ENUM(ImageFit, Sliced, Keep, Natural)
 NAMED_ENUM(FillFrom, Left, Right, Bottom, Top, Clockwise)
 
@@ -17,19 +17,19 @@ class Image final : public Graphic {
  public:
   static void Describe(Type<Image>& type);
 
-  const Sprite* sprite = nullptr;          // none: a plain rectangle
-  const Sprite* overrideSprite = nullptr;  // shown in its place while set
+  const Sprite* sprite = nullptr;          // null draws a plain rectangle
+  const Sprite* overrideSprite = nullptr;  // replaces `sprite` while set
   ImageFit fit = ImageFit::Sliced;
   FillFrom fillFrom = FillFrom::Left;
   double fill = 1;  // 0 to 1
-  // Half the size of the part of the drawing, about its pivot, that fills the frame; ink and lip of a button
-  // reach beyond. 0: the whole drawing does.
+  // Half the size of the part of the sprite, around its pivot, that fills the frame. A button's outline and
+  // lower edge extend beyond it. With 0, the whole sprite fills the frame.
   Vec2 face;
   Material material;
 
   Vec2 DrawnSize() const { return AreaOf(sprite).Size(); }
 
-  void Draw(const UiBrush& brush, const Affine& place) const override;
+  void Draw(const UiBrush& brush, const Affine& transform) const override;
 
  private:
   Rect AreaOf(const Sprite* shown) const;

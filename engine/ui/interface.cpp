@@ -23,21 +23,21 @@ namespace quill::Interface {
 
 namespace {
 
-constexpr double dragThreshold = 24;  // on a screen 1200 pixels high; a thumb that taps slips by less
+constexpr double dragThreshold = 24;  // in units of 1/1200 of the screen's height; a tapping thumb moves less
 
 struct Finger {
   PointerEvent event;
   Ref<SceneObject> over;
-  Ref<PointerHandler> press;  // whoever took it
+  Ref<PointerHandler> press;  // the handler that accepted the press
   Ref<PointerHandler> drag;
-  bool onlyDrags = false;  // it presses nothing
+  bool onlyDrags = false;  // may scroll a list, but presses nothing
 };
 
 std::map<int, Finger> fingers;
 Hurry hurry;
 Ref<SceneObject> selected;
 
-// --- What lies under a point
+// --- Hit test
 
 std::vector<const Canvas*> TopmostFirst() {
   std::vector<const Canvas*> canvases;
@@ -85,7 +85,7 @@ bool Catches(const SceneObject& object, Vec2 point) {
   return false;
 }
 
-// Children lie above their parents, later ones above earlier ones.
+// Children are above their parents, later siblings above earlier ones.
 SceneObject* TopmostBelow(SceneObject& object, Vec2 point) {
   if (!IsClipped(object, point))
     for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child)
@@ -94,9 +94,10 @@ SceneObject* TopmostBelow(SceneObject& object, Vec2 point) {
   return Catches(object, point) ? &object : nullptr;
 }
 
-// --- Telling listeners
+// --- Event delivery
 
-// Asks the listeners on an object and above it, one after the other, until one takes the event.
+// Offers an event to the handlers on an object and then on its ancestors, until one returns true. Returns
+// that handler, or null.
 template <class Ask>
 PointerHandler* Offer(SceneObject* from, Ask ask) {
   for (Ref<SceneObject> at = from; at; at = at->Parent())
@@ -128,8 +129,8 @@ void Release(Finger& finger) {
   finger.press = nullptr;
 }
 
-// A tap means what he has seen there: not what a list carries past or has just brought, nor what comes up as
-// he taps on.
+// Returns false if the player can't have meant this element: its list was moving, which this call stops, or
+// has just appeared, or the button showed up during rapid tapping.
 bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsBelow(list->content->Object());
@@ -150,7 +151,7 @@ void Move(Finger& finger) {
   if (!finger.drag && Distance(finger.event.position, finger.event.pressPosition) >= enough) {
     finger.drag = Offer(finger.event.pressed.Get(),
                         [&](PointerHandler& each) { return each.OnDragBegin(finger.event); });
-    if (finger.drag) hurry = {};  // it was no tap
+    if (finger.drag) hurry = {};  // a drag isn't rapid tapping
     if (finger.drag && finger.drag != finger.press) Release(finger);
   }
   if (finger.drag) finger.drag->OnDrag(finger.event);
@@ -169,12 +170,13 @@ void Lift(Finger& finger) {
   MoveOver(finger, nullptr);
 }
 
-// Where a finger would press the element; nothing, with a reason, where none can.
+// Returns where a finger could press the element. If it can't, returns nullopt and sets the reason.
 std::optional<Vec2> PressPoint(const UiFrame& frame, std::string& reason) {
   const SceneObject& object = frame.Object();
   const Canvas* canvas = object.GetInParents<Canvas>();
   if (!canvas) return std::nullopt;
-  // The middle first; then the quarters, since a finger finds what is free of a half-covered button.
+  // Tries the center first, then points around it, because players still find the free part
+  // of a covered button.
   const Rect area = frame.LocalRect();
   for (const Vec2 share :
        {Vec2{0.5, 0.5}, Vec2{0.25, 0.5}, Vec2{0.75, 0.5}, Vec2{0.5, 0.25}, Vec2{0.5, 0.75}}) {
@@ -195,7 +197,8 @@ std::optional<Vec2> PressPoint(const UiFrame& frame, std::string& reason) {
   return std::nullopt;
 }
 
-// A popup lies above its screen's own way back, so only the topmost one can be pressed.
+// Presses the button with `leadsBack`. Below an open popup, the screen's own one is covered
+// and can't be pressed.
 void GoBack() {
   for (Button* button : World::FindAll<Button>()) {
     const UiFrame* frame = button->leadsBack ? button->Get<UiFrame>() : nullptr;

@@ -1,4 +1,4 @@
-// Finds what lies under a finger and tells it what the finger does.
+// Finds the interface element under a finger and sends it touch events.
 #pragma once
 
 #include <string>
@@ -13,18 +13,18 @@ class PointerHandler;
 
 namespace Interface {
 
-// The topmost element that catches touches at a point of the screen, in pixels from the lower left corner.
+// Returns the topmost touchable element at a point, in pixels from the screen's lower left corner, or null.
 SceneObject* ElementAt(Vec2 pixels);
 
-// What was pressed last; a press elsewhere ends it.
+// The element that was pressed last, such as the text field being edited. A press elsewhere deselects it.
 SceneObject* Selected();
 void Select(SceneObject* element);
 
-// Where a finger would have to tap to press the element of this name. Fails with a reason: no such element,
-// out of sight, switched off, or covered by another one.
+// Finds out where to tap to press the element with this name. Returns false and sets the reason if that is
+// impossible: it doesn't exist, is off the screen, disabled or covered. For the driver and tests.
 bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reason);
 
-void HandleTouches();  // once a frame, after Input::BeginFrame
+void HandleTouches();  // once a frame, after Input::BeginFrame()
 void Reset();
 
 }  // namespace Interface

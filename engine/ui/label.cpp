@@ -13,7 +13,7 @@ COMPONENT(Label);
 
 namespace {
 
-constexpr double smallestShare = 0.7;  // of the largest size, where a label names no smallest one
+constexpr double smallestShare = 0.7;  // default minimum size, as a fraction of the largest size
 
 std::string& DefaultFont() {
   static std::string name;
@@ -77,7 +77,7 @@ void Label::SetLimit(double wanted) {
 }
 
 void Label::FreezeSize() {
-  if (maxSize <= 0) maxSize = size;  // a later text may be frozen at a larger size again
+  if (maxSize <= 0) maxSize = size;  // allows a later FreezeSize() to choose a larger size again
   autoSize = true;
   Rebuild();
   size = FontSize();
@@ -91,8 +91,8 @@ double Label::FontSize() const {
 
 bool Label::Fits() const {
   constexpr double tolerance = 1;
-  const Vec2 needed = Layout().size, room = Frame().Size();
-  return needed.x <= room.x + tolerance && needed.y <= room.y + tolerance;
+  const Vec2 needed = Layout().size, available = Frame().Size();
+  return needed.x <= available.x + tolerance && needed.y <= available.y + tolerance;
 }
 
 std::string Label::ShownText() const { return capitals ? ToCapitals(text) : text; }
@@ -131,22 +131,24 @@ std::vector<double>& Label::GlyphHeights() const {
 }
 
 void Label::LayOut() const {
-  const Vec2 room = Frame().Size();
-  if (isLaidOut && laidOutFor == room) return;
+  const Vec2 frameSize = Frame().Size();
+  if (isLaidOut && laidOutFor == frameSize) return;
   isLaidOut = true;
-  laidOutFor = room;
+  laidOutFor = frameSize;
 
   const std::string shown = ShownText();
   TextStyle style = Style();
   if (autoSize) {
     const double largest = LargestSize();
-    style.size = FitTextSize(shown, style, room, minSize > 0 ? minSize : largest * smallestShare, largest);
+    style.size =
+        FitTextSize(shown, style, frameSize, minSize > 0 ? minSize : largest * smallestShare, largest);
   }
   if (limit > 0) style.size = std::min(style.size, limit);
   chosenSize = style.size;
-  layout = LayOutText(shown, style, room.x);
+  layout = LayOutText(shown, style, frameSize.x);
 
-  // The layout's middle lies between the capitals and the last baseline; its edges do so, too.
+  // The layout's origin is halfway between the top of the first line's capitals and the last baseline.
+  // Alignment to the top and bottom uses the same two lines.
   const Rect frame = Frame().LocalRect();
   Vec2 middle = frame.Center();
   if (place == LabelPlace::Top) middle.y = frame.max.y - layout.inkHeight / 2;
@@ -157,7 +159,8 @@ void Label::LayOut() const {
   changed.Raise(const_cast<Label&>(*this));
 }
 
-// Glyphs are drawn at the very size in which they appear, but not anew for every step of a movement.
+// Returns the scale at which to rasterize the glyphs: exactly the visible one, but not a new one for every
+// frame of a scale animation.
 double Label::ScaleToDrawAt(double now, double atRest) const {
   constexpr double farOff = 2;
   const bool stands = std::abs(now - lastScale) < now * 1e-4;
@@ -203,7 +206,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
                     tint.WithAlpha(tint.a * brush.alpha * color.a));
   };
 
-  // All outlines lie below all glyphs, or neighbours would cut into one another.
+  // Draw all outlines before all glyphs, so that none covers a neighboring glyph.
   if (outline > 0)
     for (std::size_t i = 0; i < layout.glyphs.size(); ++i)
       if (layout.glyphs[i].face) draw(i, pictures[i], ink);

@@ -1,4 +1,4 @@
-// Shows text in its frame.
+// Draws text in its frame.
 #pragma once
 
 #include <string>
@@ -26,7 +26,7 @@ class Label final : public Graphic {
   const std::string& Text() const { return text; }
   void SetText(std::string newText);
 
-  // "Latin", "Cyrillic" …; empty: the font for all texts, see SetDefaultFont.
+  // A font's name, such as "Latin" or "Cyrillic". If empty, the font set by SetDefaultFont() is used.
   void SetFont(std::string name);
   static void SetDefaultFont(std::string name);
 
@@ -34,30 +34,30 @@ class Label final : public Graphic {
   void SetRightToLeft(bool on);
   void SetOutline(double em);
 
-  // With auto-size on, the text takes the largest size between minSize and maxSize that fits the frame.
+  // With auto-size, the text gets the largest size between minSize and maxSize at which it fits the frame.
   bool AutoSize() const { return autoSize; }
   void SetAutoSize(bool on);
-  double FontSize() const;  // as drawn, the automatic one included; lays the text out if need be
+  double FontSize() const;  // as drawn, also with auto-size; lays out the text if necessary
   void SetFontSize(double size);
-  void FreezeSize();  // keeps the size that auto-size chooses now, whatever text follows
+  void FreezeSize();  // keeps the size that auto-size chooses for the current text
 
-  // What it is meant to have, and a lower limit on which neighbours agreed.
+  // The intended font size. SetLimit() caps it, so that several labels can be made equally large (EvenTexts).
   double LargestSize() const { return maxSize > 0 ? maxSize : size; }
   void SetLimit(double size);
 
-  bool Fits() const;  // false when the text is larger than its frame even at its smallest size
+  bool Fits() const;  // false if the text overflows its frame even at the smallest size
 
-  Vec2 PreferredSize() const;  // of the text, unwrapped where wrapping is off
+  Vec2 PreferredSize() const;  // of the text; wrapped at the frame's width if `wrap` is set
 
   const TextLayout& Layout() const;
-  // By how much each glyph is stretched upwards from its baseline. A new layout sets all back to 1.
+  // Stretches each glyph upwards from its baseline by a factor. A new layout resets all factors to 1.
   std::vector<double>& GlyphHeights() const;
   void Rebuild();
 
-  // Raised for every label whose glyphs were placed anew.
+  // Raised for every label whose text was laid out again.
   static Event<Label&> changed;
 
-  void Draw(const UiBrush& brush, const Affine& place) const override;
+  void Draw(const UiBrush& brush, const Affine& transform) const override;
 
  private:
   TextStyle Style() const;
@@ -70,7 +70,7 @@ class Label final : public Graphic {
   std::string text;
   FontName font;
   double size = 40;
-  double minSize = 0;  // 0: 70 % of the largest
+  double minSize = 0;  // 0: 70% of the largest
   double maxSize = 0;  // 0: size
   double limit = 0;    // 0: none
   double lineSpacing = 1;
@@ -80,17 +80,18 @@ class Label final : public Graphic {
   bool wrap = false;
   bool rightToLeft = false;
   bool capitals = false;
-  double outline = 0.1;  // how far it reaches, in em
+  double outline = 0.1;  // width in em
 
   mutable bool isLaidOut = false;
   mutable double chosenSize = 0;
   mutable Vec2 laidOutFor;
   mutable TextLayout layout;
   mutable std::vector<double> glyphHeights;
-  // In pixels a unit: at which scale the glyphs are drawn, and how large they were last time.
+  // In pixels per unit: the scale at which the glyphs are rasterized, and the visible scale when last drawn.
   mutable double drawnScale = 0;
   mutable double lastScale = 0;
-  // Of all outlines, then of all glyphs, and what they were found for.
+  // Cached pictures: first the outlines of all glyphs, then the glyphs. They are valid for this scale and
+  // this GlyphPictures::TidiedCount().
   mutable std::vector<GlyphPicture> pictures;
   mutable double picturesScale = 0;
   mutable int picturesTidied = 0;

@@ -18,7 +18,7 @@ void LayoutElement::Describe(Type<LayoutElement>& type) {
   type.Fields<&LayoutElement::minSize, &LayoutElement::flexible, &LayoutElement::ignored>();
 }
 
-// --- What all layouts share
+// --- LayoutGroup
 
 void LayoutGroup::Describe(Type<LayoutGroup>& type) {
   type.Fields<&LayoutGroup::padding, &LayoutGroup::align>();
@@ -99,22 +99,22 @@ Vec2 StackLayout::ContentSize() const {
   return Vec2{vertical ? across : along, vertical ? along : across} + Vec2{PaddingX(), PaddingY()};
 }
 
-// Shares the room that is left among the children, by their wishes.
+// Distributes the remaining space among the children according to their `flexible` shares.
 void StackLayout::Stretch(const std::vector<UiFrame*>& items) const {
   const Vec2 inner = Frame().Size() - Vec2{PaddingX(), PaddingY()};
   double fixed = spacing * (items.size() - 1.0), shares = 0;
   std::vector<double> share;
   for (const UiFrame* each : items) {
     const LayoutElement* element = each->Get<LayoutElement>();
-    const double wish = element ? (vertical ? element->flexible.y : element->flexible.x) : -1;
-    share.push_back(wish >= 0 ? wish : stretchAlong ? 1 : 0);
+    const double flexible = element ? (vertical ? element->flexible.y : element->flexible.x) : -1;
+    share.push_back(flexible >= 0 ? flexible : stretchAlong ? 1 : 0);
     shares += share.back();
     if (share.back() == 0) fixed += vertical ? each->Size().y : each->Size().x;
   }
-  const double room = std::max(0.0, (vertical ? inner.y : inner.x) - fixed);
+  const double remaining = std::max(0.0, (vertical ? inner.y : inner.x) - fixed);
   for (std::size_t i = 0; i < items.size(); ++i) {
     Vec2 size = items[i]->Size();
-    if (share[i] > 0) (vertical ? size.y : size.x) = room * share[i] / shares;
+    if (share[i] > 0) (vertical ? size.y : size.x) = remaining * share[i] / shares;
     if (stretchAcross) (vertical ? size.x : size.y) = vertical ? inner.x : inner.y;
     items[i]->SetSize(size);
   }
@@ -149,8 +149,8 @@ int GridLayout::Columns(int count) const {
   const int fixed = std::max(1, constraintCount);
   if (constraint == GridConstraint::FixedColumns) return fixed;
   if (constraint == GridConstraint::FixedRows) return std::max(1, (count + fixed - 1) / fixed);
-  const double room = Frame().Size().x - PaddingX() + spacing.x + 0.001;
-  return std::max(1, static_cast<int>(room / std::max(1.0, cellSize.x + spacing.x)));
+  const double width = Frame().Size().x - PaddingX() + spacing.x + 0.001;
+  return std::max(1, static_cast<int>(width / std::max(1.0, cellSize.x + spacing.x)));
 }
 
 Vec2 GridLayout::ContentSize() const {
@@ -164,11 +164,11 @@ void GridLayout::Arrange() {
   const std::vector<UiFrame*> items = Items();
   const int count = static_cast<int>(items.size()), columns = Columns(count),
             rows = (count + columns - 1) / columns;
-  const Vec2 room = Frame().Size() - ContentSize(), share = AlignShare();
-  const Vec2 first{padding[0] + room.x * share.x, padding[1] + room.y * share.y};
+  const Vec2 remaining = Frame().Size() - ContentSize(), share = AlignShare();
+  const Vec2 first{padding[0] + remaining.x * share.x, padding[1] + remaining.y * share.y};
   for (int i = 0; i < count; ++i) {
     const int column = vertical ? i / rows : i % columns, row = vertical ? i % rows : i / columns;
-    // A last row that isn't full follows the alignment, too.
+    // An incomplete last row is aligned, too.
     const int missing = vertical ? 0 : std::min(columns, count) - std::min(columns, count - row * columns);
     const Vec2 step = cellSize + spacing;
     items[i]->SetSize(cellSize);
@@ -176,7 +176,7 @@ void GridLayout::Arrange() {
   }
 }
 
-// --- A picture and its text
+// --- Icon and text
 
 void IconRow::Describe(Type<IconRow>& type) {
   type.Inherit<LayoutGroup>();
@@ -196,19 +196,20 @@ void IconRow::Arrange() {
   Label* label = GetInChildren<Label>();
   const Image* icon = GetInChildren<Image>();
   if (!label) return;
-  const double width = icon && icon->sprite ? icon->DrawnSize().x * icon->Object().LocalScale().x + gap : 0;
+  const double iconWidth =
+      icon && icon->sprite ? icon->DrawnSize().x * icon->Object().LocalScale().x + gap : 0;
   const double margin = Frame().Size().y / 5;
   UiFrame& text = label->Frame();
-  const double room = Frame().Size().x - 2 * margin - width;
+  const double textWidth = Frame().Size().x - 2 * margin - iconWidth;
   text.SetAnchors({});
-  text.SetSize({room, Frame().Size().y});
-  label->SetAutoSize(true);  // it may have chosen its size for a wider frame
-  const double used = std::min(room, label->Layout().size.x);
-  text.SetPosition({width / 2, 0});
+  text.SetSize({textWidth, Frame().Size().y});
+  label->SetAutoSize(true);  // its size may have been frozen for a wider frame
+  const double used = std::min(textWidth, label->Layout().size.x);
+  text.SetPosition({iconWidth / 2, 0});
   if (icon) icon->Frame().SetPosition({-(used + gap) / 2, 0});
 }
 
-// --- Frames as large as what they hold
+// --- ContentFitter
 
 void ContentFitter::Describe(Type<ContentFitter>& type) {
   type.Fields<&ContentFitter::fitWidth, &ContentFitter::fitHeight>();

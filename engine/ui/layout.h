@@ -1,5 +1,5 @@
-// Components that place the frames below them: rows, columns, grids, and frames as large as their content.
-// A layout runs again when its frame or its children change; Rebuild does it at once.
+// Components that position the frames below them in rows, columns or grids, or fit a frame to its content. A
+// layout updates when its frame or its children change; Rebuild() updates it immediately.
 #pragma once
 
 #include <array>
@@ -9,12 +9,12 @@
 
 namespace quill {
 
-// What an element tells the layout above it. Negative: no wish.
+// Options for a child of a layout. A negative value means that nothing is specified.
 class LayoutElement final : public Component {
  public:
   static void Describe(Type<LayoutElement>& type);
-  Vec2 minSize{-1, -1};
-  Vec2 flexible{-1, -1};  // its share of the room that is left
+  Vec2 minSize{-1, -1};   // accepted in templates, but without effect
+  Vec2 flexible{-1, -1};  // share of the remaining space
   bool ignored = false;
 };
 
@@ -28,36 +28,36 @@ class LayoutGroup : public Component {
   std::array<double, 4> padding{};  // left, top, right, bottom
   LayoutAlign align = LayoutAlign::UpperLeft;
 
-  // Places the children now, those of layouts below first.
+  // Lays out the object immediately, after everything below it.
   static void Rebuild(SceneObject& object);
   virtual void Arrange() = 0;
-  virtual Vec2 ContentSize() const = 0;  // that would show all, padding included
+  virtual Vec2 ContentSize() const = 0;  // the size needed to show all children, padding included
 
   void OnEnable() override;
-  void OnLateFrame() override;  // runs when something changed
+  void OnLateFrame() override;  // calls Arrange() if something has changed
 
  protected:
   UiFrame& Frame() const;
-  std::vector<UiFrame*> Items() const;  // active, not ignored
+  std::vector<UiFrame*> Items() const;  // active children that aren't ignored
   double PaddingX() const { return padding[0] + padding[2]; }
   double PaddingY() const { return padding[1] + padding[3]; }
-  Vec2 AlignShare() const;                        // 0 left or top, 1 right or bottom
-  void Put(UiFrame& item, Vec2 upperLeft) const;  // seen from the group's upper left corner, y down
+  Vec2 AlignShare() const;                        // 0 is left or top, 1 is right or bottom
+  void Put(UiFrame& item, Vec2 upperLeft) const;  // relative to the group's upper left corner, y down
 
-  virtual std::size_t Fingerprint() const;  // changes when the children have to be placed anew
+  virtual std::size_t Fingerprint() const;  // changes when the children must be arranged again
 
  private:
   std::size_t arranged = 0;
 };
 
-// A row, or a column with vertical on.
+// A row, or a column if `vertical` is set.
 class StackLayout final : public LayoutGroup {
  public:
   static void Describe(Type<StackLayout>& type);
   bool vertical = false;
   double spacing = 0;
-  bool stretchAcross = false;  // children as high as a row, as wide as a column
-  bool stretchAlong = false;   // children share the room that is left
+  bool stretchAcross = false;  // children get the row's height or the column's width
+  bool stretchAlong = false;   // children share the remaining space
   void Arrange() override;
   Vec2 ContentSize() const override;
 
@@ -74,7 +74,7 @@ class GridLayout : public LayoutGroup {
   Vec2 spacing;
   GridConstraint constraint = GridConstraint::Flexible;
   int constraintCount = 2;
-  bool vertical = false;  // fills columns first
+  bool vertical = false;  // fills column by column
   void Arrange() override;
   Vec2 ContentSize() const override;
 
@@ -82,7 +82,7 @@ class GridLayout : public LayoutGroup {
   int Columns(int count) const;
 };
 
-// A picture and a text beside it, together in the middle. The text gets the room that the picture leaves.
+// Centers an icon and a text next to it as a group. The text gets the width that the icon leaves.
 class IconRow final : public LayoutGroup {
  public:
   static void Describe(Type<IconRow>& type);
@@ -94,8 +94,8 @@ class IconRow final : public LayoutGroup {
   std::size_t Fingerprint() const override;
 };
 
-// Makes its frame as large as its layout group's content or its label's text. The size that was written is
-// the room that a grid may fill with columns.
+// Makes its frame as large as the content of its layout group or label. When the parent is resized, it first
+// restores the size from the template, because the number of columns in a grid depends on it.
 class ContentFitter final : public Component {
  public:
   static void Describe(Type<ContentFitter>& type);
@@ -107,7 +107,7 @@ class ContentFitter final : public Component {
 
  private:
   std::optional<Vec2> written;
-  Vec2 parentSize;  // for which it fits
+  Vec2 parentSize;  // at the last Fit()
 };
 
 }  // namespace quill

@@ -1,6 +1,5 @@
-// How components hear fingers on their element: class Slot : public Component, public PointerHandler.
-// An event goes to the element under the finger first; where a method answers false, the one above it is
-// asked.
+// Lets a component receive touches on its element: class Slot : public Component, public PointerHandler.
+// An event is sent to the element under the finger first, then to its parents until a method returns true.
 #pragma once
 
 #include "engine/data/vec2.h"
@@ -12,11 +11,11 @@ class SceneObject;
 
 struct PointerEvent {
   int finger = 0;
-  Vec2 position;             // pixels from the lower left corner
+  Vec2 position;             // pixels from the screen's lower left corner
   Vec2 movement;             // since the last frame
-  Vec2 pressPosition;        // where the finger came down
-  Ref<SceneObject> pressed;  // the element under it then
-  bool isLost = false;       // it didn't let go: a call came, or the window lost it
+  Vec2 pressPosition;        // where the finger touched down
+  Ref<SceneObject> pressed;  // the element that was hit there
+  bool isLost = false;       // canceled, by a phone call for example, and not lifted
 };
 
 class PointerHandler {
@@ -24,19 +23,19 @@ class PointerHandler {
   virtual ~PointerHandler() = default;
 
   virtual bool OnPointerDown(const PointerEvent&) { return false; }
-  virtual void OnPointerUp(const PointerEvent&) {}  // to whoever took the press, wherever the finger is
-  virtual bool OnPointerClick(const PointerEvent&) { return false; }  // up on the same element, not dragged
-  // All elements from the finger's up to the canvas hear these.
+  virtual void OnPointerUp(const PointerEvent&) {}  // for the handler of the press, wherever it is released
+  virtual bool OnPointerClick(const PointerEvent&) { return false; }  // released on the element, not dragged
+  // Sent to all elements from the one under the finger up to the canvas.
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
 
-  // A finger that moved far enough starts a drag, which ends a press on another element. As long as nobody
-  // takes it, each further move asks again.
+  // Sent when a finger has moved far enough for a drag, and again with every further move until a handler
+  // returns true. A press on another element then ends.
   virtual bool OnDragBegin(const PointerEvent&) { return false; }
-  virtual void OnDrag(const PointerEvent&) {}  // to whoever took the drag
+  virtual void OnDrag(const PointerEvent&) {}  // for the handler that accepted the drag
   virtual void OnDragEnd(const PointerEvent&) {}
 
-  virtual bool OnWheel(double /*turns*/) { return false; }  // of the mouse above it, away from the player
+  virtual bool OnWheel(double /*turns*/) { return false; }  // notches, positive away from the player
 };
 
 }  // namespace quill

@@ -1,5 +1,5 @@
-// Keeps its stretched frame clear of the screen's edges, of camera holes and of rounded corners, alike on
-// both sides.
+// Keeps its stretched frame clear of the screen's edges, camera holes and rounded corners, with equal margins
+// on the left and right.
 #pragma once
 
 #include "engine/object/component.h"

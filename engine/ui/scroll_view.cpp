@@ -18,11 +18,11 @@ void ScrollView::Describe(Type<ScrollView>& type) {
 
 namespace {
 
-constexpr double slowdown = 0.135;  // how much of the speed is left after a second
-constexpr double elasticity = 0.1;  // seconds to spring back
-constexpr double slow = 150;        // units a second: there a finger hits what it means
+constexpr double slowdown = 0.135;  // fraction of the speed that remains after a second
+constexpr double elasticity = 0.1;  // seconds; time constant for springing back
+constexpr double slow = 150;        // units per second; at lower speeds a finger can hit an item on purpose
 
-// A finger in the view's own coordinates.
+// Converts a finger's position to the view's own coordinates.
 Vec2 Local(const UiFrame& view, Vec2 pixels) {
   const Canvas* canvas = view.GetInParents<Canvas>();
   return view.Object().ToLocal(canvas ? canvas->ToWorld(pixels) : pixels);
@@ -36,8 +36,8 @@ Rect ContentRect(const UiFrame& content) {
           at + Vec2{rect.max.x * scale.x, rect.max.y * scale.y}};
 }
 
-// One axis: how far the content has been pulled off an edge of the view.
-double Gap(double viewMin, double viewMax, double min, double max) {
+// How far the content has been pulled past an edge of the view, on one axis.
+double EdgeOvershoot(double viewMin, double viewMax, double min, double max) {
   if (max - min <= viewMax - viewMin) return 0;
   return min > viewMin ? min - viewMin : max < viewMax ? max - viewMax : 0;
 }
@@ -48,64 +48,64 @@ UiFrame& ScrollView::View() const { return *Get<UiFrame>(); }
 
 Vec2 ScrollView::Overshoot() const {
   const Rect view = View().LocalRect(), whole = ContentRect(*content);
-  return {Gap(view.min.x, view.max.x, whole.min.x, whole.max.x),
-          Gap(view.min.y, view.max.y, whole.min.y, whole.max.y)};
+  return {EdgeOvershoot(view.min.x, view.max.x, whole.min.x, whole.max.x),
+          EdgeOvershoot(view.min.y, view.max.y, whole.min.y, whole.max.y)};
 }
 
-void ScrollView::MoveBy(Vec2 way) {
-  if (!horizontal) way.x = 0;
-  if (!vertical) way.y = 0;
-  if (way == Vec2{}) return;
-  content->SetPosition(content->Position() + way);
+void ScrollView::MoveBy(Vec2 offset) {
+  if (!horizontal) offset.x = 0;
+  if (!vertical) offset.y = 0;
+  if (offset == Vec2{}) return;
+  content->SetPosition(content->Position() + offset);
   moved.Raise(NormalizedPosition());
 }
 
 Vec2 ScrollView::NormalizedPosition() const {
   if (!content) return {};
   const Rect view = View().LocalRect(), whole = ContentRect(*content);
-  const Vec2 room = whole.Size() - view.Size();
-  return {room.x > 0 ? (view.min.x - whole.min.x) / room.x : 0,
-          room.y > 0 ? (view.min.y - whole.min.y) / room.y : 0};
+  const Vec2 range = whole.Size() - view.Size();
+  return {range.x > 0 ? (view.min.x - whole.min.x) / range.x : 0,
+          range.y > 0 ? (view.min.y - whole.min.y) / range.y : 0};
 }
 
 void ScrollView::SetNormalizedPosition(Vec2 wanted) {
   if (!content) return;
   const Rect view = View().LocalRect(), whole = ContentRect(*content);
-  const Vec2 room = whole.Size() - view.Size(), now = NormalizedPosition();
-  content->SetPosition(content->Position() + Vec2{room.x > 0 ? (now.x - wanted.x) * room.x : 0,
-                                                  room.y > 0 ? (now.y - wanted.y) * room.y : 0});
+  const Vec2 range = whole.Size() - view.Size(), now = NormalizedPosition();
+  content->SetPosition(content->Position() + Vec2{range.x > 0 ? (now.x - wanted.x) * range.x : 0,
+                                                  range.y > 0 ? (now.y - wanted.y) * range.y : 0});
   moved.Raise(NormalizedPosition());
 }
 
-void ScrollView::ScrollTo(Vec2 goal, double seconds, Ease ease) {
+void ScrollView::ScrollTo(Vec2 position, double seconds, Ease ease) {
   if (finger) return;
   Stop();
-  if (seconds <= 0) return MoveBy(goal - content->Position());
+  if (seconds <= 0) return MoveBy(position - content->Position());
   scrolling = Tween::To(
-      this, goal, seconds, [this] { return content->Position(); },
+      this, position, seconds, [this] { return content->Position(); },
       [this](Vec2 at) { MoveBy(at - content->Position()); });
   scrolling.With(ease).InRealTime();
 }
 
 void ScrollView::Stop() {
   scrolling.Kill();
-  speed = wheelWay = {};
+  speed = wheelOffset = {};
 }
 
 bool ScrollView::Catch() {
-  speed = wheelWay = {};
-  return flies;
+  speed = wheelOffset = {};
+  return wasMoving;
 }
 
 bool ScrollView::HasJustCome() const {
   constexpr double firstSight = 0.3;  // seconds
-  return Time::SeenNow() < cameAt + firstSight;
+  return Time::SeenNow() < viewMovedAt + firstSight;
 }
 
 void ScrollView::OnDisable() {
   Stop();
   finger.reset();
-  flies = false;
+  wasMoving = false;
 }
 
 bool ScrollView::OnPointerDown(const PointerEvent&) {
@@ -113,12 +113,12 @@ bool ScrollView::OnPointerDown(const PointerEvent&) {
   return true;
 }
 
-// Across, where it can't follow, a thumb that taps may slip farther.
+// A tapping thumb may move farther across the scrolling direction before that counts as a drag.
 bool ScrollView::IsSlip(const PointerEvent& event) const {
   constexpr double farthest = 0.04;  // of the screen's height
-  const Vec2 way = event.position - event.pressPosition;
-  const Vec2 along{horizontal ? way.x : 0, vertical ? way.y : 0};
-  return along.Length() < way.Length() / 2 && way.Length() < farthest * Screen::Size().y;
+  const Vec2 movement = event.position - event.pressPosition;
+  const Vec2 along{horizontal ? movement.x : 0, vertical ? movement.y : 0};
+  return along.Length() < movement.Length() / 2 && movement.Length() < farthest * Screen::Size().y;
 }
 
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
@@ -130,77 +130,79 @@ bool ScrollView::OnDragBegin(const PointerEvent& event) {
 
 void ScrollView::OnDrag(const PointerEvent& event) {
   if (!content || finger != event.finger) return;
-  Vec2 way = Local(View(), event.position) - Local(View(), event.position - event.movement);
-  // Beyond an edge the content follows more and more slowly.
+  Vec2 offset = Local(View(), event.position) - Local(View(), event.position - event.movement);
+  // Past an edge, the content follows the finger less and less.
   const Vec2 over = Overshoot(), size = View().Size();
-  const auto resist = [&](double& step, double gap, double length) {
-    if (gap * step > 0) step *= std::max(0.0, 0.55 * (1 - std::abs(gap) / length));
+  const auto resist = [&](double& step, double overshoot, double length) {
+    if (overshoot * step > 0) step *= std::max(0.0, 0.55 * (1 - std::abs(overshoot) / length));
   };
-  resist(way.x, over.x, size.x);
-  resist(way.y, over.y, size.y);
-  MoveBy(way);
-  pulled = way;
+  resist(offset.x, over.x, size.x);
+  resist(offset.y, over.y, size.y);
+  MoveBy(offset);
+  pulled = offset;
 }
 
 void ScrollView::OnDragEnd(const PointerEvent& event) {
   if (finger != event.finger) return;
   finger.reset();
-  // It moved only for a part of this frame, which counts for a flick that had no other.
-  if (speed == Vec2{}) FeelFinger();
+  // The finger moved only during part of this frame, so the frame's speed counts only for a flick too short
+  // to have another one.
+  if (speed == Vec2{}) MeasureSpeed();
   pulled = {};
   if (speed.Length() < slow) speed = {};
 }
 
-void ScrollView::FeelFinger() {
+void ScrollView::MeasureSpeed() {
   constexpr double rest = 0.04;  // seconds
-  const double gap = Time::RealNow() - lastMove;
+  const double sinceLastMove = Time::RealNow() - lastMove;
   if (pulled == Vec2{}) {
-    if (gap > rest) speed = {};
+    if (sinceLastMove > rest) speed = {};
     return;
   }
   lastMove = Time::RealNow();
-  // Many a screen draws more often than it feels the finger: its way took more than this one frame.
+  // Many screens are redrawn more often than they report touches, so the movement may have taken
+  // longer than this frame.
   constexpr double longestGap = 0.025;
-  const double seconds = std::max({Time::RealDelta(), std::min(gap, longestGap), 1e-4});
-  constexpr double memory = 0.4;  // of the speed, so that the last jitter before letting go counts little
+  const double seconds = std::max({Time::RealDelta(), std::min(sinceLastMove, longestGap), 1e-4});
+  constexpr double memory = 0.4;  // weight of the previous speed; smooths the jitter before release
   speed = speed * memory + std::exchange(pulled, {}) / seconds * (1 - memory);
 }
 
 bool ScrollView::OnWheel(double turns) {
-  constexpr double way = 220;  // of one notch
+  constexpr double distance = 220;  // units per notch
   if (scrolling.Playing()) return true;
   speed = {};
-  wheelWay += vertical ? Vec2{0, -turns * way} : Vec2{turns * way, 0};
+  wheelOffset += vertical ? Vec2{0, -turns * distance} : Vec2{turns * distance, 0};
   return true;
 }
 
 void ScrollView::OnLateFrame() {
   if (!content) return;
   MoveOn();
-  const Vec2 way = content->Position() - std::exchange(place, content->Position());
-  const Vec2 ownWay = Object().Position() - std::exchange(ownPlace, Object().Position());
-  flies = ownWay != Vec2{} || way.Length() > slow * Time::RealDelta();
-  if (ownWay != Vec2{}) cameAt = Time::SeenNow();
+  const Vec2 contentMovement = content->Position() - std::exchange(lastContentPosition, content->Position());
+  const Vec2 viewMovement = Object().Position() - std::exchange(lastViewPosition, Object().Position());
+  wasMoving = viewMovement != Vec2{} || contentMovement.Length() > slow * Time::RealDelta();
+  if (viewMovement != Vec2{}) viewMovedAt = Time::SeenNow();
 }
 
 void ScrollView::MoveOn() {
-  if (finger) return FeelFinger();
+  if (finger) return MeasureSpeed();
   const double seconds = Time::RealDelta();
-  if (wheelWay != Vec2{}) {
-    constexpr double haste = 14;
-    const Vec2 step = wheelWay * (1 - std::exp(-haste * seconds));
-    wheelWay = wheelWay.Length() < 1 ? Vec2{} : wheelWay - step;
+  if (wheelOffset != Vec2{}) {
+    constexpr double rate = 14;  // per second; exponential slowdown
+    const Vec2 step = wheelOffset * (1 - std::exp(-rate * seconds));
+    wheelOffset = wheelOffset.Length() < 1 ? Vec2{} : wheelOffset - step;
     MoveBy(step);
     return MoveBy(-Overshoot());
   }
   const Vec2 over = Overshoot();
   if (speed == Vec2{} && over == Vec2{}) return;
 
-  const auto glide = [&](double& axisSpeed, double gap) {
-    if (gap != 0) {  // springs back, and arrives
+  const auto glide = [&](double& axisSpeed, double overshoot) {
+    if (overshoot != 0) {  // spring back, and finish exactly at the edge
       axisSpeed = 0;
-      const double back = gap * (1 - std::exp(-seconds / elasticity));
-      return std::abs(gap - back) < 0.5 ? -gap : -back;
+      const double back = overshoot * (1 - std::exp(-seconds / elasticity));
+      return std::abs(overshoot - back) < 0.5 ? -overshoot : -back;
     }
     axisSpeed *= std::pow(slowdown, seconds);
     if (std::abs(axisSpeed) < 1) axisSpeed = 0;

@@ -1,4 +1,4 @@
-// A window onto a larger content that a finger can move, and that glides on when let go.
+// Shows part of a larger content, which a finger can drag. The content keeps gliding after release.
 #pragma once
 
 #include <optional>
@@ -18,19 +18,19 @@ class ScrollView final : public Component, public PointerHandler {
   bool horizontal = true;
   bool vertical = true;
 
-  // 0 at the left or lower end, 1 at the right or upper one.
+  // 0 is the left or lower end, 1 the right or upper end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
   void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
   void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
-  // Takes the content to a place, unless a finger drags it. One that comes on the way has it once it is
-  // there.
-  void ScrollTo(Vec2 place, double seconds, Ease ease = Ease::OutQuad);
+  // Animates the content to a position. Ignored while a finger drags the list. A drag that begins during the
+  // animation takes effect when it has ended.
+  void ScrollTo(Vec2 position, double seconds, Ease ease = Ease::OutQuad);
   void Stop();
-  // A finger comes down on it. True if it flew: then that is what the finger came for, not the button that
-  // was passing by.
+  // Stops the gliding content because a finger touched it. Returns true if the list was moving: then the tap
+  // was meant to stop it, not to press a button that was passing by.
   bool Catch();
-  bool HasJustCome() const;  // slid in itself, where something else was
+  bool HasJustCome() const;  // the view itself moved a moment ago, so something else was at this spot
 
   Event<Vec2> moved;
 
@@ -44,24 +44,25 @@ class ScrollView final : public Component, public PointerHandler {
 
  private:
   UiFrame& View() const;
-  Vec2 Overshoot() const;  // how far the content has left an edge
-  void MoveBy(Vec2 way);
+  Vec2 Overshoot() const;  // how far the content is pulled past an edge
+  void MoveBy(Vec2 offset);
   void MoveOn();
   bool IsSlip(const PointerEvent&) const;
-  void FeelFinger();  // how fast it is
+  void MeasureSpeed();  // updates the speed from the drag
 
-  Vec2 speed;     // units a second
-  Vec2 wheelWay;  // still to go
+  Vec2 speed;        // units per second
+  Vec2 wheelOffset;  // distance left to scroll after a turn of the mouse wheel
   Tween scrolling;
-  Vec2 place, ownPlace;       // of the content within it, and its own in the world, both a frame ago
-  double cameAt = -1;         // when its own last changed
-  bool flies = false;         // whatever moves it
-  std::optional<int> finger;  // that drags it: the last to begin
-  double lastMove = 0;        // when that finger last moved it
-  Vec2 pulled;                // by how much it has in this frame
+  Vec2 lastContentPosition;   // in the last frame
+  Vec2 lastViewPosition;      // in the last frame, in the world
+  double viewMovedAt = -1;    // when the view itself last moved
+  bool wasMoving = false;     // moved in the last frame, for whatever reason
+  std::optional<int> finger;  // the one that drags the content: the last to begin a drag
+  double lastMove = 0;        // when that finger last moved the content
+  Vec2 pulled;                // distance dragged in this frame
 };
 
-// Cuts off what reaches beyond its frame.
+// Clips everything below the object to its frame.
 class ClipFrame final : public Component {};
 
 }  // namespace quill

@@ -18,8 +18,8 @@ void SolidPanel::Describe(Type<SolidPanel>& type) {
 bool SolidPanel::IsSolid() const {
   const Image* image = Object().Get<Image>();
   if (!image || !image->Live() || image->color.a < 1) return false;
-  if (Object().World().xAxis.y != 0) return false;  // it swings
-  constexpr float nearlySolid = 0.8f;               // for a few frames while it opens, when most is drawn
+  if (Object().World().xAxis.y != 0) return false;  // rotated, as while it swings
+  constexpr float nearlySolid = 0.8f;  // treated as opaque already, since opening is when most is drawn
   bool isOnCanvas = false;
   for (const SceneObject* each = &Object(); each; each = each->Parent()) {
     if (const CanvasGroup* group = each->Get<CanvasGroup>();

@@ -1,4 +1,4 @@
-// A panel that can't be seen through: while it is there in full, nothing that lies below it is drawn.
+// An opaque panel. While it is fully shown, nothing below it is drawn.
 #pragma once
 
 #include "engine/render/solid_area.h"
@@ -9,7 +9,7 @@ class SolidPanel final : public SolidArea {
  public:
   static void Describe(Type<SolidPanel>& type);
 
-  double border = 0;  // in units: within it the panel has round corners
+  double border = 0;  // width of the edge, in units, that isn't counted as opaque because of round corners
 
   bool IsSolid() const override;
   bool OnScreen() const override { return true; }

@@ -1,4 +1,4 @@
-// Sprites are measured in the world's units, of which the interface counts smaller ones.
+// The interface uses smaller units than the world, in which sprites are measured.
 #pragma once
 
 namespace quill {
