@@ -19,16 +19,16 @@ void EvenTexts::OnLateFrame() {
 std::size_t EvenTexts::Fingerprint() const {
   std::size_t hash = 1;
   for (const Label* each : Object().GetAllInChildren<Label>()) {
-    const Vec2 room = each->Frame().Size();
+    const Vec2 size = each->Frame().Size();
     for (const std::size_t part :
-         {std::hash<std::string>()(each->Text()), std::hash<double>()(room.x), std::hash<double>()(room.y)})
+         {std::hash<std::string>()(each->Text()), std::hash<double>()(size.x), std::hash<double>()(size.y)})
       hash = hash * 1000003 ^ part;
   }
   return hash;
 }
 
 void EvenTexts::Even() const {
-  std::map<std::pair<double, double>, std::vector<Label*>> alike;  // by size, and height of their frames
+  std::map<std::pair<double, double>, std::vector<Label*>> alike;  // by font size and frame height
   for (Label* each : Object().GetAllInChildren<Label>())
     alike[{each->LargestSize(), std::round(each->Frame().Size().y)}].push_back(each);
   for (const auto& [kind, labels] : alike) {

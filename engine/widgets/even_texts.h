@@ -1,5 +1,5 @@
-// Of the texts below it, those that are meant to be equally large are: a long one makes its neighbours
-// smaller, too.
+// Gives labels with the same intended font size and frame height the same actual size: the largest at which
+// all of them fit.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,7 +9,7 @@ namespace quill {
 class EvenTexts final : public Component {
  public:
   void OnEnable() override { evened = 0; }
-  void OnLateFrame() override;  // runs when a text or its frame changed
+  void OnLateFrame() override;  // updates the sizes if a text or its frame has changed
 
  private:
   std::size_t Fingerprint() const;

@@ -22,22 +22,22 @@ void FlexibleGridLayout::Arrange() {
 
 void FlexibleGridLayout::UpdateCellSize() {
   if (childAspectRation == 0) return;
-  const Vec2 room = Frame().Size() - Vec2{PaddingX(), PaddingY()};
+  const Vec2 inner = Frame().Size() - Vec2{PaddingX(), PaddingY()};
   const auto share = [](double length, double gap, int count) {
     return (length - gap * (count - 1)) / count;
   };
   switch (constraint) {
     case GridConstraint::FixedColumns:
-      cellSize.x = share(room.x, spacing.x, std::max(1, constraintCount));
+      cellSize.x = share(inner.x, spacing.x, std::max(1, constraintCount));
       cellSize.y = cellSize.x / childAspectRation;
       break;
     case GridConstraint::FixedRows:
-      cellSize.y = share(room.y, spacing.y, std::max(1, constraintCount));
+      cellSize.y = share(inner.y, spacing.y, std::max(1, constraintCount));
       cellSize.x = cellSize.y * childAspectRation;
       break;
     case GridConstraint::Flexible:
-      cellSize = {share(room.x, spacing.x, std::max(1, fixedColumns)),
-                  share(room.y, spacing.y, std::max(1, fixedRows))};
+      cellSize = {share(inner.x, spacing.x, std::max(1, fixedColumns)),
+                  share(inner.y, spacing.y, std::max(1, fixedRows))};
   }
 }
 

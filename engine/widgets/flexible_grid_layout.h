@@ -1,4 +1,4 @@
-// A grid whose cells follow its size.
+// A grid that computes the size of its cells from its own size.
 #pragma once
 
 #include "engine/ui/layout.h"
@@ -9,8 +9,8 @@ class FlexibleGridLayout final : public GridLayout {
  public:
   static void Describe(Type<FlexibleGridLayout>& type);
 
-  bool deactivateOnceSet = false;  // stays as it was first laid out
-  double childAspectRation = 1;    // a cell's width by its height; 0: cells keep their size
+  bool deactivateOnceSet = false;  // disables itself after the first layout
+  double childAspectRation = 1;    // width / height of a cell; 0 keeps the cell size
   int fixedRows = 1;
   int fixedColumns = 1;
 

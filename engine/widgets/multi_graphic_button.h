@@ -1,4 +1,4 @@
-// A button of several pictures: all of them take its tint.
+// A button that tints several graphics.
 #pragma once
 
 #include "engine/ui/button.h"
@@ -13,7 +13,7 @@ class MultiGraphicButton final : public Button {
   void OnStateChanged(ButtonState state, bool instant) override;
 
  private:
-  std::vector<Ref<Graphic>> _graphic;  // besides its own
+  std::vector<Ref<Graphic>> _graphic;  // in addition to the button's own image
 };
 
 }  // namespace quill

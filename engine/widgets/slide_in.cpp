@@ -14,10 +14,10 @@ void SlideIn::Describe(Type<SlideIn>& type) {
 
 void SlideIn::OnStart() {
   UiFrame& frame = *Get<UiFrame>();
-  const Vec2 place = frame.Position();
-  frame.SetPosition(place + from);
+  const Vec2 target = frame.Position();
+  frame.SetPosition(target + from);
   Tween::To(
-      &frame, place, seconds, [&frame] { return frame.Position(); },
+      &frame, target, seconds, [&frame] { return frame.Position(); },
       [&frame](Vec2 at) { frame.SetPosition(at); })
       .With(Ease::OutBack)
       .After(delay);

@@ -1,4 +1,5 @@
-// Brings its frame to its place from somewhere beside it. The screen may change its size meanwhile.
+// Slides its frame into place when it starts. `from` is the initial offset. Resizing the screen
+// meanwhile does no harm.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,4 +1,4 @@
-// Turns a horizontal scroll view into pages, which arrows, swipes and drags turn.
+// Divides a horizontal scroll view into pages, which are turned by arrows, swipes and drags.
 #pragma once
 
 #include <vector>
@@ -33,13 +33,13 @@ class SnapScroll final : public Component {
   void OnFrame() override;
 
  private:
-  bool TurnTo(int position);  // false where there is no such page
+  bool TurnTo(int position);  // false if there is no such page
   void Snap();
 
   Ref<ScrollView> scrollRect;
   Ref<SwipeManager> swipeManager;
-  std::vector<double> positions;  // where the view stands at each page, 0 to 1
-  bool isButton = false;          // the finger that leaves now was on an arrow
+  std::vector<double> positions;  // normalized scroll position of each page, 0 to 1
+  bool isButton = false;          // an arrow was clicked, so this touch must not snap to a page
 };
 
 }  // namespace quill

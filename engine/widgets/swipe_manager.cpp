@@ -24,9 +24,9 @@ bool SwipeManager::OnDragBegin(const PointerEvent& event) {
 void SwipeManager::CheckSwipe(const Touch& touch) {
   isInTimeThreshold = Time::SeenNow() - touch.cameAt <= timeThreshold;
   if (!isInTimeThreshold) return;
-  const Vec2 way = touch.position - touch.start;
-  if (std::abs(way.x) > swipeThreshold) (way.x > 0 ? OnSwipeRight : OnSwipeLeft).Raise();
-  if (std::abs(way.y) > swipeThreshold) (way.y > 0 ? OnSwipeUp : OnSwipeDown).Raise();
+  const Vec2 movement = touch.position - touch.start;
+  if (std::abs(movement.x) > swipeThreshold) (movement.x > 0 ? OnSwipeRight : OnSwipeLeft).Raise();
+  if (std::abs(movement.y) > swipeThreshold) (movement.y > 0 ? OnSwipeUp : OnSwipeDown).Raise();
 }
 
 }  // namespace quill

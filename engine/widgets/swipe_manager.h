@@ -1,4 +1,4 @@
-// Recognises quick swipes over the whole screen.
+// Detects quick swipes anywhere on the screen.
 #pragma once
 
 #include "engine/object/component.h"
@@ -17,10 +17,10 @@ class SwipeManager final : public Component, public PointerHandler {
   double swipeThreshold = 50;  // pixels
   double timeThreshold = 0.3;
   Event<> OnSwipeLeft, OnSwipeRight, OnSwipeUp, OnSwipeDown;
-  bool isInTimeThreshold = false;  // the last finger to leave was quick enough for a swipe
+  bool isInTimeThreshold = false;  // the last touch that ended was short enough for a swipe
 
   void OnFrame() override;
-  bool OnDragBegin(const PointerEvent&) override;  // a swipe presses nothing below
+  bool OnDragBegin(const PointerEvent&) override;  // takes the drag, so that a swipe presses no button
 
  private:
   void CheckSwipe(const Touch& touch);

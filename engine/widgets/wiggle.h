@@ -1,4 +1,4 @@
-// Reminds of a screen's main button every few seconds.
+// Draws attention to a screen's main button by wiggling it every few seconds.
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,7 +16,7 @@ class Wiggle final : public Component {
 
   double every = 4;
   double swell = 1.3;
-  double time = 0.3;  // to swell, and as long to shrink
+  double time = 0.3;  // seconds to grow, and again to shrink
 };
 
 }  // namespace quill
