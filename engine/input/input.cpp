@@ -19,8 +19,8 @@ struct Fed {
 
 std::deque<Fed> waiting;
 std::vector<Touch> touches;
-Vec2 lastPlace;          // of the pointer
-bool aimBegins = false;  // in this frame
+Vec2 lastPosition;       // of the aiming finger
+bool aimBegins = false;  // true in the frame in which a finger starts to aim
 bool multitouch = true;
 std::vector<std::string> waitingKeys, keys;
 std::string waitingText, text;
@@ -47,34 +47,36 @@ const Touch* Pointer() {
 }
 
 bool HasOnlyRolled(const Touch& touch, Vec2 from) {
-  constexpr double roll = 0.05;  // a palm's, of the screen's height
+  constexpr double roll = 0.05;  // of the screen's height; a resting palm moves by less
   return Distance(touch.position, from) < roll * Screen::Size().y;
 }
 
 bool Rests(const Touch& touch) { return HasOnlyRolled(touch, touch.start); }
 
-// False while another one pulls.
+// Makes a touch the aiming one. Returns false while another one is being dragged.
 bool TakeAim(Touch& next) {
   const Touch* now = Pointer();
   if (now && now != &next && !Rests(*now)) return false;
-  aimBegins = !now || next.phase == TouchPhase::Began;  // the other thumb may have taken it, and left again
+  // Without a current aiming touch this is a new aim, even if the finger came down earlier: another one may
+  // have aimed and left in between.
+  aimBegins = !now || next.phase == TouchPhase::Began;
   for (Touch& each : touches) each.aims = &each == &next;
   return true;
 }
 
-// In a menu a finger gives way to the next one if it presses nothing there, or has rested for so long that
-// its thumb only holds the phone.
+// In menus, a new touch replaces one that presses nothing, or that has rested so long that it
+// only holds the phone.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
   return !IsOver(touch) && (touch.isInScene || Time::SeenNow() > touch.restsSince + longestTap);
 }
 
-// False when something in this frame must be seen first: where the finger came down, or that one has left. So
-// a tap within one frame still comes and goes in two.
+// Applies an event to the touches. Returns false if it has to wait for the next frame, so that no phase is
+// skipped: even a tap within one frame gets a Began and an Ended.
 bool Take(const Fed& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {
-    if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
+    if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // its release was never reported
     if (!multitouch)
       for (Touch& each : touches)
         if (GivesWay(each)) each.phase = TouchPhase::Cancelled;
@@ -100,7 +102,7 @@ bool Take(const Fed& fed) {
     touch->restsSince = Time::SeenNow();
   }
   if (touch->isInScene && rested && !Rests(*touch) && TakeAim(*touch))
-    for (Touch& each : touches)  // what rests there while another one pulls is a palm
+    for (Touch& each : touches)  // the others in the scene are resting palms
       if (each.isInScene && !each.aims) each.phase = TouchPhase::Cancelled;
   return true;
 }
@@ -113,8 +115,8 @@ bool PointerDown() { return std::ranges::count(touches, TouchPhase::Began, &Touc
 bool PointerDownInScene() { return aimBegins && PointerHeld(); }
 bool PointerHeld() { return Pointer() && !IsOver(*Pointer()); }
 bool PointerUp() { return Pointer() && Pointer()->phase == TouchPhase::Ended; }
-Vec2 PointerPosition() { return Pointer() ? Pointer()->position : lastPlace; }
-Vec2 PointerStart() { return Pointer() ? Pointer()->start : lastPlace; }
+Vec2 PointerPosition() { return Pointer() ? Pointer()->position : lastPosition; }
+Vec2 PointerStart() { return Pointer() ? Pointer()->start : lastPosition; }
 
 void LeaveToScene(int finger) {
   Touch* touch = Find(finger);
@@ -124,7 +126,7 @@ void LeaveToScene(int finger) {
 }
 
 void SetMultitouch(bool on) {
-  if (std::exchange(multitouch, on) && !on) FeedCancel();  // what they were doing was play
+  if (std::exchange(multitouch, on) && !on) FeedCancel();  // touches from play must not act on the menu
 }
 
 const Wheel& GetWheel() { return wheel; }
@@ -139,7 +141,7 @@ void FeedCancel() {
   std::vector<Fed> ends;
   for (const Touch& each : touches)
     if (!IsOver(each)) ends.push_back({each.finger, TouchPhase::Cancelled, each.position});
-  for (const Fed& each : waiting)  // came down after the last frame
+  for (const Fed& each : waiting)  // not processed yet
     if (each.phase == TouchPhase::Began) ends.push_back({each.finger, TouchPhase::Cancelled, each.position});
   waiting.insert(waiting.end(), ends.begin(), ends.end());
 }
@@ -156,7 +158,7 @@ void BeginFrame() {
     each.phase = TouchPhase::Stationary;
     each.movement = {};
   }
-  std::vector<int> held;  // fingers whose next doing has to wait
+  std::vector<int> held;  // fingers whose further events wait for the next frame
   std::deque<Fed> later;
   for (const Fed& fed : waiting) {
     const bool waits = std::ranges::find(held, fed.finger) != held.end() || !Take(fed);
@@ -165,7 +167,7 @@ void BeginFrame() {
     later.push_back(fed);
   }
   waiting = std::move(later);
-  if (Pointer()) lastPlace = Pointer()->position;
+  if (Pointer()) lastPosition = Pointer()->position;
   wheel = std::exchange(waitingWheel, {});
   keys = std::exchange(waitingKeys, {});
   text = std::exchange(waitingText, {});
@@ -179,7 +181,7 @@ void Reset() {
   keys.clear();
   waitingText.clear();
   text.clear();
-  lastPlace = {};
+  lastPosition = {};
   multitouch = true;
 }
 

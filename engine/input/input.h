@@ -1,4 +1,5 @@
-// What the fingers do in this frame. The mouse is touch 0. The window and the driver feed it.
+// The touches, keys and mouse wheel of the current frame. The mouse is touch 0. Events come from the window
+// or, in tests, from the driver.
 #pragma once
 
 #include <string_view>
@@ -15,52 +16,53 @@ struct Touch {
   TouchPhase phase = TouchPhase::Began;
   Vec2 position;           // pixels from the screen's lower left corner, y up
   Vec2 movement;           // since the last frame
-  Vec2 start;              // where it came down,
-  double cameAt = 0;       // and when, as Time::SeenNow counts
-  Vec2 rest;               // where it last came to rest,
-  double restsSince = 0;   // and when
-  bool isInScene = false;  // no element of the interface caught it
-  bool aims = false;
+  Vec2 start;              // where it touched down
+  double cameAt = 0;       // when it touched down, as Time::SeenNow()
+  Vec2 rest;               // where it last stopped moving
+  double restsSince = 0;   // since when it has rested there
+  bool isInScene = false;  // no interface element was hit
+  bool aims = false;       // at most one finger aims; see PointerDownInScene()
 };
 
 namespace Input {
 
-// All fingers that touch the screen or have left it in this frame, in the order in which they came.
+// All fingers on the screen, and those lifted in this frame, in the order in which they touched down.
 const std::vector<Touch>& Touches();
 
-bool PointerDown();  // any finger came in this frame
+bool PointerDown();  // true if any finger touched down in this frame
 
-// The finger that aims: the last to come down in the scene or to set off there, unless another one pulls.
-bool PointerDownInScene();  // in this frame
+// The aiming finger: the last one to touch down or to start moving in the scene. It keeps the aim while
+// it is being dragged.
+bool PointerDownInScene();  // true in the frame in which it starts to aim
 bool PointerHeld();
-bool PointerUp();        // left in this frame
-Vec2 PointerPosition();  // its last place while nothing touches
-Vec2 PointerStart();     // where it came down
+bool PointerUp();        // lifted in this frame
+Vec2 PointerPosition();  // the last known one while no finger aims
+Vec2 PointerStart();     // where it touched down
 
-void LeaveToScene(int finger);  // the interface finds out in the frame in which it comes
+void LeaveToScene(int finger);  // called by the interface when a new touch hits none of its elements
 
-// Switched off, as in menus, only one finger counts: the first that presses something.
+// Off in menus. Then only one finger counts: the first that presses something.
 void SetMultitouch(bool on);
 
-// The mouse's wheel in this frame, and where the mouse was.
+// The mouse wheel's movement in this frame, and the mouse's position.
 struct Wheel {
   Vec2 position;
-  double turns = 0;  // away from the player
+  double turns = 0;  // notches, positive away from the player
 };
 const Wheel& GetWheel();
 
-bool KeyDown(std::string_view key);  // pressed in this frame: "H", "Escape", "Return"
-std::string_view TypedText();        // in this frame
+bool KeyDown(std::string_view key);  // true in the frame of the press: "H", "Escape", "Return"
+std::string_view TypedText();        // typed in this frame
 
-// --- For the window, the driver and tests. Pixels from the upper left corner, as screens count them.
+// --- For the window, the driver and tests. Positions are in pixels from the upper left corner, y down.
 void FeedDown(int finger, Vec2 position);
 void FeedMove(int finger, Vec2 position);
 void FeedUp(int finger, Vec2 position);
-void FeedCancel();  // the window lost the fingers
+void FeedCancel();  // cancels all touches, as when the window loses focus
 void FeedWheel(Vec2 position, double turns);
 void FeedKey(std::string_view key);
 void FeedText(std::string_view text);
-void BeginFrame();  // what was fed until now becomes this frame's touches
+void BeginFrame();  // turns all events since the last call into this frame's touches
 void Reset();
 
 }  // namespace Input

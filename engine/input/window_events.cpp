@@ -17,7 +17,7 @@ constexpr int firstRealFinger = 1;
 constexpr const char* fullScreenKey = "FullScreen";
 bool wasHidden = false;
 
-// Windows count in points, of which fine screens have fewer than pixels.
+// The mouse position is in window points, which are larger than pixels on high-resolution screens.
 Vec2 MousePixels(double x, double y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(Screen::Window(), &width, &height);

@@ -1,21 +1,21 @@
-// What the window reports: fingers and mouse, keys, focus, and that the player wants to leave. F11 and
-// Alt+Enter switch to the full screen and back.
+// Window events: touches, mouse, keys, focus and closing. F11 and Alt+Enter toggle full screen.
 #pragma once
 
 #include "engine/data/vec2.h"
 
 namespace quill {
 
-// Once before every frame; false when the player closed the window.
+// Call before every frame. Returns false when the player closes the window.
 bool HandleWindowEvents();
 
-// Nobody sees the game: it stands still, silent, until there is something to handle.
+// True while the window is minimized or hidden. The game then pauses and only waits for events.
 bool IsWindowHidden();
 void WaitForWindowEvents();
 
-Vec2 PixelsAt(double x, double y);  // from shares of the window to what Input is told
+// Converts fractions of the window (0 to 1) to the pixels that Input::FeedDown() expects.
+Vec2 PixelsAt(double x, double y);
 
-// As the player left it the last time. The preferences must be open.
+// Restores the player's last choice. Preferences must be loaded first.
 void RestoreFullScreen();
 
 }  // namespace quill
