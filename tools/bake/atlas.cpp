@@ -14,21 +14,21 @@ namespace quill::bake {
 namespace {
 
 constexpr int largestPage = 4096;
-constexpr int border = 2;  // pixels around each sprite that repeat its edge: neighbours would shine through
-constexpr int grid = 4;    // no pixel of a copy at a quarter of the size shows two sprites
+constexpr int border = 2;  // pixels that repeat a sprite's edge, so that filtering doesn't blend in neighbors
+constexpr int grid = 4;    // keeps two sprites out of one pixel when the page is scaled down to a quarter
 
-// A page is in memory as a whole or not at all. So large pictures have one of their own, and of small ones
-// only as many share one as fill it: neighbours in their sheet, which are mostly seen together. Smaller ones
-// still would save little more, and cost calls to the graphics driver.
+// The game loads and unloads whole pages. So each large picture gets a page of its own, while small ones
+// share a page with their neighbors on the sheet, which are mostly visible together. Even smaller pages would
+// save little memory and cost more draw calls.
 constexpr int largePicture = 256 * 256;
 constexpr int fullPage = 512 * 512;
 
-// The room that a picture takes up.
+// The space that a picture takes up on a page, including its border.
 int WidthOf(const Picture& picture) { return (picture.width + 2 * border + grid - 1) / grid * grid; }
 int HeightOf(const Picture& picture) { return (picture.height + 2 * border + grid - 1) / grid * grid; }
 int AreaOf(const Picture& picture) { return WidthOf(picture) * HeightOf(picture); }
 
-// Fills a page from above: each sprite goes where it ends highest.
+// Packs sprites from top to bottom: each goes to the column where its lower edge ends up highest.
 class Page {
  public:
   explicit Page(int width) : width(width), filled(width / grid) {}
@@ -78,7 +78,7 @@ struct Layout {
   int Area() const { return page.width * page.height; }
 };
 
-// Pictures by page.
+// Distributes the pictures over pages.
 std::vector<std::vector<const Picture*>> Share(const std::vector<Picture>& pictures) {
   std::vector<std::vector<const Picture*>> pages, large;
   int filled = fullPage;

@@ -1,4 +1,4 @@
-// Lays sprites side by side on a few large pages.
+// Packs sprites into texture atlas pages.
 #pragma once
 
 #include <filesystem>
@@ -10,7 +10,8 @@
 
 namespace quill::bake {
 
-// Writes NAME-0.zst … into the folder; gives {"pages":[…], "sprites":{…}} with page numbers from 0.
+// Writes the pages NAME-0.zst, NAME-1.zst, … into the folder. Returns {"pages": […], "sprites": {…}}, with
+// page numbers counted from 0.
 nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std::string& name,
                                   const std::vector<Picture>& pictures);
 

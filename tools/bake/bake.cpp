@@ -1,4 +1,4 @@
-// Turns pictures, sounds, music and fonts into what the game loads:  bake ASSETS OUTPUT
+// Turns pictures, sounds, music and fonts into the files that the game loads: bake ASSETS OUTPUT
 #include <SDL2/SDL_surface.h>
 #include <png.h>
 #include <unistd.h>
@@ -20,7 +20,8 @@ namespace {
 std::string BakeFonts(const Workshop& workshop) {
   const fs::path &assets = workshop.assets, &output = workshop.output;
   const Cache& cache = workshop.cache;
-  // Fetched once, and cut anew whenever the texts change. tools/setup.sh looks for what was fetched, too.
+  // The typefaces are downloaded once and subset again whenever the texts change. tools/setup.sh looks for
+  // this cache entry, too.
   const std::string list = ReadFile(assets / "fonts/package-lock.json");
   const fs::path fetched = cache.Get("typefaces", Hash(list), [&](const fs::path& draft) {
     Run(Quoted(tools / "fonts.sh") + " fetch " + Quoted(assets) + " " + Quoted(draft));
@@ -43,7 +44,8 @@ std::string BakeFonts(const Workshop& workshop) {
          " fonts";
 }
 
-// The window wants one before any page can be loaded, a phone's home screen a larger one.
+// Bakes a small icon for the window, which needs it before any page can be loaded, and a larger one for a
+// phone's home screen.
 std::string BakeIcon(const Workshop& workshop) {
   Picture icon = DrawSheet(workshop.assets / "icon.svg", {"quillfire"}, 100).front();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
@@ -63,8 +65,8 @@ std::string BakeIcon(const Workshop& workshop) {
   return std::to_string(icon.width) + " and " + std::to_string(large.width) + " pixels wide";
 }
 
-// All checkouts share the player's; where nobody has a home, as on a packager's machine, it lies beside the
-// output.
+// Returns a folder in the user's home that all checkouts share. Without a writable home, as on a package
+// build server, returns one beside the output.
 fs::path CacheFolder(const fs::path& output) {
   if (const char* folder = std::getenv("QUILLFIRE_BAKE_CACHE")) return folder;
   const char* home = std::getenv("HOME");

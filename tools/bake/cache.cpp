@@ -32,7 +32,7 @@ std::string ReadFile(const fs::path& path) {
 }
 
 void WriteFile(const fs::path& path, std::string_view content) {
-  // By way of a new file, since the old one may be shared with the cache.
+  // Writes a new file and renames it: the old one may be a hard link to a cache entry.
   const fs::path fresh = path.string() + ".new";
   std::ofstream file(fresh, std::ios::binary);
   file.write(content.data(), static_cast<std::streamsize>(content.size()));
@@ -53,7 +53,7 @@ fs::path Cache::Get(std::string_view kind, const std::string& hash,
   std::error_code error;
   fs::last_write_time(entry, fs::file_time_type::clock::now(), error);
   if (!error) return entry;
-  // Another checkout may be making the same: whoever is first gives the entry its name.
+  // Another checkout may be making the same entry. The first one to rename its draft wins.
   const fs::path draft = entry.string() + "." + std::to_string(getpid());
   fs::remove_all(draft);
   fs::create_directory(draft);

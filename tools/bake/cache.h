@@ -1,5 +1,5 @@
-// Everything that the bake makes is kept under a hash of what it was made from, in a folder that all
-// checkouts share: nothing is made twice, and going back to an older branch costs nothing.
+// A content-addressed cache for everything that the bake produces. Entries are named after a hash of their
+// inputs and lie in a folder that all checkouts share, so switching branches bakes nothing twice.
 #pragma once
 
 #include <filesystem>
@@ -18,24 +18,25 @@ class Cache {
  public:
   explicit Cache(std::filesystem::path folder);
 
-  // Where the entry lies, whether it is there or not.
+  // The path of an entry, whether it exists or not.
   std::filesystem::path At(std::string_view kind, const std::string& hash) const;
 
-  // The folder with the results; `make` fills an empty one where they are missing.
+  // Returns the folder of an entry. If it doesn't exist, `make` fills an empty folder first.
   std::filesystem::path Get(std::string_view kind, const std::string& hash,
                             const std::function<void(const std::filesystem::path& folder)>& make) const;
 
-  // Takes away what nobody has asked for in two weeks.
+  // Deletes entries that haven't been requested for two weeks.
   void Tidy() const;
 
  private:
   std::filesystem::path folder;
 };
 
-// Puts the file there without copying where the disk allows; leaves it alone if it is the same already.
+// Hard-links the file where the file system allows it, and copies it otherwise. Does nothing if both paths
+// are the same file already.
 void Place(const std::filesystem::path& from, const std::filesystem::path& to);
 
-// Runs the jobs on all cores. The first error is thrown again once the others have ended.
+// Runs the jobs on all cores. If any of them throw, rethrows the first exception after all jobs have ended.
 void Parallel(const std::vector<std::function<void()>>& jobs);
 
 }  // namespace quill::bake

@@ -12,9 +12,9 @@ struct Tone {
 };
 
 constexpr Tone ink{43, 27, 54};
-constexpr float inkReach = 46;                   // colours no further from it are ink, too
-constexpr double lineWidth = 0.13;               // units; what is wider is an area of its own
-constexpr float outside = 0.26f, inside = 0.5f;  // the share of ink that is left along the rim, and within
+constexpr float inkReach = 46;                   // maximum color distance that still counts as ink
+constexpr double lineWidth = 0.13;               // in units; wider ink is a filled area, not a contour
+constexpr float outside = 0.26f, inside = 0.5f;  // share of the ink that remains at the rim and inside
 
 float Distance(const Tone& a, const Tone& b) { return std::hypot(a.r - b.r, a.g - b.g, a.b - b.b); }
 
@@ -30,7 +30,7 @@ class Softener {
   void Run() {
     const std::vector<std::uint32_t> drawn = picture.pixels;
     Spread(toRim, [&](std::size_t i) { return drawn[i] >> 24 < 128; });
-    // Pixels beside the ink are mixed with it.
+    // Antialiasing mixes ink into the pixels beside it, so they need softening, too.
     std::vector<bool> isTouched(drawn.size());
     for (int y = 0; y < picture.height; ++y)
       for (int x = 0; x < picture.width; ++x)
@@ -74,7 +74,7 @@ class Softener {
     picture.pixels[i] = alpha << 24 | channel(tone.b) << 16 | channel(tone.g) << 8 | channel(tone.r);
   }
 
-  // The nearest of certain pixels for every other, as far as a line is wide; -1 beyond.
+  // Finds the nearest source pixel for each pixel, within the width of a line; -1 if there is none.
   template <class Test>
   void Spread(std::vector<int>& nearest, Test isSource) const {
     nearest.assign(picture.pixels.size(), -1);

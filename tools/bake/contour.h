@@ -1,12 +1,12 @@
-// Ink is for what can be hit. What only stands about is drawn like everything else, and baked without it: its
-// contour becomes a darker tone of whatever it surrounds.
+// Only things that can be hit keep their dark ink contour. Scenery is drawn with one as well; the bake
+// replaces it with a darker tone of the color that it surrounds.
 #pragma once
 
 #include "tools/bake/sheet.h"
 
 namespace quill::bake {
 
-// Signs keep the lines within, which is what they have to say.
+// On signs only the outer contour is softened: the lines inside are their message.
 void SoftenContour(Picture& picture, bool isSign);
 
 }  // namespace quill::bake

@@ -9,12 +9,12 @@ namespace quill::bake {
 namespace {
 
 constexpr int bends = 8;
-constexpr int smallest = 72 * 72;       // pixels: a puff of smoke, drawn large
-constexpr double mostOfTheBox = 0.92;   // that a band worth its corners covers
-constexpr int margin = 2;               // pixels that a smaller copy blends into what can be seen
-constexpr std::uint32_t invisible = 2;  // of 255
+constexpr int smallest = 72 * 72;       // pixels
+constexpr double mostOfTheBox = 0.92;   // share of the box above which an outline isn't worth its vertices
+constexpr int margin = 2;               // pixels that mipmaps may blend into the visible part
+constexpr std::uint32_t invisible = 2;  // maximum alpha, of 255
 
-// Where the picture begins in each of its rows or columns, from one side; its whole length where nothing is.
+// For each row or column, the number of empty pixels before the picture begins, seen from one side.
 using Shore = std::vector<double>;
 
 template <class Opacity>
@@ -29,30 +29,31 @@ Shore ShoreOf(int rows, int length, const Opacity& opacity) {
   return shore;
 }
 
-// The line with even bends that leaves out the most while it stays before the shore. Each bend may lie at one
-// of some levels: of all lines that end at one of them, only the best goes on.
+// Finds the polyline with evenly spaced bends that cuts off the largest area without touching the picture.
+// Dynamic programming: each bend lies at one of `levels` depths, and for each depth only the best line that
+// ends there is extended.
 std::vector<double> LineBefore(const Shore& shore) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
-    int before = 0;  // where it was at the last bend
+    int before = 0;  // the level at the previous bend
   };
   constexpr Line none{-1, 0};
   const double farthest = *std::ranges::max_element(shore);
   const double step = static_cast<double>(shore.size()) / bends;
   const auto depth = [&](int level) { return farthest * level / levels; };
 
-  // How far out a line may come to the next bend from such a depth at this one; below 0 where it can't even
-  // begin.
+  // The greatest depth that the next bend may have if the line has depth `from` at this one; -1 if the line
+  // would touch the picture right there.
   const auto reach = [&](int bend, double from) {
     double most = farthest;
     const int last = std::min(static_cast<int>(shore.size()) - 1, static_cast<int>((bend + 1) * step));
     for (int row = static_cast<int>(bend * step); row <= last; ++row)
       for (const int side : {0, 1}) {
         const double part = std::clamp((row + side) / step - bend, 0.0, 1.0);
-        const double room = shore[row] - from * (1 - part);
-        if (room < 0) return -1.0;
-        if (part > 0) most = std::min(most, room / part);
+        const double space = shore[row] - from * (1 - part);
+        if (space < 0) return -1.0;
+        if (part > 0) most = std::min(most, space / part);
       }
     return most;
   };
@@ -108,7 +109,7 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
 }
 
 std::optional<int> HoleOf(const Picture& picture) {
-  constexpr double smallestHole = 0.4;  // of the radius
+  constexpr double smallestHole = 0.4;  // share of the radius
   if (picture.width != picture.height || picture.width * picture.height < smallest) return std::nullopt;
   const double middle = picture.width / 2.0;
   double nearest = middle;
@@ -126,7 +127,7 @@ std::optional<int> HoleOf(const Picture& picture) {
 std::optional<std::array<int, 2>> SolidRowsOf(const Picture& picture) {
   constexpr int narrowest = 1000, fewest = 24;
   if (picture.width < narrowest) return std::nullopt;
-  const auto isSolid = [&](int row) {  // up to its ends, where the next picture begins
+  const auto isSolid = [&](int row) {  // ignores the margins, which neighboring pictures overlap
     const auto first = picture.pixels.begin() + static_cast<std::ptrdiff_t>(row) * picture.width;
     return std::all_of(first + margin, first + picture.width - margin,
                        [](std::uint32_t pixel) { return pixel >> 24 == 255; });

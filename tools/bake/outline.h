@@ -1,5 +1,5 @@
-// A phone works for every pixel of a triangle, also for those where nothing can be seen. So a large picture
-// is drawn as a band that bends about what there is of it.
+// A GPU shades every pixel of a triangle, even fully transparent ones. To reduce this overdraw, a large
+// picture is drawn as a strip of quads that follows its visible part.
 #pragma once
 
 #include <array>
@@ -11,20 +11,20 @@
 namespace quill::bake {
 
 struct Outline {
-  bool runsDown = false;  // else across
-  // At even distances along the band, two each: its left and right edge, or its upper and lower one. In
-  // pixels.
+  bool runsDown = false;  // strips run top to bottom, else left to right
+  // Two entries for each of the evenly spaced bends of the strip: left and right edge if `runsDown`, else
+  // upper and lower edge. In pixels.
   std::vector<int> edges;
 };
 
-// Nothing for a picture that fills its box, or is so small that more corners would cost more.
+// Returns nothing if the picture fills its box, or is so small that the extra vertices would cost more.
 std::optional<Outline> OutlineOf(const Picture& picture);
 
-// The radius of the hole in a picture that is nothing but a ring, in pixels.
+// If the picture is only a ring, returns the radius of its hole in pixels.
 std::optional<int> HoleOf(const Picture& picture);
 
-// The first and the last of the most rows in which a picture as wide as the view hides whatever lies behind
-// it.
+// For a picture as wide as the view: the first and last row of its tallest fully opaque area, which hides
+// everything behind it.
 std::optional<std::array<int, 2>> SolidRowsOf(const Picture& picture);
 
 }  // namespace quill::bake

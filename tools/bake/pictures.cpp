@@ -1,4 +1,4 @@
-// Draws all sheets, each with the density and on the page that art/pages.txt wants.
+// Renders all sheets. art/pages.txt sets the density of each sprite and its page.
 #include <fnmatch.h>
 
 #include <algorithm>
@@ -16,16 +16,16 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-// Raise it when the same sheets shall give other pages.
+// Increase this when the same sheets should produce different pages; it invalidates the cache.
 constexpr int pictureVersion = 14;
 
-// Sprites that are used together share their pages.
+// Sprites that share pages.
 struct PageGroup {
   struct Part {
     fs::path sheet;
     std::vector<std::string> ids;
     double density;
-    bool isScenery;  // loses its ink
+    bool isScenery;  // its ink contour is softened
   };
   std::string name;
   std::vector<Part> parts;
@@ -71,7 +71,7 @@ class Pictures : Workshop {
   }
 
  private:
-  // pages.txt says how fine each sprite is drawn and whom it shares its pages with.
+  // Groups the sprites by the pages that pages.txt assigns to them.
   std::vector<PageGroup> Groups() const {
     const auto table = Table(assets / "art/pages.txt");
     const std::set<std::string> scenery = Scenery();
@@ -110,7 +110,7 @@ class Pictures : Workshop {
     return result;
   }
 
-  // scenery.txt names them by their sheets.
+  // Reads the full names of all scenery sprites from scenery.txt.
   std::set<std::string> Scenery() const {
     std::set<std::string> names;
     for (const auto& row : Table(assets / "art/scenery.txt"))
@@ -148,7 +148,7 @@ class Pictures : Workshop {
     return static_cast<int>(draw.size());
   }
 
-  // One sprite a line, so that the index can be read.
+  // Writes one sprite per line, so that people can read and diff the index.
   void WriteAtlas(const Json& atlas) const {
     std::string text = "{\"pages\":" + atlas["pages"].dump() + ",\n\"sprites\":{";
     const char* separator = "\n";

@@ -46,7 +46,7 @@ class Sheet {
     top = (*box)[1];
     viewport = {0, 0, (*box)[2] * scale, (*box)[3] * scale};
 
-    // Places are asked for in the size that the root names, so it has to be the size that we draw.
+    // librsvg reports positions in the size that the root declares, so it must match the size that we render.
     Root().remove_attribute("width");
     Root().remove_attribute("height");
     Root().append_attribute("width") = viewport.width;
@@ -78,7 +78,7 @@ class Sheet {
     RsvgRectangle ink{};
     rsvg_handle_get_geometry_for_layer(handle, id.c_str(), &viewport, &ink, nullptr, &error);
     Check(error);
-    // The pivot lies on a whole pixel, so that tiles drawn side by side meet without a seam.
+    // Puts the pivot on a whole pixel, so that tiles drawn side by side meet without a seam.
     const int before = static_cast<int>(std::ceil(pivotX - std::max(ink.x, 0.0))) + 1;
     const int above = static_cast<int>(std::ceil(pivotY - std::max(ink.y, 0.0))) + 1;
     const int width =

@@ -1,5 +1,6 @@
-// A picture file is a sheet that people can read: every <g id="head" transform="translate(x y)"> right under
-// its root is a sprite with its pivot at (x, y). Groups whose id begins with "_" are notes for readers.
+// A picture file is an SVG sheet that people can edit: every <g id="head" transform="translate(x y)"> right
+// under its root is a sprite with its pivot at (x, y). Groups whose id begins with "_" are notes and aren't
+// baked.
 #pragma once
 
 #include <array>
@@ -18,14 +19,15 @@ struct Picture {
   std::array<double, 2> pivot{};               // from the top left, y down
   std::optional<std::array<double, 4>> slice;  // left, top, right, bottom
   std::optional<std::array<double, 2>> fill;
-  double density = 0;                 // pixels for 100 units of the sheet
+  double density = 0;                 // pixels per 100 units of the sheet
   std::vector<std::uint32_t> pixels;  // premultiplied, red in the lowest byte
 };
 
-// The ids of a sheet's sprites.
+// Returns the ids of the sheet's sprites.
 std::vector<std::string> SpritesOf(const std::filesystem::path& file);
 
-// Draws the named sprites, each alone and cut to what can be seen of it.
+// Renders the named sprites, each on its own and trimmed to its visible pixels. `density` is in pixels per
+// 100 units of the sheet.
 std::vector<Picture> DrawSheet(const std::filesystem::path& file, const std::vector<std::string>& ids,
                                double density);
 

@@ -1,4 +1,4 @@
-// Renders recipes and music; whatever a sound is made from belongs to its hash.
+// Renders sound recipes and music. Everything that a sound is made from goes into its hash.
 #include <map>
 #include <nlohmann/json.hpp>
 #include <sndfile.hh>
@@ -61,7 +61,7 @@ class Sounds : Workshop {
   }
 
  private:
-  // So that the game knows how long a sound is without opening it.
+  // Writes the sounds' lengths to a file, so that the game needn't open each sound for them.
   void NoteLengths(const std::set<std::string>& files) const {
     nlohmann::ordered_json lengths = nlohmann::ordered_json::object();
     for (const std::string& file : files) {
@@ -79,7 +79,7 @@ class Sounds : Workshop {
     }
   }
 
-  // A recipe's text with those of all recipes that it is like.
+  // Returns a recipe's text followed by the texts of all recipes that it builds on ("like").
   std::string Recipe(const std::string& name, int depth) const {
     const auto found = recipes.find(name);
     if (found == recipes.end()) throw std::runtime_error("there is no recipe called " + name);

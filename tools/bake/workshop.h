@@ -1,4 +1,4 @@
-// What every part of the bake needs: where things are, and small tools.
+// Paths and helpers that all parts of the bake share.
 #pragma once
 
 #include <filesystem>
@@ -18,19 +18,19 @@ struct Workshop {
 
 inline const std::filesystem::path tools = BAKE_TOOLS_FOLDER;
 
-// Files below a folder with the given ending, in a fixed order.
+// Returns the files below a folder that have this extension, sorted by path.
 std::vector<std::filesystem::path> Files(const std::filesystem::path& folder, std::string_view ending);
-// Lines of a table without comments, cut into words.
+// Reads a table: one row per line, split into words. Comments (#) and empty lines are left out.
 std::vector<std::vector<std::string>> Table(const std::filesystem::path& file);
-// Runs a script of ours and hands over each line that it says.
+// Runs a shell command and calls `hear` with each line of its output. Throws if the command fails.
 void Run(const std::string& command, const std::function<void(const std::string& line)>& hear = {});
 std::string Quoted(const std::filesystem::path& path);
-// On the screen, in place of the number before.
+// Shows progress on a terminal, overwriting the previous count. Prints nothing if the output is redirected.
 void ShowCount(const char* what, int done, int count);
-// Takes away what an earlier bake left behind.
+// Deletes everything in the folder except these names, such as results of an earlier bake.
 void KeepOnly(const std::filesystem::path& folder, const std::set<std::string>& names);
 
-// Each tells what it has done.
+// Both return a one-line summary to print.
 std::string BakePictures(const Workshop& workshop);
 std::string BakeSounds(const Workshop& workshop);
 

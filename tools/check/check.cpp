@@ -1,5 +1,5 @@
-// Loads every text file under assets/ as the game does, and tells what does not resolve: fields, methods,
-// children, templates, sprites, sounds and texts, each with file and line.
+// Loads every text file under assets/ as the game does, and reports names that don't resolve (fields,
+// methods, children, templates, sprites, sounds, texts), each with file and line.
 #include <iostream>
 #include <set>
 
@@ -30,7 +30,7 @@ std::string LocateRead(const ReadContext& context, std::string_view message) {
                      1 + std::stoi(context.place.substr(context.place.find(' '))));
 }
 
-// Scenes are templates that nobody names.
+// Scenes are templates without an address, so Assets::Addresses() doesn't list them.
 std::vector<std::unique_ptr<Template>> ReadScenes() {
   std::vector<std::unique_ptr<Template>> scenes;
   for (const fs::path& file : FilesIn(AssetsFolder() / "scenes", ".json"))
@@ -40,7 +40,7 @@ std::vector<std::unique_ptr<Template>> ReadScenes() {
   return scenes;
 }
 
-// Many templates may share one figure: the first speaks for all.
+// Many templates share a figure, so each problem is reported only for the first of them.
 void CheckFigures(const std::vector<const Template*>& templates) {
   std::set<std::string> told;
   for (const Template* each : templates)
@@ -56,7 +56,7 @@ std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
   return bases;
 }
 
-// Only one that others are based on may leave its rig to them.
+// Only a template that others are based on may leave the rig open.
 void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
@@ -64,7 +64,8 @@ void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std:
         Tell(FileOf(*each), figure->Object().name + ": Figure", "names no rig");
 }
 
-// A template that is based on another kind of enemy keeps that one's component, and would fight as two.
+// If a template is based on one for another kind of enemy, it inherits that component, and the object would
+// act as two enemies at once.
 void CheckEnemies(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Enemy* enemy : each->Prototype().GetAllInChildren<Enemy>(true))
@@ -74,7 +75,8 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
                          all[1]->TypeOfThis().name));
 }
 
-// A child without one was meant to change a label or picture of the base, which bears another name.
+// A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
+// base, whose name differs.
 void CheckFrames(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
@@ -83,7 +85,7 @@ void CheckFrames(const std::vector<const Template*>& templates) {
              fmt::format("a {} without a UiFrame", graphic->TypeOfThis().name));
 }
 
-// Whether all pictures, sounds and fonts are as their texts say.
+// Whether the baked files are newer than all their sources.
 bool IsBaked() {
   const auto baked = fs::last_write_time(BakedFolder() / "done");
   for (const char* folder : {"art", "sounds", "music", "fonts"})

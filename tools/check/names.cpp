@@ -14,10 +14,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// What the assets may name.
+// All names that exist in the assets, by kind.
 struct Names {
   using Set = std::set<std::string, std::less<>>;
-  std::map<NameKind, Set> known;  // templates know themselves
+  std::map<NameKind, Set> known;  // except templates: Assets::Has() tells
 
   Names() {
     if (const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json"))
@@ -29,7 +29,7 @@ struct Names {
     for (const fs::path& file : FilesIn(BakedFolder() / "sounds", ".ogg")) {
       const std::string clip = file.stem();
       known[NameKind::Sound].insert(
-          {clip, clip.substr(0, clip.rfind('-'))});  // "Coins-3", and the event "Coins"
+          {clip, clip.substr(0, clip.rfind('-'))});  // "Coins-3" and the sound event "Coins"
     }
     known[NameKind::Text] = IdsIn("Localization_en_US.xml");
     known[NameKind::Item] = IdsIn("OutfitsLocalizations_en_US.xml");
@@ -62,7 +62,7 @@ const Names& AllNames() {
   return names;
 }
 
-// File and line of the first place where code says this.
+// Returns file and line of the first place in the code that contains the words.
 std::string FindInCode(const std::string& words) {
   const fs::path sources = AssetsFolder().parent_path();
   for (const char* ending : {".cpp", ".h"})

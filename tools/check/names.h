@@ -1,4 +1,4 @@
-// All that text files and code may name: sprites, sounds, templates, texts and the like.
+// Checks that names used in text files and code exist: sprites, sounds, templates, texts and others.
 #pragma once
 
 #include <set>

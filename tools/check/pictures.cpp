@@ -20,7 +20,7 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-using Line = std::vector<std::string>;  // its words
+using Line = std::vector<std::string>;  // as words
 
 std::vector<Line> ReadList(const char* name) {
   std::vector<Line> lines;
@@ -33,7 +33,8 @@ std::vector<Line> ReadList(const char* name) {
   return lines;
 }
 
-// The first line that fits a picture counts, so one that is misspelt or stands too low is no picture's.
+// The first line that matches a picture counts. So an unused line is misspelled, or stands below a more
+// general one.
 void CheckPages(const Names& sprites) {
   std::vector<Line> unused = ReadList("pages.txt");
   const std::vector<Line> lines = unused;
@@ -57,7 +58,7 @@ std::set<std::string> ListedScenery(const Names& sprites) {
   return names;
 }
 
-// Finds scenery that still has its ink, and things with a body that have lost it.
+// Reports scenery whose ink contour isn't softened, and things with a body whose contour is.
 void CheckInk(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
   std::set<std::string> standing, solid;
   for (const Template* each : templates)

@@ -1,5 +1,5 @@
-// What the lists in assets/art say of pictures: that each line is of use, and that ink is for what can be
-// hit.
+// Checks the lists in assets/art: every line of pages.txt must match a sprite, and scenery.txt must list the
+// pictures of scenery and nothing that can be hit.
 #pragma once
 
 #include <set>

@@ -28,7 +28,7 @@ const Json& In(const Json& text, const char* key) {
   return found == text.end() || !found->is_object() ? nothing : *found;
 }
 
-// Whatever anybody may be called, moved by or shown as.
+// Every method, pose, part and picture that exists anywhere.
 struct Known {
   Words methods, poses, parts, pictures{"none", "-", "..."};
 };
@@ -73,7 +73,7 @@ class RigCheck {
       }
   }
 
-  // "state=walk,run1 !hurt" asks for two poses.
+  // A rule such as "state=walk,run1 !hurt" names two poses.
   void CheckRules(const Json& rules, const std::string& place) {
     for (const auto& [when, state] : rules.items())
       for (const std::string& word : WordsOf(when)) {
@@ -82,7 +82,7 @@ class RigCheck {
       }
   }
 
-  // Code takes "run" for "run1" and "run2"; numbers are no poses.
+  // `SetPose("run")` in code selects any of "run1" and "run2". Plain numbers aren't poses.
   void ExpectPose(const std::string& pose, const std::string& place) {
     const std::string kind = pose.substr(0, pose.find_last_not_of("0123456789") + 1);
     if (!kind.empty() && !known.poses.contains(kind) && !known.poses.contains(pose))
@@ -104,7 +104,7 @@ class RigCheck {
   const Known& known;
 };
 
-// What is wrong with a figure may stand in one that it builds on.
+// Returns the file that contains the mistake: the figure's own, or one that it is based on.
 std::filesystem::path WhoSays(const std::string& message, const std::string& name) {
   if (Says(RigFile(name), message)) return RigFile(name);
   const Json text = ReadJsonFile(RigFile(name)).value_or(Json::object());
@@ -116,7 +116,7 @@ std::filesystem::path WhoSays(const std::string& message, const std::string& nam
 
 bool AreFiguresWhole() {
   for (const auto& [name, file] : ListAssets({"rigs"})) {
-    if (name.starts_with("rig-")) continue;  // those are builds that others complete
+    if (name.starts_with("rig-")) continue;  // incomplete by design: figures complete them
     try {
       if (const auto text = ReadFigureText(name)) FigureFile(name, *text);
     } catch (const std::exception& error) {

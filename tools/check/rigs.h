@@ -1,4 +1,4 @@
-// Whether the figures' files lead somewhere.
+// Checks the figure files under assets/rigs.
 #pragma once
 
 #include <set>
@@ -9,11 +9,11 @@
 
 namespace quill {
 
-// Asked first: thousands of templates would complain about the same clip.
+// Must run before templates are read: thousands of them would report the same broken clip.
 bool AreFiguresWhole();
 
-// What their reader passes over: a rig's clips serve many figures, and none has all that they move, show and
-// call.
+// Checks what the figure reader ignores. Many figures share the clips of a rig, and none of them has all the
+// parts, pictures and methods that these clips name, so each name only has to exist somewhere.
 void CheckRigs(const std::vector<const Template*>& templates,
                const std::set<std::string, std::less<>>& sprites);
 

@@ -61,7 +61,8 @@ void CheckProducts(const Items& items) {
         Tell(economy + "products.csv", product.id, fmt::format("there is no item \"{}\"", name));
 }
 
-// The names that levels written as records use, and what they stand for.
+// Checks the names that levels written as records use, and the templates, fields and children that they stand
+// for.
 void CheckRecords(const std::vector<const Template*>& templates) {
   const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
     if (!isThere) Tell("data/level_records.json", place, fmt::format("there is no {} \"{}\"", kind, name));
@@ -99,7 +100,7 @@ std::string AllCode() {
   return code.str();
 }
 
-// As a text, or as a field's own name.
+// Whether the code contains the key as a string, or as the name of a field.
 bool IsSaid(const std::string& key, const std::string& code) {
   if (code.find('"' + key + '"') != std::string::npos) return true;
   const std::string field = "::" + key;
@@ -116,16 +117,16 @@ void CheckLayers() {
   }
 }
 
-// Settings are read key by key, and one that nobody asks for would do nothing.
+// Settings are read key by key, so a key that no code reads has no effect.
 void CheckKeys(const fs::path& file, const Json& record, const std::string& code) {
   for (const auto& [key, value] : record.items()) {
     if (record.is_object() && !IsSaid(key, code)) Tell(file, "", fmt::format("nobody asks for \"{}\"", key));
-    const bool namesItsOwn = record.is_object() && key == "groups";  // of an island
+    const bool namesItsOwn = record.is_object() && key == "groups";  // the keys are group names of an island
     if (value.is_structured() && !namesItsOwn) CheckKeys(file, value, code);
   }
 }
 
-// Its rows say what stands where.
+// Each group of an island must be placed by one of its rows.
 void CheckGroups(const fs::path& file, const Json& island) {
   std::string placed;
   for (const char* row : {"far", "behind", "before"}) placed += " " + island.value(row, "") + " ";

@@ -1,5 +1,5 @@
-// What the tables and settings under assets/data name: fields, items, levels, templates, and keys that code
-// asks for.
+// Checks the tables and settings under assets/data: that the fields, items, levels and templates they name
+// exist, and that code reads each of their keys.
 #pragma once
 
 #include <vector>

@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// In quotes, as names stand in most files, else as a word of its own.
+// Finds the word in quotes, as names appear in most files, else as a whole word.
 std::size_t FindWord(const std::string& text, const std::string& word, std::size_t from = 0) {
   const std::size_t quoted = text.find('"' + word + '"', from);
   if (quoted != text.npos || word.empty()) return quoted;

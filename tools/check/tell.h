@@ -1,4 +1,4 @@
-// The text files, and how to tell of a mistake in one: with the line where it stands.
+// Reads the text files under assets/ and reports mistakes in them by file and line.
 #pragma once
 
 #include <filesystem>
@@ -12,16 +12,18 @@ namespace quill {
 
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view ending);
 std::string TextOf(const std::filesystem::path& file);
-std::filesystem::path FileOf(const std::string& address);  // of a template
+std::filesystem::path FileOf(const std::string& address);  // the file of a template
 inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.Address()); }
 
-// "assets/rigs/play/archer.json:12". What the message quotes last is what is wrong. Where the file doesn't
-// say that, the place's words lead there, each standing after the last one: "Bow: BowString.muzzle".
+// Returns "assets/rigs/play/archer.json:12". Looks for the last quoted word of the message. If the file
+// doesn't contain it, follows the words of `place` instead, each searched for after the previous one, as in
+// "Bow: BowString.muzzle".
 std::string Locate(const std::filesystem::path& file, std::string_view place, std::string_view message);
 
-bool Says(const std::filesystem::path& file, std::string_view message);  // what it quotes last
+// Whether the file contains the message's last quoted word.
+bool Says(const std::filesystem::path& file, std::string_view message);
 
-// The file's path is whole, or begins in assets/. The same mistake is told once, however many come upon it.
+// Logs an error. `file` is absolute or relative to assets/. Repeated errors are logged once.
 void Tell(const std::filesystem::path& file, std::string_view place, std::string_view message);
 
 }  // namespace quill

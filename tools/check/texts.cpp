@@ -31,7 +31,7 @@ void CheckPicturesInTexts() {
   }
 }
 
-// How many numbers each text has room for.
+// Counts the placeholders in each text.
 std::map<std::string, long> Blanks(const fs::path& file) {
   std::map<std::string, long> blanks;
   pugi::xml_document document;
@@ -85,7 +85,7 @@ bool HasWords(const std::string& text) {
 
 constexpr Vec2 smallestScreen{2133, 1200};
 
-// What never runs has no screen to fill.
+// Templates never run, so nothing gives their root frames the size of the screen.
 void GiveSize(SceneObject& root) {
   for (UiFrame* each : root.GetAllInChildren<UiFrame>(true)) {
     const bool fills = each->Get<Canvas>() || each->GetAnchors().min != each->GetAnchors().max;
@@ -98,8 +98,8 @@ std::string PathOf(const SceneObject& object) {
   return object.Parent() ? PathOf(*object.Parent()) + "." + object.name : object.name;
 }
 
-// Sets every translated text of the interface in every language, and tells which ones are larger than their
-// frame even at the smallest size.
+// Sets every translated text of the interface in every language, and reports those that are larger than their
+// frame even at the smallest font size.
 void CheckTextsFit(const std::vector<const Template*>& templates) {
   std::vector<std::pair<const Template*, TextTranslation*>> texts;
   for (const Template* each : templates) {
@@ -121,7 +121,8 @@ void CheckTextsFit(const std::vector<const Template*>& templates) {
   }
 }
 
-// What the components of a template refer to: whoever copies them asks for each of these.
+// The components that a template's fields refer to. Copying the fields collects them, since every reference
+// goes through CopyOf().
 class References : public CopyContext {
  public:
   explicit References(const SceneObject& root) {
@@ -148,18 +149,18 @@ bool IsForDevelopers(const fs::path& file) {
   return file.parent_path().filename() == "devtools" || file.filename().string().starts_with("Gallery");
 }
 
-// Names of games and languages are the same in all of these.
+// Names of games and languages aren't translated.
 bool IsName(std::string_view path) {
   return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
 }
 
-// Words stay English in all languages if nobody translates them and no code fills their label, to which it
-// refers.
+// Reports English words that have no translation. Labels that a component refers to are left out, since code
+// fills them.
 void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
                              const std::set<std::string>& bases) {
   for (const Template* each : templates) {
     const fs::path file = FileOf(*each);
-    if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;  // a base's are seen in others
+    if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;  // bases aren't shown themselves
     const References references(each->Prototype());
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;

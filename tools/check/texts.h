@@ -1,4 +1,5 @@
-// Whether all languages say the same, with pictures and fonts that exist, in the room that there is.
+// Checks the translations: every language has the same texts, their pictures and fonts exist, and they fit
+// their labels.
 #pragma once
 
 #include <set>
@@ -9,7 +10,7 @@
 
 namespace quill {
 
-// The bases are the templates that others build on.
+// `bases` are the addresses of templates that other templates are based on.
 void CheckTexts(const std::vector<const Template*>& templates, const std::set<std::string>& bases);
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Tells a level's file in other words; `usage` lists them.
+// Converts a level's file to other formats; see `usage`.
 #include <filesystem>
 #include <iostream>
 #include <optional>
@@ -62,7 +62,7 @@ class PaperOverStage final : public Component, public Sketched {
   const LevelPlan* plan = nullptr;
 };
 
-// Turned about its middle, as on the plan.
+// Rotates the object around its center, as LevelPlan does.
 void Move(SceneObject& object, const Change& change) {
   const auto* shape = object.Get<Collider>();
   const auto middle = [&] { return object.ToWorld(shape ? shape->Offset() : Vec2{}); };
@@ -103,7 +103,7 @@ bool TakePictures(const std::string& name, const std::filesystem::path& folder,
     const int next = stage + 1;
     if (next == static_cast<int>(level._stages.size())) break;
     level.PassStage(next);
-    level.currentStage = next + 1;  // whoever died on the way has set it back
+    level.currentStage = next + 1;  // enemies that died on the way may have reset it
     game.Frame();
   }
   Session::Close();
@@ -132,7 +132,7 @@ int main(int count, char** words) {
     return 2;
   }
   if (command == "plan") {
-    Played::Begin(Played::Named(name));  // its number tells how hills run out
+    Played::Begin(Played::Named(name));  // the level's number affects how hills end
     ShowPlans(address, change);
   }
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;

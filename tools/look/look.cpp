@@ -1,5 +1,4 @@
-// Takes a picture of a scene or a template as it stands, without playing up to it:
-//   look Gallery out.png [2400x1080] [de_DE]
+// Takes a picture of a scene or template without playing the game: look Gallery out.png [2400x1080] [de_DE]
 #include <iostream>
 
 #include "engine/assets/assets.h"
@@ -17,10 +16,10 @@ namespace quill {
 
 namespace {
 
-// Interface gets time to come to rest; things of the world would fall out of the picture.
+// Interface animations need time to finish; physical objects would fall out of the picture.
 constexpr int framesOfInterface = 90, framesOfWorld = 3;
 
-// Interface on a canvas, figures and things before a camera.
+// Opens a scene. A template is put on a canvas if it belongs to the interface, else in front of a camera.
 bool Show(const std::string& name) {
   if (Scenes::Has(name)) {
     Scenes::Load(name);
@@ -40,7 +39,7 @@ bool Show(const std::string& name) {
   SceneObject& made = Instantiate(*shown, {.parent = canvas});
   made.SetActive(true);
   if (PopUp* popup = made.Get<PopUp>())
-    popup->PopUp::OpenPopup();  // what goes into it, only a running game knows
+    popup->PopUp::OpenPopup();  // a derived OpenPopup() may need a running game
   return true;
 }
 

@@ -19,7 +19,7 @@ namespace {
 constexpr std::array angles{15, 20, 30, 45, 60};
 constexpr std::array strengths{60, 70, 84, 100};
 constexpr std::size_t pulls = angles.size() * strengths.size();
-constexpr int mostShots = 3;  // of the same pull; whoever has missed so often aims anew
+constexpr int mostShots = 3;  // of the same pull; after three misses a player changes the aim
 constexpr std::size_t mostStages = 6;
 
 Pull UsualPull(std::size_t i) {
@@ -27,7 +27,7 @@ Pull UsualPull(std::size_t i) {
 }
 std::string Name(Pull pull) { return fmt::format("{}:{}", pull.x, pull.y); }
 
-// By which of its shots each pull clears a stage; 0 for none.
+// For each pull, the number of the shot that clears the stage; 0 if none does.
 using Wins = std::array<signed char, pulls>;
 
 struct LevelWins {
@@ -61,10 +61,10 @@ LevelWins TryLevel(Driver& game, const std::string& level, std::size_t atOnce) {
   return found;
 }
 
-// How one pull does on some levels.
+// How well one pull does across some levels.
 struct Tally {
   int stages = 0, first = 0, withinThree = 0;
-  int followed = 0, again = 0;  // stages after one that it has won, and those of them that it wins, too
+  int followed = 0, again = 0;  // stages after one that this pull won, and how many of them it wins as well
 
   void Add(const LevelWins& level, std::size_t pull) {
     for (std::size_t i = 0; i < level.count; ++i) {

@@ -1,4 +1,4 @@
-// Whether each stage wants an aim of its own: the pulls that people fall back on are tried on all of them.
+// Checks that each stage needs an aim of its own, by trying the same common pulls on all stages.
 #pragma once
 
 #include "game/devtools/driver.h"
@@ -6,8 +6,8 @@
 
 namespace quill {
 
-// A table by pull and island; before it one by stage, if wanted, so that whoever builds a level sees what
-// wins it.
+// Prints how often each pull clears a stage, by island. With `stageByStage`, prints a table by stage first,
+// which tells a level designer what wins each one.
 void CompareAims(Driver& game, const Levels& levels, std::size_t atOnce, bool stageByStage);
 
 }  // namespace quill

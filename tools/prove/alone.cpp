@@ -32,29 +32,29 @@ namespace quill {
 namespace {
 
 constexpr double watched = 60;     // seconds
-constexpr double listenDelay = 1;  // before that, nobody wakes
-constexpr double arrival = 15;     // by then whoever comes from afar is in the picture
-constexpr double mostAway = 10;    // out of the picture, in all
-constexpr double mostInRock = 2;   // who comes up out of the sea bed needs one
+constexpr double listenDelay = 1;  // no enemy wakes before that
+constexpr double arrival = 15;     // by then, enemies that come from afar are in view
+constexpr double mostAway = 10;    // total time out of view
+constexpr double mostInRock = 2;   // an enemy that emerges from the sea bed needs one
 constexpr double mostOnTheSpot = 8, spot = 1;
-constexpr double dive = 6;     // from the postman: whoever bursts there has done what it came for
-constexpr double step = 1.2;   // that whoever sleeps may fall
-constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
+constexpr double dive = 6;     // distance to the postman: an enemy that bursts this close has attacked him
+constexpr double step = 1.2;   // that a sleeping enemy may fall
+constexpr int mostMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
 
-// Nobody has to hit out of a cellar, nor round the corners of the tower's rooms: the player's way to them is
-// as long.
+// Enemies in cellars or around the corners of tower rooms needn't be able to hit: the player's shots take the
+// same detour to them.
 bool IsInCover(Vec2 at) {
-  constexpr double highestCellar = 12, arc = 1;  // of an arrow, at its flattest
+  constexpr double highestCellar = 12, arc = 1;  // arc: an arrow's least distance from a straight line
   constexpr Physics::Filter rock{.layers = Layer::allGround, .triggers = false};
   if (Physics::Line(at, at + Vec2{0, highestCellar}, rock)) return true;
-  const Vec2 way = PlayerDynamicHolder::Instance()->Object().Position() + Lob::chest - at;
+  const Vec2 offset = PlayerDynamicHolder::Instance()->Object().Position() + Lob::chest - at;
   Physics::Hit corner[1];
   return Played::Now().IsTower() &&
-         !Physics::CastCircleAll(at, arc, way.Normalized(), way.Length(), corner, rock).empty();
+         !Physics::CastCircleAll(at, arc, offset.Normalized(), offset.Length(), corner, rock).empty();
 }
 
-// Until something touches him, a soldier sleeps where his level puts him, also where a mere picture stands
-// below his feet. In a dome that is meant.
+// A sleeping soldier stays where the level puts him, even if only a picture without a body is below his feet.
+// Inside a dome that is intended.
 bool HangsInAir(const EnemyController& enemy) {
   if (!enemy.Get<EnemyDynamicHolder>() || enemy.Get<Body>()->Kind() != BodyType::Dynamic) return false;
   const Rect stand = enemy.Get<Collider>()->Bounds();
@@ -64,7 +64,7 @@ bool HangsInAir(const EnemyController& enemy) {
       .empty();
 }
 
-// Nor does a barrel float: what stands beside it holds nothing.
+// Whether nothing below supports the barrel. Objects beside it don't count.
 bool HangsInAir(const ExplosiveBarrel& barrel) {
   const Rect stand = barrel.Get<Collider>()->Bounds();
   Collider* below[9];
@@ -73,7 +73,7 @@ bool HangsInAir(const ExplosiveBarrel& barrel) {
                              [&](const Collider* each) { return each->Object().IsBelow(barrel.Object()); });
 }
 
-// Watches one of them.
+// Records what one enemy does.
 class Witness {
  public:
   explicit Witness(EnemyController& enemy)
@@ -134,7 +134,7 @@ class Witness {
   int throws = 0, hits = 0;
 };
 
-// As any shot does it, even one into the sky.
+// Wakes all enemies, as any shot does.
 void WakeAll() {
   LevelEvents::shotFired.Raise(nullptr, nullptr);
   AlertEnemies();

@@ -1,4 +1,4 @@
-// What becomes of a stage that nobody shoots at, though its enemies are awake.
+// Finds out what goes wrong in a stage while nobody shoots, although its enemies are awake.
 #pragma once
 
 #include <string>
@@ -8,9 +8,9 @@
 
 namespace quill {
 
-// Enemies who die by themselves, leave the picture, stand in rock, march on the spot, take a star, or throw
-// and never hit, and turrets that never do. Nobody can kill the postman meanwhile: look in a copy of the
-// game.
+// Reports enemies that die by themselves, leave the view, stand in rock, walk on the spot, take a star, or
+// throw without ever hitting, and turrets that never hit. Makes the postman practically immortal, so call it
+// in a fork of the game.
 std::vector<std::string> WhatGoesWrongAlone(Driver& game);
 
 }  // namespace quill

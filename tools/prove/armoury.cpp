@@ -21,8 +21,8 @@ namespace {
 constexpr std::array targets{"Village", "Wall", "Cellar", "Iron", "Crowd", "Fliers", "Giant"};
 constexpr double lowestAngle = -8, highestAngle = 80, angleStep = 4;
 constexpr std::array strengths{100.0, 80.0};
-constexpr std::array tapTimes{0.6, 1.0, 1.5, 2.2};  // for shots that wait for a tap
-constexpr std::size_t goodAims = 3;                 // the best ones tell what a good player does
+constexpr std::array tapTimes{0.6, 1.0, 1.5, 2.2};  // for shots that explode on a tap
+constexpr std::size_t goodAims = 3;                 // the average of the best aims stands for a good player
 constexpr double settleTime = 9;
 constexpr double tolerance = 0.05;
 
@@ -52,7 +52,7 @@ class Range {
   }
 
  private:
-  // Enemies, and the hearts of those who bear more than one hit.
+  // The number of enemies plus their remaining hits.
   static double Strength() {
     const Standing now = LevelPlay::Now();
     return now.enemies + now.strength;
@@ -99,7 +99,7 @@ void CompareWeapons(Driver& game, std::size_t atOnce) {
     fmt::print("{:28}{:6}{:6}", weapons[i]->weaponType, weapons[i]->price, weapons[i]->maxAmmo);
     for (const double each : scoresOf(i)) fmt::print("{:8.0f}%", 100 * each);
     for (std::size_t cheaper = 0; cheaper < i && !weapons[i]->isSpecial; ++cheaper) {
-      if (weapons[cheaper]->isSpecial) continue;  // not for gold
+      if (weapons[cheaper]->isSpecial) continue;  // not sold for gold
       const bool isNeverBetter =
           std::ranges::equal(scoresOf(i), scoresOf(cheaper),
                              [](double mine, double other) { return mine <= other + tolerance; });

@@ -1,4 +1,4 @@
-// All weapons against the same targets.
+// Compares all weapons on the same targets.
 #pragma once
 
 #include <cstddef>
@@ -7,8 +7,8 @@
 
 namespace quill {
 
-// Prints what part of each target falls to one well aimed pull, and which weapons are plainly worse than a
-// cheaper one.
+// Prints the share of each target that one well-aimed pull destroys, and which weapons are clearly worse than
+// a cheaper one.
 void CompareWeapons(Driver& game, std::size_t atOnce);
 
 }  // namespace quill

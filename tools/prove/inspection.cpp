@@ -41,7 +41,7 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
 
 namespace {
 
-// What several games found in the same place, and how many of them did.
+// Findings of several games in the same stage, with the number of games that made each.
 class Findings {
  public:
   void Add(const std::string& finding) {
@@ -52,7 +52,8 @@ class Findings {
     else
       ++known->second;
   }
-  // What "never" happens may only have been bad luck in a few of them, or in a single one.
+  // Something that "never" happens may be bad luck. Drops such findings unless more than half of the games,
+  // and at least two, agree.
   void Settle(std::size_t games) {
     std::erase_if(all, [&](const auto& each) {
       return each.first.find(" never ") != std::string::npos &&
@@ -76,7 +77,7 @@ class Findings {
 bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce, Look look) {
   constexpr std::size_t mostStages = 6, longest = 1200;
   struct Lines {
-    char text[longest] = "the game crashes";  // unless it comes back with others
+    char text[longest] = "the game crashes";  // replaced unless the process crashes
   };
   struct Seen {
     Lines stages[mostStages];
@@ -104,7 +105,7 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
   });
   bool areFine = true;
   for (std::size_t i = 0; i < levels.size(); ++i) {
-    std::array<Findings, mostStages + 1> found;  // in the stages, and on the way through them
+    std::array<Findings, mostStages + 1> found;  // one per stage, and one for the whole level
     for (const Seen& seen : std::span(games).subspan(i * seeds, seeds)) {
       for (std::size_t stage = 0; stage < seen.count; ++stage) {
         std::istringstream lines(seen.stages[stage].text);
@@ -125,7 +126,7 @@ void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
   struct Speed {
     double load = 0, slow = 0, slowest = 0;  // milliseconds
   };
-  constexpr std::size_t plays = 3;  // the quickest counts, as other programs hold some of them up
+  constexpr std::size_t plays = 3;  // the fastest run counts, since other programs may slow one down
   const auto all = InForks<Speed>(levels.size() * plays, atOnce, [&](std::size_t i) -> Speed {
     Random::Seed(1);
     LevelPlay play(game);

@@ -1,4 +1,4 @@
-// Levels are played by their pulls, and something is looked at on the way.
+// Plays levels by the pulls in their files and inspects them along the way.
 #pragma once
 
 #include <filesystem>
@@ -11,18 +11,19 @@ namespace quill {
 
 using Levels = std::vector<std::string>;
 
-// Of each stage before each shot, and of the end.
+// Takes a picture of each stage before each shot, and one at the end.
 void TakePictures(Driver& game, const Levels& levels, const std::filesystem::path& folder);
 
-// Looks at each stage as it begins, in a copy of the game. Findings are the same but for what stands in
-// brackets at their end.
+// Inspects a stage as it begins, in a fork of the game, and returns its findings. Findings that differ only
+// in the brackets at their end count as the same.
 using Look = std::vector<std::string> (*)(Driver& game);
-// Prints what is found, and in how many games. Whether that is nothing.
+// Prints the findings, and in how many games each occurred. Returns true if there are none.
 bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce, Look look);
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
 
-// What the pictures hold after some seconds in each level, one after another. Needs a screen that draws.
+// Prints the memory that pictures take up after a few seconds in each level, one level after another. Needs a
+// screen that isn't hidden, since only that one unloads pictures.
 void ShowMemory(Driver& game, const Levels& levels);
 
 }  // namespace quill

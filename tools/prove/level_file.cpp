@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view fieldName = "\"wonBy\": ";
 
-// Where the bracket that stands at `from` is closed; texts and notes are passed over.
+// Finds the bracket that closes the one at `from`, skipping strings and comments.
 std::size_t ClosingBracket(const std::string& text, std::size_t from) {
   int depth = 0;
   for (std::size_t i = from; i < text.size(); ++i) {

@@ -1,4 +1,4 @@
-// Writes the pulls that win a level into the level's own file, and leaves the rest of its text alone.
+// Writes the pulls that win a level into the level's file and leaves the rest of its text unchanged.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// One entry for each stage. The text comes back as it was where it has no such stages.
+// `stages` has one entry per stage. Returns the text unchanged if the level has fewer stages.
 std::string WithPulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);
 
 bool WritePulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);

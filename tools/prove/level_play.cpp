@@ -55,7 +55,7 @@ Standing LevelPlay::Now() {
   for (const Wounds* each : World::FindAll<Wounds>()) strength += each->Health();
   Standing now{Number("enemies"), strength, Number("health")};
   const std::vector<Collectible*> prizes = World::FindAll<Collectible>(true);
-  const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);  // with the stages before
+  const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);  // destroyed with earlier stages
   for (std::size_t i = 0; i < prizes.size(); ++i) now.stars |= prizes[i]->IsPicked() ? 1u << (gone + i) : 0;
   return now;
 }
@@ -70,7 +70,7 @@ Standing LevelPlay::Settle(double longest) {
     const bool isCalm =
         before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge);
     sinceChange = isCalm ? sinceChange + Driver::frameSeconds : 0;
-    const bool fliesOn = Played::Now().IsTower() && World::Find<Projectile>();  // to the keys on its way back
+    const bool fliesOn = Played::Now().IsTower() && World::Find<Projectile>();  // it may still hit keys
     return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });
   return Now();
@@ -81,7 +81,7 @@ bool LevelPlay::WaitUntilReady() {
 }
 
 std::optional<Ending> LevelPlay::GoOn() {
-  constexpr double patience = 15;  // buttons come late, and after thanks
+  constexpr double patience = 15;  // the button appears late, and after a thank-you
   const LevelProgression& level = *LevelProgression::Instance();
   const int next = level.stageIndex + 1;
   std::string reason;
@@ -108,7 +108,7 @@ bool LevelPlay::Skip() {
 }
 
 Ending LevelPlay::Play(const Chooser& choose, double longestPause) {
-  constexpr double lastHope = 10;  // a wall may still come down
+  constexpr double lastHope = 10;  // seconds in which a wall may still collapse
   for (int shot = 0;;) {
     const std::optional<Pull> pull = choose(*LevelProgression::Instance()->GetCurrentStage(), shot++);
     if (pull) game.Shoot(*pull);

@@ -1,4 +1,4 @@
-// Plays levels; `usage` tells what for.
+// Plays levels to test, study and measure them; see `usage`.
 #include <fmt/format.h>
 #include <spdlog/spdlog.h>
 
@@ -69,7 +69,7 @@ Levels AllLevels() {
   return levels;
 }
 
-// "4", "11-20", "Tower_1-10", or a name.
+// Accepts "4", "11-20", "Tower_1-10" and names.
 bool AddLevels(std::string_view word, Levels& levels) {
   if (Assets::Has("Level_" + std::string(word))) {
     levels.emplace_back(word);
@@ -109,7 +109,7 @@ bool Read(std::span<char* const> words, Options& options) {
 void OpenScreen(const Options& options) {
   Vec2 size = options.size;
   const bool isHidden = options.command == "--show";
-  if (options.command == "--memory") {  // hidden screens never let go of a picture; small ones are drawn fast
+  if (options.command == "--memory") {  // a hidden screen never unloads pictures; a small one is fast
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     size = {400, 200};
   }
@@ -118,7 +118,7 @@ void OpenScreen(const Options& options) {
   Screen::SetSize(size);
 }
 
-// Or every copy of the game would open their files anew.
+// Opens all sound files once. Otherwise every fork of the game would open them again.
 void FindAllSounds() {
   for (const auto& file : std::filesystem::directory_iterator(BakedFolder() / "sounds")) {
     const std::string take = file.path().stem();
@@ -130,13 +130,13 @@ void FindAllSounds() {
 
 Levels LevelsOf(const Options& options) { return options.levels.empty() ? AllLevels() : options.levels; }
 
-// Tells what their files name and this program lacks, a component for one. Later the log is silent, and such
-// a level would only seem stuck.
+// Reads the levels while errors are still logged, such as a component that this program lacks. Later, such a
+// level would only seem stuck.
 void ReadLevels(const Options& options) {
   for (const std::string& each : LevelsOf(options)) Assets::Template("Level_" + each);
 }
 
-// Whether the levels are as they should be.
+// Returns false if the command finds levels that need mending.
 bool Run(Driver& game, const Options& options) {
   const std::string_view command = options.command;
   const Levels levels = LevelsOf(options);
@@ -171,7 +171,7 @@ int main(int count, char** words) {
   spdlog::set_level(spdlog::level::err);
   ReadLevels(options);
   const std::filesystem::path folder = Driver::MakeDataFolder();
-  std::freopen("/dev/null", "w", stderr);  // the game's own log, hundreds of times
+  std::freopen("/dev/null", "w", stderr);  // hides the log of the hundreds of games
   OpenScreen(options);
   Driver game;
   game.Open(folder, 1);

@@ -25,10 +25,10 @@ namespace {
 
 constexpr std::size_t rounds = 32;
 
-// Pulls to the end and guesses the angle.
+// Always pulls all the way and guesses the angle.
 std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
 
-// As the dots would show it: one that reaches somebody who is left.
+// Returns a pull whose arc reaches one of the remaining enemies, as the dotted path would show.
 Pull AimedAtSomebody(int attempt) {
   constexpr Vec2 muzzle{2, 1}, chest{0, 1};
   const std::vector<Ref<Enemy>> enemies = LevelProgression::Instance()->GetAliveEnemies();
@@ -45,11 +45,12 @@ Pull AimedAtSomebody(int attempt) {
   return {velocity.Angle(), percent};
 }
 
-// Knows a good shot. If more is needed, he takes turns: at somebody who is left, and as before. But he misses
-// by 5 degrees and 6 percent.
+// Starts with the pulls from the level's file. If these don't suffice, alternates between aiming at a
+// remaining enemy and repeating them. All pulls have a random error, with standard deviations of 5 degrees
+// and 6 percent.
 std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
   if (stage.wonBy.empty()) return std::nullopt;
-  const auto error = [] {  // near enough to a normal distribution
+  const auto error = [] {  // approximately a standard normal distribution
     double sum = 0;
     for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
     return sum - 6;
@@ -59,17 +60,17 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
   const bool aimsAnew =
       !isTower && more >= 0 && more % 2 == 0 && !LevelProgression::Instance()->AreCurrentStageEnemiesDead();
   const Pull good = aimsAnew ? AimedAtSomebody(more / 2) : stage.wonBy[(more < 0 ? shot : more / 2) % known];
-  const double degrees = isTower ? 0.5 : 5;  // the tower's dots show where it bounces
+  const double degrees = isTower ? 0.5 : 5;  // the tower's dotted path shows ricochets
   return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 
 const Prover::Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, child{LikeAChild, 3.5, true},
     adult{LikeAnAdult, 3.5, true};
 
-// More launchers than the first: what a player can afford who never paid.
+// Adds the shots of launchers that a player who never paid can afford by this level.
 void LoadSpareShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
-      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from a level on
+      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from this level on, so many shots
   if (Played::Now().IsTower()) return;
   int spare = 0;
   for (const auto& [level, shots] : owned)
@@ -77,7 +78,7 @@ void LoadSpareShots() {
   PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
 }
 
-// One number that tells two courses apart: it grows with where all bodies are.
+// A checksum over the positions and angles of all bodies, which shows whether two games took the same course.
 double Places() {
   double sum = 0;
   for (const Body* each : World::FindAll<Body>())

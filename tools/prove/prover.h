@@ -1,4 +1,4 @@
-// Plays levels from beginning to end, many at once, and keeps their files true.
+// Plays levels from beginning to end, many at once, and updates the pulls in their files.
 #pragma once
 
 #include <span>
@@ -12,7 +12,7 @@ namespace quill {
 
 class Prover {
  public:
-  // How somebody plays.
+  // A way of playing.
   struct Manner {
     LevelPlay::Chooser choose;
     double longestPause;  // seconds between two shots
@@ -21,9 +21,12 @@ class Prover {
 
   Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
 
-  Levels Check(const Levels& levels);     // by the pulls in their files; gives those that some seed loses
-  bool CheckLooks(const Levels& levels);  // whether they go the same, whatever Random::looks brings
-  bool Learn(const Levels& levels);       // writes such pulls; whether every level can be won
+  // Plays the levels by the pulls in their files. Returns those that are lost under at least one seed.
+  Levels Check(const Levels& levels);
+  // Returns true if each level takes the same course under different seeds of Random::looks.
+  bool CheckLooks(const Levels& levels);
+  // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
+  bool Learn(const Levels& levels);
   void ShowPlayers(const Levels& levels);
 
  private:

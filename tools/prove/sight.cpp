@@ -36,16 +36,16 @@ namespace {
 
 struct ScreenShape {
   Vec2 size;
-  double hole = 0;  // for a camera, at the left edge
+  double hole = 0;  // width of a camera cutout at the left edge
 };
 constexpr std::array shapes{ScreenShape{{1440, 1080}}, ScreenShape{{2400, 1080}, 110},
                             ScreenShape{{2400, 1200}}, ScreenShape{{2520, 1080}}};
-constexpr double heartsTime = 1.5;  // until a boss's are shown
+constexpr double heartsTime = 1.5;  // seconds until a boss's hearts are shown
 
 struct Target {
   const char* name;
   Vec2 at;
-  double middle = 0;  // above that
+  double middle = 0;  // its center, in units above `at`
 };
 constexpr double halfABarrel = 1.6;
 
@@ -80,7 +80,8 @@ struct Cover {
   Rect area;  // in pixels
 };
 
-// Each picture and text of the level's display, by the name of the part to which it belongs.
+// Returns the area of each image and text of the level's HUD, with the name of the HUD part that it belongs
+// to.
 std::vector<Cover> Covers() {
   std::vector<Cover> covers;
   for (const SceneObject* part : WeaponsUI::Instance()->Object().Parent()->Children())
@@ -97,7 +98,7 @@ std::vector<Cover> Covers() {
   return covers;
 }
 
-// With all that may stand there later.
+// Shows everything that may appear in the HUD during the stage.
 void FillDisplay(Driver& game) {
   for (const WeaponSlot* each : World::FindAll<WeaponSlot>(true)) each->Object().SetActive(true);
   const Played& played = Played::Now();
@@ -111,10 +112,10 @@ void FillDisplay(Driver& game) {
   game.Frames(heartsTime);
 }
 
-// Rooms in the earth that stand beside three weapons like a fourth.
+// Finds caves that look like a fourth weapon button below the other three.
 std::vector<std::string> FalseWeapons() {
-  constexpr double nearest = 12.1;  // left of the camera's middle
-  constexpr double highest = 7;     // above the picture's lower edge
+  constexpr double nearest = 12.1;  // left of the camera's center
+  constexpr double highest = 7;     // above the view's lower edge
   const Rect view = Camera::Main()->View();
   std::vector<std::string> found;
   for (const Ground* ground : World::FindAll<Ground>())
@@ -131,7 +132,7 @@ std::vector<std::string> FalseWeapons() {
 }  // namespace
 
 std::vector<std::string> WhatIsHidden(Driver& game) {
-  constexpr double reach = 0.8;  // around its middle, in units
+  constexpr double reach = 0.8;  // around the target's center, in units
   FillDisplay(game);
   std::vector<std::string> all = FalseWeapons();
   for (const ScreenShape& shape : shapes) {
@@ -143,9 +144,9 @@ std::vector<std::string> WhatIsHidden(Driver& game) {
     const std::vector<Cover> covers = Covers();
     for (const Target& target : Targets()) {
       const Vec2 middle = camera.ToScreen(target.at + Vec2{0, target.middle}), half{pixels, pixels};
-      const Rect room{middle - half, middle + half};
+      const Rect targetArea{middle - half, middle + half};
       const auto cover =
-          std::ranges::find_if(covers, [&](const Cover& each) { return each.area.Overlaps(room); });
+          std::ranges::find_if(covers, [&](const Cover& each) { return each.area.Overlaps(targetArea); });
       std::string why;
       if (!camera.View().Contains(target.at))
         why = "out of sight";
@@ -157,7 +158,7 @@ std::vector<std::string> WhatIsHidden(Driver& game) {
       if (!std::ranges::count(all, line)) all.push_back(std::move(line));
     }
   }
-  // Whatever touches a star takes it, even before the first shot.
+  // Anything that touches a star takes it, even before the first shot.
   const LevelProgression& level = *LevelProgression::Instance();
   if (level.stageIndex == 0 && level.stars > 0)
     all.push_back(fmt::format("{} star(s) taken already", level.stars));

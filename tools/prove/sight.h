@@ -1,5 +1,5 @@
-// What of a stage can't be seen as it begins: what the view doesn't show, what lies under a button or a
-// display, stars that are taken already, and rooms that look like a button.
+// Finds what the player can't see as a stage begins: things outside the view, under a button or a display,
+// stars that are taken already, and caves that look like a weapon button.
 #pragma once
 
 #include <string>
@@ -9,8 +9,8 @@
 
 namespace quill {
 
-// Enemies, stars and whatever else a shot may be meant for, on screens of all shapes, with three weapons and
-// the hearts of a boss. It changes the screen: look in a copy of the game.
+// Checks enemies, stars and other targets on screens of all shapes, with three weapons and the hearts of a
+// boss shown. Changes the screen's size, so call it in a fork of the game.
 std::vector<std::string> WhatIsHidden(Driver& game);
 
 }  // namespace quill

@@ -19,14 +19,14 @@ namespace {
 
 constexpr double settleTime = 12, idleTime = 12;
 constexpr int mostRepeats = 3;
-constexpr std::size_t mostShots = 6, mostWays = 4, chances = 6;
-constexpr std::array unsteadiness{0, -2, 2};  // steps of an aim, each tried with all chances
+constexpr std::size_t mostShots = 6, mostCandidates = 4, chances = 6;
+constexpr std::array unsteadiness{0, -2, 2};  // deviations, in angle steps; each is tried with all seeds
 constexpr std::size_t trials = chances * unsteadiness.size();
 
-// What is tried. In the tower every bullet flies straight and as fast, but half a degree decides.
+// The aims to try. In the tower all bullets fly straight and at the same speed, but half a degree matters.
 struct Aims {
   double lowestAngle, highestAngle, angleStep;
-  double slip;  // degrees by which a hand misses
+  double slip;  // standard deviation of a player's aim, in degrees
   std::vector<double> strengths;
 };
 
@@ -41,31 +41,31 @@ bool IsBetter(const Standing& one, const Standing& other) {
   return one.enemies > 0 && one.strength < other.strength;
 }
 
-struct Way {
+struct Candidate {
   Pull pull;
-  double margin = 0;  // share of those near it that do as well
-  int wins = 0;       // of all trials
+  double margin = 0;  // share of similar pulls that do as well
+  int wins = 0;       // number of trials that did as well
   unsigned stars = 0;
 };
 
-// What a stage can come to by something else than luck, and how.
+// The best result that a stage allows without luck, and the pulls that reach it.
 struct Prospect {
   Standing end;
-  std::vector<Way> ways;
+  std::vector<Candidate> candidates;
 };
 
-// What can be done where the book ends.
+// What one shot more can achieve after the pulls found so far.
 struct Survey {
-  Ending ending = Ending::Crashed;  // NoPull: there is more to do
+  Ending ending = Ending::Crashed;  // NoPull: the stage needs another pull
   int stage = 0;
-  Standing before, idle;  // idle: after a while in which nobody shot
-  double share = 0;       // of all aims that clear the stage at once
+  Standing before, idle;  // idle: after some seconds without a shot
+  double share = 0;       // share of all aims that clear the stage with one shot
   unsigned stars = 0;
 
   Standing best;
-  int times = 1;  // that the same pull is repeated for it
-  Way chosen;
-  std::array<Way, mostWays> ways{};  // that do as well, the chosen one among them
+  int times = 1;  // how often the same pull is repeated
+  Candidate chosen;
+  std::array<Candidate, mostCandidates> candidates{};  // the best pulls, including the chosen one
 };
 
 std::vector<Pull> AllPulls(const Aims& aims) {
@@ -76,17 +76,19 @@ std::vector<Pull> AllPulls(const Aims& aims) {
   return pulls;
 }
 
-// How near to each other two pulls are for an unsteady hand: 1 for the same, 0 for very different ones.
+// Similarity of two pulls, given a player's inaccuracy: 1 if they are equal, near 0 if they are very
+// different.
 double Nearness(Pull one, Pull other, double slip) {
   constexpr double percent = 5;
   const Vec2 apart{(one.x - other.x) / slip, (one.y - other.y) / percent};
   return std::exp(-apart.LengthSquared() / 2);
 }
 
-// What somebody chooses who knows how unsteady his hand is.
-std::vector<Way> MostForgiving(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
-                               const Standing& best, double slip) {
-  std::vector<Way> all;
+// Returns up to `mostCandidates` clearly different pulls that reach the best result, those first that forgive
+// the largest errors.
+std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
+                                     const Standing& best, double slip) {
+  std::vector<Candidate> all;
   for (std::size_t i = 0; i < pulls.size(); ++i) {
     if (IsBetter(best, ends[i])) continue;
     double near = 0, asGood = 0;
@@ -97,30 +99,33 @@ std::vector<Way> MostForgiving(const std::vector<Pull>& pulls, const std::vector
     }
     all.push_back({.pull = pulls[i], .margin = asGood / near, .stars = ends[i].stars});
   }
-  std::ranges::stable_sort(all, std::greater(), &Way::margin);
+  std::ranges::stable_sort(all, std::greater(), &Candidate::margin);
   constexpr double alike = 0.5;
-  std::vector<Way> ways;
-  for (const Way& each : all) {
-    const auto isAlike = [&](const Way& way) { return Nearness(way.pull, each.pull, slip) > alike; };
-    if (ways.size() < mostWays && std::ranges::none_of(ways, isAlike)) ways.push_back(each);
+  std::vector<Candidate> candidates;
+  for (const Candidate& each : all) {
+    const auto isAlike = [&](const Candidate& candidate) {
+      return Nearness(candidate.pull, each.pull, slip) > alike;
+    };
+    if (candidates.size() < mostCandidates && std::ranges::none_of(candidates, isAlike))
+      candidates.push_back(each);
   }
-  return ways;
+  return candidates;
 }
 
 Prospect BestProspect(const std::vector<Pull>& pulls, const std::vector<Standing>& ends, double slip) {
-  constexpr double luck = 0.2;  // a margin that nobody counts on
+  constexpr double luck = 0.2;  // a smaller margin counts as luck
   std::vector<Standing> order = ends;
   std::ranges::stable_sort(order, IsBetter);
   Prospect best;
   for (const Standing& each : order) {
-    if (!best.ways.empty() && !IsBetter(best.end, each)) continue;
+    if (!best.candidates.empty() && !IsBetter(best.end, each)) continue;
     best = {each, MostForgiving(pulls, ends, each, slip)};
-    if (best.ways.front().margin > luck) break;
+    if (best.candidates.front().margin > luck) break;
   }
   return best;
 }
 
-// How far the pull can be missed, and does as well.
+// Returns the range of angles around the pull, in degrees, that do as well.
 template <class TryAll>
 double WidthOf(Pull pull, double angleStep, const TryAll& tryAll) {
   constexpr int farthest = 12;  // steps to each side
@@ -142,7 +147,7 @@ LevelPlay::Chooser ByBook(const Book& book) {
   };
 }
 
-// How the stage stands when nobody shoots.
+// Returns the state of the stage after some seconds without a shot.
 Standing AWhileLater(Driver& game) {
   return InForks<Standing>(1, 1, [&](std::size_t) {
     game.Frames(idleTime);
@@ -157,7 +162,8 @@ class Student {
 
   Book Learn(int seeds) {
     unsigned stars = 0;
-    // What helps one seed may cost another its rockets: done is done when all have won in a row.
+    // A pull added for one seed may make another run out of rockets. So all seeds must win in a row without a
+    // change.
     for (int seed = 1, won = 0; won < seeds; seed = seed % seeds + 1, ++won) {
       for (;; won = 0) {
         const Survey survey = InForks<Survey>(1, 1, [&](std::size_t) { return LookAround(seed); })[0];
@@ -193,14 +199,15 @@ class Student {
         "{:.0f} % of all aims clear it\n",
         survey.times > 1 ? fmt::format("{} times ", survey.times) : "", pull.x, pull.y, survey.best.enemies,
         100 * margin, wins, trials, 100 * survey.share);
-    for (const Way& each : survey.ways)
+    for (const Candidate& each : survey.candidates)
       if (each.margin > 0)
         fmt::print("    {:g}° at {:g} %: {:.0f} % near it, takes {}\n", each.pull.x, each.pull.y,
                    100 * each.margin, std::popcount(each.stars));
     std::fflush(stdout);
   }
 
-  // What clears the stage, if need be by the same shot again and again; else what leaves the fewest.
+  // Looks for a pull that clears the stage, if necessary by repeating it, else for the one that leaves the
+  // fewest enemies.
   Survey LookAround(int seed) {
     Survey survey;
     Random::Seed(seed);
@@ -211,7 +218,7 @@ class Student {
     survey.idle = AWhileLater(game);
 
     const std::vector<Pull> pulls = AllPulls(aims);
-    std::vector<Way> ways;
+    std::vector<Candidate> candidates;
     for (int times = 1; times <= mostRepeats && !survey.best.IsCleared(); ++times) {
       const auto ends =
           InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
@@ -222,22 +229,22 @@ class Student {
       if (!IsBetter(best.end, survey.best)) continue;
       survey.best = best.end;
       survey.times = times;
-      ways = std::move(best.ways);
+      candidates = std::move(best.candidates);
     }
-    std::ranges::copy(ways, survey.ways.begin());
-    survey.chosen = Steadiest(std::move(ways), survey);
+    std::ranges::copy(candidates, survey.candidates.begin());
+    survey.chosen = Steadiest(std::move(candidates), survey);
     return survey;
   }
 
-  Way Steadiest(std::vector<Way> ways, const Survey& survey) {
-    const auto ends = InForks<Standing>(ways.size() * trials, atOnce, [&](std::size_t i) {
+  Candidate Steadiest(std::vector<Candidate> candidates, const Survey& survey) {
+    const auto ends = InForks<Standing>(candidates.size() * trials, atOnce, [&](std::size_t i) {
       Random::Seed(i % chances + 1);
-      return Try(ways[i / trials].pull + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
+      return Try(candidates[i / trials].pull + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
                  survey.times);
     });
     for (std::size_t i = 0; i < ends.size(); ++i)
-      ways[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
-    return *std::ranges::max_element(ways, {}, &Way::wins);
+      candidates[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
+    return *std::ranges::max_element(candidates, {}, &Candidate::wins);
   }
 
   Standing Try(Pull pull, int times) {
@@ -256,7 +263,7 @@ class Student {
   Book book;
 };
 
-// How the pulls in a level's file do, stage by stage.
+// Measurements of the pulls in a level's file, stage by stage.
 struct Measures {
   static constexpr std::size_t mostStages = 6;
   Ending ending = Ending::Crashed;

@@ -1,5 +1,4 @@
-// Finds out how a level can be won: where the player stands ready, every aim is tried, each in a copy of the
-// game of its own.
+// Finds out how a level can be won, by trying every aim at each stage, each in its own fork of the game.
 #pragma once
 
 #include <string>
@@ -9,14 +8,15 @@
 
 namespace quill {
 
-using Book = std::vector<std::vector<Pull>>;  // for each stage; the later pulls only if they are needed
+// The pulls of each stage, in order. Later ones are only used while enemies are left.
+using Book = std::vector<std::vector<Pull>>;
 
-// How it is won under each of the seeds 1 to `seeds`. Prints what it finds, stage by stage. An empty book:
-// the level can't be won this way.
+// Finds pulls that win the level under each of the seeds 1 to `seeds`, and prints its findings stage by
+// stage. Returns nothing if the level can't be won this way.
 Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce);
 
-// Prints a table: how far the pulls in the levels' files can be missed, which share of all aims clears a
-// stage at once, how many stars some shot takes.
+// Prints a table: by how many degrees the pulls in the levels' files can miss, which share of all aims clears
+// a stage with one shot, and how many stars can be taken by a shot.
 void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t atOnce);
 
 }  // namespace quill
