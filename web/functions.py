@@ -1,4 +1,4 @@
-"""Lets a page call functions of a WebAssembly program by their numbers: they come into a table of their own."""
+"""Exports functions of a WebAssembly program in an additional table, through which JavaScript can call them."""
 
 
 def write_number(number):

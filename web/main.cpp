@@ -1,4 +1,4 @@
-// The game in a web page.
+// Entry point of the game on a web page.
 #include <emscripten/emscripten.h>
 #include <emscripten/html5.h>
 
@@ -32,7 +32,7 @@ namespace {
 using namespace quill;
 using Clock = std::chrono::steady_clock;
 
-// The story comes with the start; packs.txt tells what the others hold.
+// Returns the pack that a scene needs; see web/packs.txt.
 std::string PackOf(const std::string& scene) {
   if (scene == "GDPRScene" || scene == "InitScene" || scene == "Intro") return "start";
   const bool isLevel = scene == "Level";
@@ -43,15 +43,15 @@ std::string PackOf(const std::string& scene) {
   return AssetPacks::ComesLater(season) ? season : "home";
 }
 
-// Most scripts come with the start.
+// Returns the pack with the fonts of the current language.
 std::string PackOfLetters() {
   const std::string_view script = Localizations::GetFontName();
   if (script == "Latin" || script == "Cyrillic") return "start";
-  if (script == "Japanese") return "Chinese_Letters";  // each lacks some that the other has
+  if (script == "Japanese") return "Chinese_Letters";  // one pack: each font lacks characters of the other
   return fmt::format("{}_Letters", script);
 }
 
-// Before the second scene there is nothing to see but that question.
+// The canvas is still hidden if no scene but GDPRScene has opened, so it must be shown for the consent form.
 void AskForConsent(std::function<void()> answered) {
   EM_ASM({ Module.showCanvas(); });
   GDPR::Ask(std::move(answered));
@@ -59,7 +59,7 @@ void AskForConsent(std::function<void()> answered) {
 
 void ShowScene(const std::string& scene) {
   if (scene != "GDPRScene") EM_ASM({ Module.showCanvas(); });
-  if (scene == "Level")  // while one island is being played, the next is on its way
+  if (scene == "Level")  // fetches the next island while this one is played
     EM_ASM({ Module.packs.expect(UTF8ToString($0)); },
            AssetPacksManager::PackOf(Played::Now().Season() + 1).c_str());
 }
@@ -73,7 +73,7 @@ bool IsHere(const std::string& scene) {
   return true;
 }
 
-// What the camera's hole and round corners take of the screen's width, on the left and on the right.
+// The shares of the screen's width that a camera cutout or round corners cover on the left and on the right.
 double leftEdge = 0, rightEdge = 0;
 
 void OnBrowsersFrame() {
@@ -86,8 +86,8 @@ void OnBrowsersFrame() {
   before = now;
 }
 
-// SDL would tell a finger's place in whole points, and half a degree of a shot lies between two.
-// phone.js knows it exactly.
+// Removes SDL's touch handlers. They report positions in whole CSS pixels, which is too coarse for aiming;
+// phone.js reports exact ones.
 void LeaveFingersToPage() {
   emscripten_set_touchstart_callback("#canvas", nullptr, false, nullptr);
   emscripten_set_touchmove_callback("#canvas", nullptr, false, nullptr);
@@ -95,7 +95,7 @@ void LeaveFingersToPage() {
   emscripten_set_touchcancel_callback("#canvas", nullptr, false, nullptr);
 }
 
-// A hidden page gets no frames, but its player's progress must be kept at once.
+// A hidden page gets no frames, so this event must be handled at once for the player's progress to be saved.
 EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
   HandleWindowEvents();
   return false;
@@ -103,7 +103,7 @@ EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
 
 }  // namespace
 
-// For web/page/.
+// Called by the scripts in web/page/.
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
 EMSCRIPTEN_KEEPALIVE void FingerDown(int finger, double x, double y) {
@@ -136,7 +136,8 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
     emscripten_force_exit(result);
   }
 #endif
-  // Begins only when this function ends, but the screen already asks for its rhythm.
+  // Only registers the main loop, which starts after main() returns. Screen::Open() sets the swap interval,
+  // and that needs a registered loop.
   emscripten_set_main_loop(OnBrowsersFrame, 0, false);
   if (!Screen::Open({.title = "Quillfire"})) {
     emscripten_cancel_main_loop();

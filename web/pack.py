@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Puts the page together: pack.py ASSETS BAKED PROGRAM PAGE
+"""Assembles the web page: pack.py ASSETS BAKED PROGRAM PAGE
 
-All that the game reads goes into packs: a pack is its files' bytes in a row, packs.json tells their names and lengths.
-packs.txt says what belongs into which. It is sent in parts, so that a lost connection costs no more than one of them.
-What shrinks by it also lies there packed for the network.
+All files that the game reads go into packs, as packs.txt assigns them. A pack is the concatenated content of its files;
+packs.json lists their names and lengths. Packs are sent in parts, so that a lost connection costs one part at most.
+Each file of the page is also stored in compressed form.
 """
 import base64
 import concurrent.futures
@@ -28,7 +28,8 @@ useless = {pattern for _, pattern in rules}
 
 
 def name_in_rules(file):
-    """baked/pages/enemies-12.zst is pages/enemies, baked/sounds/Coins-2.ogg is sounds/ui/sound/Coins."""
+    """Returns the name that packs.txt uses: pages/enemies for baked/pages/enemies-12.zst, sounds/ui/sound/Coins for
+    baked/sounds/Coins-2.ogg."""
     name = re.sub(r'(-\d+)?\.(zst|ogg)$', '', file.removeprefix('baked/'))
     return str(recipes.get(name.removeprefix('sounds/'), name)) if name.startswith('sounds/') else name
 
@@ -48,7 +49,7 @@ written, version = [], hashlib.sha256()
 
 
 def write(name, content):
-    """Files that stay the same keep their age, so that they need not be packed again."""
+    """Leaves unchanged files alone, so that they keep their time stamps and needn't be compressed again."""
     file = page / name
     if not file.exists() or file.read_bytes() != content:
         file.write_bytes(content)
@@ -60,7 +61,7 @@ chain = [pack for pack in packs if pack not in letters]
 after = dict.fromkeys(letters, ['start']) | {pack: [before] for before, pack in zip(chain, chain[1:])}
 after['home'] += letters
 
-# A level's pictures must have come before it: with its own island, an earlier one or the home.
+# The pictures of a level must be in the pack of its own island, in an earlier one, or in "home".
 texts = {path.stem: set(re.findall(r'[\s[]"([^"]+)"(?!:)', path.read_text()))
          for folder in ('templates', 'levels') for path in (assets / folder).rglob('*.json')}
 atlas = json.loads((baked / 'atlas.json').read_text())
@@ -86,7 +87,7 @@ for pack, files in packs.items():
     parts = {}
     for start in range(0, len(content), part_length):
         part = content[start:start + part_length]
-        parts[f'{pack}-{hashlib.sha256(part).hexdigest()[:12]}.pack'] = part  # a new name whenever it changes
+        parts[f'{pack}-{hashlib.sha256(part).hexdigest()[:12]}.pack'] = part  # the name changes with the content
     index[pack] = {'parts': list(parts), 'after': after.get(pack, []), 'length': len(content),
                    'files': [[f'/{name}', len(content)] for name, content in files]}
     for file, part in parts.items():
@@ -97,8 +98,8 @@ own['packs.json'] = json.dumps(index, separators=(',', ':')).encode()
 
 
 def find_called():
-    """What the program calls on a new player's way to the third level: warm_up.js has it compiled before. It is played
-    anew whenever the program has changed."""
+    """Returns the functions that the program calls until a new player reaches the third level. warm_up.js has them
+    compiled in advance. Finds them by playing a script, which is repeated whenever the program has changed."""
     noted = program / f'called-{hashlib.sha256(own["quillfire.wasm"]).hexdigest()[:12]}.txt'
     if not noted.exists():
         for name in 'quillfire.js', 'quillfire.wasm', 'packs.json':
@@ -118,18 +119,18 @@ for name in sorted(own):
 hashes = {name: 'sha256-' + base64.b64encode(hashlib.sha256(content).digest()).decode()
           for name, content in own.items() if name not in ('index.html', 'icon.png', 'offline.js')}
 own['offline.js'] = own['offline.js'].replace(b'VERSION', version.hexdigest()[:12].encode()).replace(
-    b'FILES', json.dumps({'./': '', 'icon.png': '', **hashes}).encode())  # servers may change pages and pictures
+    b'FILES', json.dumps({'./': '', 'icon.png': '', **hashes}).encode())  # servers may modify pages and pictures
 for name, content in own.items():
     write(name, content)
 
 
 def pack_for_network(file):
-    """Browsers take brotli only over https:, so gzip is there as well."""
+    """Compresses a file with brotli, and with gzip, since browsers accept brotli only over https:."""
     sizes = []
     for ending, command in ('br', ['brotli', '-q', '5', '-w', '24', '-c']), ('gzip', ['gzip', '-6', '-n', '-c']):
         packed = file.with_name(f'{file.name}.{ending}')
         if not packed.exists() or packed.stat().st_mtime < file.stat().st_mtime:
-            draft = packed.with_name(f'{packed.name}.draft')  # a full disk takes only half of it
+            draft = packed.with_name(f'{packed.name}.draft')  # a full disk may truncate it
             draft.write_bytes(subprocess.run([*command, file], capture_output=True, check=True).stdout)
             draft.replace(packed)
         sizes.append(packed.stat().st_size / 1e6)

@@ -1,4 +1,4 @@
-// Serves the page to the local network and shows its address, also as a code to photograph: node serve.mjs PAGE
+// Serves the page in the local network and shows its address, also as a QR code: node serve.mjs PAGE
 import {spawnSync} from 'node:child_process';
 import dgram from 'node:dgram';
 import fs from 'node:fs';
@@ -10,11 +10,11 @@ import {fileURLToPath} from 'node:url';
 const kinds = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.json': 'application/json',
   '.wasm': 'application/wasm', '.png': 'image/png'};
 
-// Only the files that lie in the folder, by their names. They may be built anew while phones ask for them.
+// Serves only the files directly in the folder. They may be rebuilt while phones request them.
 export function serve(folder, port, host) {
   const server = http.createServer((request, answer) => {
     const name = request.url.split('?')[0].slice(1) || 'index.html';
-    const files = fs.existsSync(folder) ? fs.readdirSync(folder) : [];  // somebody may have tidied up
+    const files = fs.existsSync(folder) ? fs.readdirSync(folder) : [];  // the folder may have been deleted
     const accepted = request.headers['accept-encoding'] ?? '';
     const encoding = ['br', 'gzip'].find(each => accepted.includes(each) && files.includes(`${name}.${each}`));
     const sent = path.join(folder, encoding ? `${name}.${encoding}` : name);
@@ -28,13 +28,13 @@ export function serve(folder, port, host) {
     headers['Content-Length'] = state.size;
     server.bytes += state.size;
     answer.writeHead(200, headers);
-    pipeline(fs.createReadStream(sent), answer, () => {});  // phones go away, and so do files
+    pipeline(fs.createReadStream(sent), answer, () => {});  // phones may disconnect, and files may disappear
   });
   server.bytes = 0;
   return new Promise((done, failed) => server.once('error', failed).listen(port, host, () => done(server)));
 }
 
-// Which of this computer's addresses leads out of it; nothing is sent.
+// Returns this computer's address in the network. Connecting a UDP socket sends nothing.
 function ownAddress() {
   const socket = dgram.createSocket('udp4');
   return new Promise(done => socket.once('error', () => done('localhost'))
@@ -43,7 +43,7 @@ function ownAddress() {
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   let server;
-  for (let port = 8080; !server; ++port)  // the same at each start: under it the phone keeps the progress
+  for (let port = 8080; !server; ++port)  // browsers store the progress by address, so the port should stay the same
     server = await serve(process.argv[2], port).catch(error => { if (error.code !== 'EADDRINUSE') throw error; });
   const address = `http://${await ownAddress()}:${server.address().port}/`;
   spawnSync('qrencode', ['-t', 'ANSIUTF8', address], {stdio: 'inherit'});

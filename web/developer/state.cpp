@@ -1,4 +1,4 @@
-// For tests in the browser: what a play script can ask, as JSON.
+// Functions for the browser tests. They return JSON.
 #include <emscripten/emscripten.h>
 
 #include "engine/data/random.h"
@@ -18,8 +18,8 @@ EMSCRIPTEN_KEEPALIVE const char* PlayState() {
   return text.c_str();
 }
 
-// Where a finger can press a button, by its object's name: [x, y] in pixels from the top left, or the reason
-// why not.
+// Returns where a finger can press the button with this object name: [x, y] in pixels from the top left, or
+// the reason why it can't be pressed.
 EMSCRIPTEN_KEEPALIVE const char* ClickPoint(const char* name) {
   using namespace quill;
   static std::string text;
@@ -30,8 +30,8 @@ EMSCRIPTEN_KEEPALIVE const char* ClickPoint(const char* name) {
   return text.c_str();
 }
 
-// How a finger pulls for one of the shots that clear this stage, counted on and on: from x, y to x, y, in
-// pixels from the top left. Null where none is known.
+// Returns the drag for one of the pulls that clear this stage: [from x, from y, to x, to y] in pixels from
+// the top left, or null if no pull is known. `shot` counts the pulls and wraps around.
 EMSCRIPTEN_KEEPALIVE const char* WinningPull(int shot) {
   using namespace quill;
   static std::string text;
@@ -44,6 +44,6 @@ EMSCRIPTEN_KEEPALIVE const char* WinningPull(int shot) {
   return text.c_str();
 }
 
-// For who wants to play a level twice alike.
+// Makes a level take the same course in each run.
 EMSCRIPTEN_KEEPALIVE void SeedChance(int seed) { quill::Random::Seed(seed); }
 }

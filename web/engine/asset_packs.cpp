@@ -1,5 +1,5 @@
-// Seasons come from where the page came from; packs.js fetches and keeps them. Their files join all others,
-// so a pack's own folder is only a sign that it is there.
+// Packs of later seasons come from the page's server; packs.js fetches and caches them. It puts their files
+// among all others, so the folder of a pack is empty and only signals that the pack is complete.
 #include "engine/device/asset_packs.h"
 
 #include <emscripten/emscripten.h>
@@ -13,10 +13,10 @@ namespace {
 
 enum class State { UnderWay, WaitsForWifi, Failed };
 
-std::map<std::string, int> downloads;  // under way, by number
+std::map<std::string, int> downloads;  // the latest request for each active download
 int lastDownload = 0;
 
-// Begins the download, too.
+// Returns the state of the download and starts it if necessary.
 State Ask(const std::string& pack) {
   return State{EM_ASM_INT({ return Module.packs.download(UTF8ToString($0)); }, pack.c_str())};
 }
@@ -53,7 +53,7 @@ void Download(const std::string& pack, std::function<void(const Progress&)> repo
   static_cast<void>(Watch(pack, lastDownload, std::move(report)));
 }
 
-void Cancel(const std::string& pack) { downloads.erase(pack); }  // what has come by then is kept
+void Cancel(const std::string& pack) { downloads.erase(pack); }  // parts that have arrived are kept
 void Remove(const std::string&) {}
 void AllowMobileData() { EM_ASM(Module.packs.allowMobileData()); }
 void Reset() { downloads.clear(); }

@@ -1,4 +1,4 @@
-// A page's chores are done by its timer, between the frames.
+// On a web page, background work runs on the browser's timer, between frames.
 #include "engine/time/chore.h"
 
 #include <emscripten/eventloop.h>

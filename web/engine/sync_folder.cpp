@@ -1,4 +1,4 @@
-// A page's files lie in memory; the browser's database keeps a copy.
+// A page's files are in memory. saves.js copies them to the browser's database.
 #include <emscripten/emscripten.h>
 
 #include "engine/device/files.h"

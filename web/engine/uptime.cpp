@@ -1,4 +1,5 @@
-// A page's own clock stands still while the phone sleeps. Only the one that the player can set goes on.
+// A page's monotonic clock stops while the phone sleeps. Only the system time, which the player can change,
+// goes on.
 #include "engine/device/uptime.h"
 
 #include <emscripten/html5.h>

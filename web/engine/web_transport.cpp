@@ -1,4 +1,4 @@
-// The browser sends the requests.
+// Sends HTTP requests through the browser.
 #include "engine/device/web_transport.h"
 
 #include <emscripten/emscripten.h>
@@ -21,7 +21,7 @@ void Ask(Request request, Done done) {
                               nullptr);
 }
 
-// Pages may not send datagrams.
+// Web pages can't send datagrams.
 std::optional<std::string> AskByDatagram(const std::string&, int, const std::string&, int) { return {}; }
 
 }  // namespace quill::Web

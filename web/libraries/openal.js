@@ -1,5 +1,5 @@
-// Music is read in pieces, four a second. OpenAL's own version made new memory for each, and the browser held up the game
-// while it tidied the old away: here the same few buffers take all of them.
+// Replaces emscripten's alBufferData(). Music is streamed in pieces, four per second. The original allocates memory for
+// each, and the garbage collection causes hitches; this version reuses the same few buffers.
 mergeInto(LibraryManager.library, {
   alBufferData: function(id, format, data, size, rate) {
     var buffer = AL.buffers[id], channels = format === 0x10011 /* stereo floats */ ? 2 : 1;

@@ -1,11 +1,11 @@
-// Lets the game start without a network. pack.py writes in a new VERSION whenever one of the page's own files changes;
-// packs are kept by packs.js, under names that change with them.
+// Service worker that lets the game start offline. pack.py fills in the two constants below; the version changes whenever
+// one of the page's own files does. Packs are cached by packs.js; their names change with their content.
 const version = 'VERSION';
-const files = FILES;  // with their hashes: who comes while a new version is copied to the server would get half of it
+const files = FILES;  // with hashes: while a new version is being uploaded, they reject a mix of both
 const nameOf = ({url}) => url.split('/').pop();
 
-// The old version plays on until the phone has all of the new one that it had of the old: the next time there may be no
-// network. Where it costs money, the game asks before it fetches islands.
+// Updates all packs that the phone has cached. The old version keeps running until that is done, since the next start
+// may be offline. On a metered connection, islands are left out: the game asks the player before it fetches them.
 async function renewPacks(own) {
   const packs = await caches.open('packs'), kept = (await packs.keys()).map(nameOf);
   const {connection} = navigator, isMetered = connection?.type === 'cellular' || connection?.saveData;
@@ -14,7 +14,7 @@ async function renewPacks(own) {
     for (const part of parts.filter(part => !kept.includes(part))) {
       const answer = await fetch(part);
       if (!answer.ok) throw new Error(`${part}: ${answer.status}`);
-      await packs.put(part, answer).catch(console.warn);  // the phone is full
+      await packs.put(part, answer).catch(console.warn);  // the storage is full
     }
   }
 }

@@ -1,8 +1,9 @@
-// The game's files: fetches them, keeps them on the phone and gives them to the game.
+// Fetches the game's packs, caches them on the phone, and copies their files into the program's file system.
 const bar = document.getElementById('waiting');
 export const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 
-// Tries until it works. Meanwhile a sign above the bar says why nothing moves.
+// Repeats the work until it succeeds. After a failure, an icon above the progress bar signals that there is no
+// connection.
 export async function insistOn(work) {
   for (;;)
     try {
@@ -14,15 +15,15 @@ export async function insistOn(work) {
     }
 }
 
-let packs = {};  // by name, as packs.json lists them
+let packs = {};  // by name, from packs.json
 
 let tellMemory;
 const memory = new Promise(done => tellMemory = done);
-export const openMemory = () => tellMemory();  // the program has come, and with it the place for its files
+export const openMemory = () => tellMemory();  // the program is loaded, and with it its file system
 
 class Gone extends Error {}
 
-// What was fetched once stays on the phone, where the browser allows it: only pages from https: may.
+// Fetched files stay in the browser's cache storage, which only pages from https: may use.
 let isFull = false;
 const openKept = async () => isFull ? undefined : globalThis.caches?.open('packs').catch(() => undefined);
 async function fetchOnce(file, how) {
@@ -35,17 +36,17 @@ async function fetchOnce(file, how) {
   return answer;
 }
 
-// Where the phone is full.
+// Called when the phone's storage is full: deletes the cached packs and caches no more.
 export async function forgetFetched() {
   const kept = await openKept();
   isFull = true;
   for (const pack of await kept?.keys() ?? []) await kept.delete(pack);
 }
 
-// Nobody tells a phone that has changed its network that a connection is dead: it only falls silent.
+// When a phone changes its network, connections aren't closed: they only stop delivering data.
 const longestSilence = 20;  // seconds
 
-// A pack is all its files' bytes in a row. Parts that have come stay, also when the connection is lost after them.
+// Fetches the remaining parts of a pack. A lost connection costs only the part that was on its way.
 async function fetchPack(pack) {
   pack.bytes ??= new Uint8Array(pack.length);
   pack.arrived ??= 0;
@@ -58,7 +59,7 @@ async function fetchPack(pack) {
       line.abort(new Error(`${part}: nothing comes`));
     }, 1000);
     try {
-      const cache = pack.silent === part ? 'reload' : 'default';  // or the browser lets it wait for the dead one
+      const cache = pack.silent === part ? 'reload' : 'default';  // else the browser would wait for the stalled request
       const reader = (await fetchOnce(part, {signal: line.signal, cache})).body.getReader();
       for (pack.done = pack.arrived; ;) {
         const {done, value} = await reader.read();
@@ -77,11 +78,11 @@ async function fetchPack(pack) {
   }
 }
 
-// The files come into the game's memory bit by bit, since it is being played.
+// Copies the files of a pack into the program's file system, 4 ms at a time, since the game is running.
 async function unpack(name, pack) {
   await fetchPack(pack).catch(async error => {
     if (!(error instanceof TypeError)) throw error;
-    await pause(2);  // a phone that has slept finds its connections broken, and has a new one only some moments later
+    await pause(2);  // after sleep, connections are broken, and a new one takes a moment
     await fetchPack(pack);
   });
   await memory;
@@ -96,10 +97,10 @@ async function unpack(name, pack) {
     await pause(0);
     began = performance.now();
   }
-  FS.mkdirTree(`/packs/${name}`);  // a sign for the game that all of it is there
+  FS.mkdirTree(`/packs/${name}`);  // tells the game that the pack is complete
 }
 
-// The server only has the packs of its present version. A page that is older starts anew, with that one.
+// Called when the server no longer has a pack, because it has a newer version: reloads the page with that one.
 const worker = navigator.serviceWorker, firstController = worker?.controller;
 async function renew() {
   if (!firstController || worker.controller !== firstController) return location.reload();
@@ -107,7 +108,7 @@ async function renew() {
   await (await worker.getRegistration()).update();
 }
 
-// Each pack comes after those whose files it needs: later islands show what earlier ones had.
+// Fetches and unpacks a pack after those that it depends on: later islands reuse the pictures of earlier ones.
 function bring(name) {
   const pack = packs[name];
   return pack.coming ??= (async () => {
@@ -116,19 +117,19 @@ function bring(name) {
   })().catch(error => {
     if (error instanceof Gone && pack.isWanted) renew();
     pack.failed = true;
-    pause(2).then(() => pack.failed = pack.coming = undefined);  // whoever needs it may try again
+    pause(2).then(() => pack.failed = pack.coming = undefined);  // allows another attempt
     throw error;
   });
 }
 const insist = name => insistOn(() => bring(name));
 
-// Somebody waits for it, and so for those before it.
+// Marks a pack and its dependencies as needed right now, so that the progress bar shows them.
 function want(pack) {
   pack.isWanted = true;
   for (const before of pack.after) want(packs[before]);
 }
 
-// Only brings it onto the phone; its memory is for the level that is being played.
+// Only caches the pack: the level that is being played needs the memory.
 async function fetchAhead(pack) {
   for (const part of [...pack.parts]) await (await fetchOnce(part)).arrayBuffer();
   pack.isOnPhone = true;
@@ -143,7 +144,7 @@ async function findPacksOnPhone() {
 let mayUseMobileData = false;
 const isMetered = () => !mayUseMobileData && (navigator.connection?.type === 'cellular' || navigator.connection?.saveData);
 
-// How many bytes still have to be sent for it, with the packs before it.
+// Returns how many bytes must still be downloaded for a pack and its dependencies.
 function bytesMissing({isOnPhone, coming, length, after}) {
   return after.reduce((sum, before) => sum + bytesMissing(packs[before]), isOnPhone || coming ? 0 : length);
 }
@@ -151,10 +152,10 @@ function bytesMissing({isOnPhone, coming, length, after}) {
 export const question = document.getElementById('metered');
 question.addEventListener('close', () => mayUseMobileData = question.returnValue === 'yes');
 
-// What the game asks for.
+// The functions that the game calls.
 export const forGame = {
   comesLater: name => name in packs,
-  // A scene waits for it.
+  // A scene can't open without this pack: shows the progress bar until it is complete.
   await(name) {
     if (packs[name].awaited) return;
     packs[name].awaited = true;
@@ -162,12 +163,12 @@ export const forGame = {
     bar.hidden = false;
     insist(name).then(() => bar.hidden = true);
   },
-  // It will be needed soon.
+  // The pack will be needed soon: caches it, unless the connection is metered.
   expect(name) {
     if (packs[name] && !packs[name].coming && !isMetered())
       fetchAhead(packs[name]).catch(console.warn);
   },
-  // 0: on its way, 1: waits for Wi-Fi, 2: failed
+  // Starts the download if necessary. Returns 0: in progress, 1: waits for Wi-Fi, 2: failed.
   download(name) {
     const pack = packs[name];
     if (pack.failed) return 2;
@@ -185,7 +186,7 @@ export const forGame = {
   allowMobileData: () => question.showModal(),
 };
 
-// What the story needs; then, while it is being played, what comes after it.
+// bringStart() fetches what the story needs, bringOthers() the rest while the story is playing.
 export async function bringStart() {
   packs = await insistOn(async () => (await fetch('packs.json')).json());
   want(packs.start);

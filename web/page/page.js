@@ -1,10 +1,10 @@
-// Starts the game. What it asks of a phone, the files beside this one give it.
+// Starts the game and connects it with the other scripts in this folder.
 import {bringOthers, bringStart, forGame, insistOn, openMemory} from './packs.js';
 import {tellEdges} from './phone.js';
 import {keep, openSaves} from './saves.js';
 import {watchFrame} from './sharpness.js';
 
-// Nobody sees the story on a phone that stands upright.
+// Resolves when the phone is held in landscape. Until then, the story would play unseen.
 async function landscape() {
   const view = matchMedia('(orientation: landscape)');
   if (!view.matches) await new Promise(done => view.addEventListener('change', done, {once: true}));
@@ -17,20 +17,21 @@ async function start() {
   await navigator.serviceWorker?.register('offline.js').catch(console.warn);
 }
 
-// Has compiled what the program will soon call. Browsers that do so all at once, or later still, need no help.
+// Compiles functions that will be called soon, in a worker. Only browsers based on Chromium need this, since they
+// compile each function at its first call.
 function warmUp(program) {
   if (!/Chrome\//.test(navigator.userAgent)) return;
   const worker = new Worker('warm_up.js');
   worker.postMessage(program);
-  setTimeout(() => worker.terminate(), 30000);  // by then it has long ended, or never will
+  setTimeout(() => worker.terminate(), 30000);  // done by then, or stuck
 }
 
-// The program comes beside its first files, which it waits for.
+// Downloads and compiles the program, in parallel with the first packs.
 async function fetchProgram(given, done) {
   const {instance, module} = await insistOn(async () => {
     const answer = await fetch('quillfire.wasm'), isProgram = answer.headers.get('Content-Type') === 'application/wasm';
     if (isProgram) return WebAssembly.instantiateStreaming(answer, given);
-    return WebAssembly.instantiate(await answer.arrayBuffer(), given);  // to this server it is mere bytes
+    return WebAssembly.instantiate(await answer.arrayBuffer(), given);  // the server sends another content type
   });
   done(instance, module);
   warmUp(module);
@@ -38,15 +39,15 @@ async function fetchProgram(given, done) {
 
 const words = new URLSearchParams(location.search).get('developer');
 
-// What the program asks of the page.
+// Settings and functions for the program: the upper ones for emscripten, the lower ones for the game.
 window.Module = {
   canvas: document.getElementById('canvas'),
   arguments: words === null ? [] : ['--developer', ...words.split(',').filter(Boolean)],
   print: text => console.log(text),
-  printErr: text => setTimeout(console.warn, 0, text),  // a frame has no time for it
+  printErr: text => setTimeout(console.warn, 0, text),  // logging would delay the frame
   instantiateWasm(given, done) {
     fetchProgram(given, done);
-    return {};  // it comes later
+    return {};  // done() delivers it later
   },
   preRun: [() => {
     openSaves();
@@ -54,12 +55,12 @@ window.Module = {
     openMemory();
   }],
   postRun: [tellEdges],
-  preMainLoop: watchFrame,  // a canvas is empty from the moment its size changes until something is drawn
+  preMainLoop: watchFrame,  // before anything is drawn, since a change of size clears the canvas
 
-  showCanvas: () => document.getElementById('duck')?.remove(),  // there is a scene to see
+  showCanvas: () => document.getElementById('duck')?.remove(),  // the first scene is ready
   packs: forGame,
   keepFiles: keep,
-  isKept: true,  // until the browser says no
+  isKept: true,  // until the browser refuses persistent storage
 };
 addEventListener('pointerup', async () => Module.isKept = await navigator.storage?.persist?.() ?? false, {once: true});
 

@@ -1,16 +1,17 @@
-// What makes a page a game on a phone: a screen to fill, sound, sleep, the back gesture, fingers.
+// Adapts the page to phones: full screen, sound, sleep, the back gesture and touch input.
 import {question} from './packs.js';
 
-// What the camera's hole takes of the screen, the game keeps free of buttons.
+// Reports the areas beside the camera cutout, which the game keeps free of buttons.
 export function tellEdges() {
   if (!Module.calledRun) return;
   const style = getComputedStyle(document.documentElement);
   _SetEdges(...['--left', '--right'].map(side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
 }
 addEventListener('resize', tellEdges);
-screen.orientation?.addEventListener('change', tellEdges);  // from one landscape to the other, nothing is resized
+screen.orientation?.addEventListener('change', tellEdges);  // a turn by 180° resizes nothing
 
-// A touch lets the page sound and fill the screen, also after a call. What nobody sees is silent, whoever asks.
+// Browsers allow sound only after a touch, and again after each phone call. While the page is hidden or held upright,
+// it stays silent, even if the program resumes its audio context.
 const upright = matchMedia('(orientation: portrait)'), isSeen = () => !document.hidden && !upright.matches;
 const contexts = [], Context = window.AudioContext;
 if (Context) window.AudioContext = class extends Context {
@@ -20,7 +21,8 @@ if (Context) window.AudioContext = class extends Context {
 const wake = () => { for (const context of contexts) if (context.state !== 'running') context.resume(); };
 addEventListener('touchend', wake);
 
-// The screen stays lit while the game is on it. A hidden page loses that, and some browsers wait for a touch.
+// Keeps the screen on while the game is visible. Browsers revoke that when the page is hidden, and some grant it only
+// after a touch.
 let light;
 async function keepLit() {
   if (document.hidden || (light && !light.released)) return;
@@ -32,30 +34,30 @@ addEventListener('pointerup', () => {
   keepLit();
   makeRoomForBack();
   const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
-  const endsByPull = 'GestureEvent' in window;  // downwards, as each aim is: so do tablets whose browser has this
+  const endsByPull = 'GestureEvent' in window;  // in these browsers, downward drags such as aims leave full screen
   if (isPhone && !isFull && !endsByPull)
     document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
       .then(() => screen.orientation.lock('landscape')).catch(() => {});
 });
-function tellWhetherSeen() {  // not every browser does so itself
+function tellWhetherSeen() {  // some browsers don't send these events themselves
   dispatchEvent(new Event(isSeen() ? 'focus' : 'blur'));
   for (const context of contexts) isSeen() ? context.resume() : context.suspend();
 }
-let turned = 0;  // when the page was last hidden or shown
+let turned = 0;  // time of the last change of visibility
 document.addEventListener('visibilitychange', () => {
   turned = performance.now();
   keepLit();
   tellWhetherSeen();
 });
-// On a phone held upright nobody sees it either: it stands still until he turns the phone back.
+// An upright phone only shows a request to turn it, so the game pauses.
 upright.addEventListener('change', ({matches: isUpright}) => {
   if (!Module.calledRun) return;
   tellWhetherSeen();
   isUpright ? Module.pauseMainLoop() : Module.resumeMainLoop();
 });
 
-// The back gesture walks through a few entries of the page's history that all look the same, and each time the game's
-// own back button is pressed. Browsers count only entries that were made after a touch.
+// Each back gesture removes one of several identical entries from the page's history and presses the game's own back
+// button. Browsers only count entries that were added after a touch.
 const roomForBack = 8;
 function makeRoomForBack() {
   for (let depth = history.state ?? 0; depth < roomForBack;) history.pushState(++depth, '');
@@ -65,16 +67,17 @@ function goBack() {
   else if (Module.calledRun) _GoBack();
 }
 addEventListener('popstate', goBack);
-// In full screen the first gesture only ends that. So does a call, which leads nowhere.
+// In full screen, the first back gesture only leaves full screen, so this counts as the gesture. An incoming call
+// leaves full screen, too, but also hides the page; it must not press the back button.
 document.addEventListener('fullscreenchange', () => {
   if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });
 
-// A phone that is short of memory takes that of the graphics away, often during a call, and gives another one later.
-// Until then nobody sees what he fights.
+// A phone that is short of memory may take the WebGL context away, often during a call, and restore it later. Until
+// then nothing can be drawn, so the game pauses.
 const canvas = document.getElementById('canvas');
 canvas.addEventListener('webglcontextlost', event => {
-  event.preventDefault();  // or it never comes back
+  event.preventDefault();  // else the context is never restored
   dispatchEvent(new Event('blur'));
 });
 canvas.addEventListener('webglcontextrestored', () => {
@@ -82,19 +85,19 @@ canvas.addEventListener('webglcontextrestored', () => {
   tellWhetherSeen();
 });
 
-// Over the browser's menu the mouse would let go unheard, or choose "Reload". And nobody would find out of a zoom, for
-// the game takes all fingers.
+// While the context menu is open, the release of the mouse button gets lost, and the player may choose "Reload".
+// Zooming must be prevented because the game takes all touches, so nobody could zoom back out.
 for (const event of ['contextmenu', 'gesturestart', 'wheel'])
   addEventListener(event, own => own.preventDefault(), {passive: false});
 
 const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
 for (const [event, tell] of Object.entries(fingers))
   canvas.addEventListener(event, touch => {
-    if (touch.cancelable) touch.preventDefault();  // or it would come as a mouse's, too
+    if (touch.cancelable) touch.preventDefault();  // else the browser would send mouse events as well
     if (!Module.calledRun) return;
-    const {left, top, width, height} = canvas.getBoundingClientRect();  // not all that a browser calls its window
-    for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
+    const {left, top, width, height} = canvas.getBoundingClientRect();  // may be smaller than the window
+    for (const {identifier, clientX, clientY} of touch.changedTouches)  // 0 is the mouse
       Module[tell](1 + Math.abs(identifier), (clientX - left) / width, (clientY - top) / height);
   });
-// One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
+// When the phone takes a touch for a system gesture in the middle of an aim, the aim is canceled and nothing is fired.
 addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });

@@ -1,10 +1,11 @@
-// The player's saves: the game writes them as files, the browser's database keeps them.
+// Stores the player's saves: the game writes files, which are copied to the browser's database.
 import {forgetFetched, pause} from './packs.js';
 
 const saves = '/home/web_user/.local/share/quillfire';
 
-// Where two pages play, the one that was opened last goes on. The other would write old progress over the new one, so
-// it starts anew once somebody comes back to it. One that was opened behind another counts only when it is seen.
+// If the game is open in two pages, the one opened last owns the saves. The other one reloads when the player returns
+// to it; else it would overwrite newer progress. A page that opens in the background takes over only when it becomes
+// visible.
 const own = String(Math.random());
 let shared = {player: own};
 async function takeOver() {
@@ -15,13 +16,14 @@ async function takeOver() {
   try {
     localStorage.player = own;
     shared = localStorage;
-  } catch {}  // the browser keeps nothing
+  } catch {}  // the browser stores nothing
 }
 const isReplaced = () => shared.player !== own;
 for (const event of ['visibilitychange', 'pointerup'])
   document.addEventListener(event, () => { if (!document.hidden && isReplaced()) location.reload(); });
 
-// A phone that is short of something takes the browser's database away, or it never answers. Then it is opened anew.
+// A phone that is short of resources may close the database or leave its requests unanswered. In that case the
+// connection is dropped, so that the next attempt opens a new one.
 async function ask(work) {
   try {
     return await Promise.race([work(), pause(10).then(() => { throw new Error('The database is silent'); })]);
@@ -31,7 +33,7 @@ async function ask(work) {
   }
 }
 
-let isRead = false;  // or a new game would be written over them
+let isRead = false;  // until then nothing is written, so that a new game can't overwrite the saves
 async function read() {
   await takeOver();
   const load = () => new Promise((done, failed) => FS.syncfs(true, error => error ? failed(error) : done()));
@@ -46,7 +48,7 @@ async function read() {
   removeRunDependency('saves');
 }
 
-// The game begins once they are there.
+// Starts reading the saves. The game begins when that is done.
 export function openSaves() {
   addRunDependency('saves');
   FS.mkdirTree(saves);
@@ -54,7 +56,7 @@ export function openSaves() {
   read();
 }
 
-// Copies them into the database, all at once: what is written in a row belongs together.
+// Copies all files to the database in one transaction, since files that are written together depend on each other.
 function store() {
   return new Promise((done, failed) => IDBFS.getDB(saves, (error, database) => {
     if (!database) return failed(error);
@@ -66,11 +68,11 @@ function store() {
     IDBFS.getLocalSet({mountpoint: saves}, (_, {entries}) => {
       for (const path in entries) IDBFS.loadLocalEntry(path, (_, entry) => table.put(entry, path));
     });
-    writing.commit?.();  // also if the page ends before it hears of it
+    writing.commit?.();  // succeeds even if the page is closed right now
   }));
 }
 
-// Where the phone is full, packs make room for them.
+// If the storage is full, deletes the cached packs to make room for the saves.
 const insistOnStoring = () => ask(store).catch(() => ask(store)).catch(async () => {
   await forgetFetched();
   await ask(store);
@@ -90,11 +92,11 @@ async function copy() {
   }
 }
 
-// A page that nobody sees may end at any moment.
+// A hidden page may be closed at any moment, so pending changes are stored at once.
 const hurry = () => { if (timer && document.hidden) copy(); };
 document.addEventListener('visibilitychange', hurry);
 
-// The game has written. Tells whether what it wrote before was kept.
+// Called after the game has written files. Returns whether everything written before is stored.
 export function keep() {
   clearTimeout(timer);
   timer = setTimeout(copy, 100);

@@ -1,8 +1,8 @@
-// How finely the game is drawn. A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work
-// is what takes so long. After a while it may try more again; where fewer are no quicker, something else slows it down,
-// and all come back for good.
+// Adapts the resolution to the phone. Frames that are late although the game's own work is quick mean too many pixels,
+// so the resolution drops. After a while a higher one is tried again. If a lower resolution doesn't help, something
+// else is slow, and the full one returns for good.
 const allPixels = devicePixelRatio, fewest = 0.5, step = 0.8;
-const framesToJudge = 180, lateAfter = 22, mostOwnWork = 12, sceneWasLoading = 500;  // the latter in milliseconds
+const framesToJudge = 180, lateAfter = 22, mostOwnWork = 12, sceneWasLoading = 500;  // the last three in milliseconds
 
 let sharpness = 1;
 Object.defineProperty(window, 'devicePixelRatio', {get: () => allPixels * sharpness});
@@ -27,14 +27,14 @@ function chooseSharpness(took, isLate) {
 
 let frames = 0, late = 0, total = 0, before = 0;
 export function watchFrame() {
-  const now = document.timeline.currentTime;  // of the picture, whenever in its time this is asked
+  const now = document.timeline.currentTime;  // the time stamp of the frame, which stays the same throughout
   const took = now - before;
   before = now;
   if (took > sceneWasLoading || isInVain) return;
   ++frames;
   total += took;
   late += took > lateAfter && _OwnMilliseconds() < mostOwnWork;
-  if (frames < framesToJudge || _IsFighting()) return;  // all is drawn anew then, which takes a moment
+  if (frames < framesToJudge || _IsFighting()) return;  // a change of resolution causes a hitch
   chooseSharpness(total / frames, late > frames / 3);
   frames = late = total = 0;
 }

@@ -1,4 +1,5 @@
-// Says so where a browser can't play the game, before anything is fetched. Old ones must understand this file.
+// Tells the player when the browser can't run the game, before anything is downloaded. This file itself must run in old
+// browsers.
 (function() {
   // The smallest program that catches an exception.
   var program = [0, 97, 115, 109, 1, 0, 0, 0, 1, 4, 1, 96, 0, 0, 3, 2, 1, 0, 10, 8, 1, 6, 0, 6, 64, 25, 11, 11];

@@ -1,16 +1,18 @@
-// Some browsers compile each function of a program when it is first called, so the first blast and the first victory
-// hold up the game. Here, beside it, those that pack.py has listed are called before, in an instance of the program
-// that is thrown away. What was compiled serves both.
-const together = 500;  // what runs longer is optimized itself, and then takes another share of the stack
+// Some browsers compile each function of a program at its first call, which causes hitches at the first explosion and
+// the first victory. This worker calls the functions that pack.py has listed in advance, in an instance of the program
+// that is discarded afterwards. The game's instance shares the compiled code.
+// How many functions one run of callAtEndOfStack() calls. In a longer run, the browser would optimize that function
+// itself, which changes its stack usage.
+const together = 500;
 
-// It does nothing, but has to be called like all others.
+// A function that does nothing, but is called in the same way as the others.
 const nothing = new Uint8Array(
   [0, 97, 115, 109, 1, 0, 0, 0, 1, 4, 1, 96, 0, 0, 3, 2, 1, 0, 7, 5, 1, 1, 102, 0, 0, 10, 4, 1, 2, 0, 11]);
 const {f: doNothing} = new WebAssembly.Instance(new WebAssembly.Module(nothing)).exports;
 
-// None of them shall really run. So they are called where the stack ends, with as many arguments as doNothing can just
-// bear there: whoever needs more room than that is compiled, but never begins. The smallest do; "-1" is a number of any
-// kind, and no address.
+// The functions must be compiled, but not executed. So they are called at the very end of the stack, with as many
+// arguments as doNothing() can just take there: any function that needs more stack overflows before its first
+// instruction. Only the smallest ones run. The argument "-1" converts to every type of number and is no valid address.
 const fillings = Array.from({length: 100}, (_, length) => Array(length).fill('-1'));
 let functions, next = 0, end = 0;
 function callAtEndOfStack() {
@@ -18,7 +20,7 @@ function callAtEndOfStack() {
   if (next === end) return;
   let most = 0;
   try { for (; most + 1 < fillings.length; ++most) doNothing(...fillings[most + 1]); } catch {}
-  if (most === 0) return;  // too deep
+  if (most === 0) return;  // no stack left for any argument
   while (next < end) try { functions.get(next++)(...fillings[most]); } catch {}
 }
 

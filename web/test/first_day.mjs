@@ -1,26 +1,26 @@
-// The first day with the page on a phone: node first_day.mjs PAGE
-// The story, level 1 won by a finger, the second island, a start that finds level 1 won, another one after an update and
-// without a network.
+// Plays a new player's first day on a simulated phone: node first_day.mjs PAGE
+// The story, level 1 by touch, the second island, a restart that finds level 1 won, and one after an update and
+// offline.
 import {Phone, expect, say, wait} from './phone.mjs';
 
-const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // of some 900 functions that begin there
+const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // of some 900 functions called there
 
-// Thumbs that can't wait find no menu, mark no text, drag no picture out and zoom nothing, also in browsers that zoom
-// whatever the page says.
+// Impatient fingers must not open menus, select text, drag pictures or zoom, even in browsers that ignore
+// user-scalable=no.
 async function fidget({tab}) {
   await tab.evaluate(() => {
     const view = document.querySelector('[name=viewport]');
     view.content = view.content.replace('user-scalable=no, ', '');
-    document.documentElement.requestFullscreen = null;  // there nothing zooms, but not every phone has it
+    document.documentElement.requestFullscreen = null;  // full screen prevents zooming, but not every phone has it
     window.answers = new Set();
     for (const event of ['contextmenu', 'dragstart', 'selectstart'])
       addEventListener(event, ({defaultPrevented}) => defaultPrevented || answers.add(event));
     visualViewport.addEventListener('resize', () => visualViewport.scale === 1 || answers.add('zoom'));
   });
   const {mouse, touchscreen} = tab;
-  for (const [x, y] of [[400, 180], [400, 140]]) {  // the duck, then the question's text
+  for (const [x, y] of [[400, 180], [400, 140]]) {  // the duck, then the text of the question
     const fingers = [await touchscreen.touchStart(x, y), await touchscreen.touchStart(x + 40, y)];
-    for (let way = 0; way < 150; way += 15) await fingers[1].move(x + 40 + way, y);
+    for (let distance = 0; distance < 150; distance += 15) await fingers[1].move(x + 40 + distance, y);
     for (const finger of fingers) await finger.end();
     await mouse.click(x, y, {button: 'right'});
     await mouse.down();
@@ -39,7 +39,7 @@ async function fidget({tab}) {
 }
 
 await Phone.with(process.argv[2], async phone => {
-  await phone.open('', () => {  // in a browser that tells a page only that it is hidden
+  await phone.open('', () => {  // simulates browsers that send no blur event when the page is hidden
     addEventListener('blur', event => { if (event.isTrusted) event.stopImmediatePropagation(); }, true);
   });
   await fidget(phone);

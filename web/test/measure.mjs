@@ -1,30 +1,31 @@
-// What heavy scenes ask of a phone whose processor is four times as slow: node measure.mjs PAGE [SCENE…]
-// Levels are played by the pulls that win them. Without a scene's name, all below are measured.
+// Measures heavy scenes on a simulated phone, whose processor is four times as slow as this one: node measure.mjs PAGE
+// [SCENE…]
+// Levels are played by the pulls that win them. Without a scene's name, all scenes listed below are measured.
 import fs from 'node:fs';
 import {drawLittle, keepRhythm, playAlike, silenceGraphics, watchDrawing} from './meddle.mjs';
 import {Phone, say, wait} from './phone.mjs';
 
 const [page, ...wanted] = process.argv.slice(2), slowdown = 4;
-const warmUp = 300;  // frames: a browser compiles what is done for the first time, such as a shot and its blast
+const warmUp = 300;  // frames that don't count, since the browser compiles code at its first call
 
-// --- While it is played
+// --- Measuring
 
-// What the page works in each frame and between them, in milliseconds of a slow phone. The thread's own clock counts,
-// so that it doesn't matter how busy this computer is.
+// Returns the page's work in each frame and between frames, in milliseconds of a slow phone. Measures the thread's CPU
+// time, so that the load of this computer doesn't matter.
 async function measureWork(tab, play) {
   await tab.tracing.start({categories: ['-*', 'toplevel', 'rail', 'blink.user_timing', 'v8.wasm']});
   await play();
   const events = JSON.parse(new TextDecoder().decode(await tab.tracing.stop())).traceEvents;
   const frame = 'PageAnimator::serviceScriptedAnimations', task = 'ThreadControllerImpl::RunTask';
   const first = events.find(each => each.name === 'begins') ?? events.find(each => each.name === frame);
-  const {pid, tid, ts} = first;  // nobody else draws
+  const {pid, tid, ts} = first;  // only the page's main thread draws
   const end = events.find(each => each.name === 'ends')?.ts ?? Infinity;
   const questions = events.filter(each => each.name === 'asks').map(each => each.ts);
   const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur && each.ts > ts && each.ts < end &&
     !questions.some(at => at >= each.ts && at <= each.ts + each.dur)).sort((a, b) => a.ts - b.ts);
   const time = each => each.tdur / 1000 * slowdown;
   const frames = own.filter(each => each.name === frame), tasks = own.filter(each => each.name === task);
-  // What else the thread does before a frame delays it as well: sounds and pictures are unpacked there.
+  // Other tasks before a frame delay it as well, such as decoding sounds and pictures.
   const whole = frames.map(() => 0), longest = frames.map(() => 0);
   let next = 0;
   for (const each of tasks) {
@@ -60,14 +61,14 @@ const level = name => ({
 const takeSave = (phone, save) =>
   phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
 
-// What opens it comes before: nothing moves behind the loading screen.
+// `open` runs before the measurement, since nothing moves behind the loading screen.
 const screen = (name, save, open, play) => ({
   name,
   async enter(phone, ...runFirst) {
     await takeSave(phone, save);
     await phone.open('', ...runFirst);
     await phone.until('scene', 'MainMenu', 120);
-    for (let calm = 0; calm < 3; ++calm) {  // one popup follows the other
+    for (let calm = 0; calm < 3; ++calm) {  // one popup may follow another
       await wait(1.5);
       if ((await phone.state()).popup === 'none') continue;
       await phone.tab.evaluate(() => _GoBack());
@@ -82,7 +83,7 @@ const screen = (name, save, open, play) => ({
 const scenes = [
   ...[30, 50, 149, 150, 200, 249, 300, 'Tower_29'].map(level),
   {
-    name: 'popups',  // that open while one plays
+    name: 'popups',  // opened during a level
     async enter(phone, ...runFirst) {
       await takeSave(phone, 'skills_3.save');
       await phone.open('?developer=5', ...runFirst);
@@ -98,7 +99,7 @@ const scenes = [
         await phone.drag(900, 500, 780, 950);
         await wait(1);
       }
-      await phone.until('popup', 'PopupExtraAmmo', 300);  // once all hope is lost
+      await phone.until('popup', 'PopupExtraAmmo', 300);  // opens when the level can't be won anymore
       await phone.click('CloseBtn');
       await phone.until('popup', 'none');
     },
@@ -131,14 +132,14 @@ const scenes = [
   }),
 ];
 
-// The browser notes frames down from a slightly different one on each time: by how many, the slow ones tell.
+// Each trace starts at a slightly different frame. Finds the offset between two traces by aligning their slow frames.
 function shiftBetween(frames, others) {
   const common = by => frames.reduce((sum, time, i) => sum + Math.min(time, others[i + by] ?? 0), 0);
   return Array.from({length: 61}, (_, i) => i - 30).reduce((best, by) => common(by) > common(best) ? by : best, 0);
 }
 
-// The same work takes this computer twice as long in one frame as in the next, where others share it. So a level is
-// played several times, and what counts is each frame's quickest.
+// On a busy computer, the same work may take twice as long. So a level is played several times, and the fastest time of
+// each frame counts.
 async function measureQuickest(phone, scene, runFirst) {
   const plays = [];
   for (let left = scene.plays ?? 1; left > 0; --left) {

@@ -1,13 +1,15 @@
-// What measure.mjs lets run in the page before the game starts. The page gets each function alone, as text.
+// Functions that measure.mjs runs in the page before the game starts. Each is passed to the page as text, so it can't
+// use anything outside itself.
 
-// Each of its frames is a sixtieth of a second to it, however busy this computer is.
+// Makes the game believe that each frame takes 1/60 s, however busy this computer is.
 export function keepRhythm() {
   const request = requestAnimationFrame, now = performance.now.bind(performance);
   let frames = 0, last = 0, isFrame = false;
   performance.now = () => isFrame ? frames * 1000 / 60 : now();
-  Object.defineProperty(document.timeline, 'currentTime', {get: () => frames * 1000 / 60});  // or sharpness.js would draw less
+  // Otherwise sharpness.js would lower the resolution.
+  Object.defineProperty(document.timeline, 'currentTime', {get: () => frames * 1000 / 60});
   window.requestAnimationFrame = callback => request(time => {
-    if (time > last) {  // all callbacks of a frame are given the same
+    if (time > last) {  // all callbacks of a frame get the same time
       ++frames;
       window.beforeFrame?.();
     }
@@ -18,7 +20,7 @@ export function keepRhythm() {
   });
 }
 
-// Plays a level to the last tap on "Next", step by step with its frames, so that it goes alike each time.
+// Plays a level up to the last tap on "Next". Its steps are timed in frames, so that each run takes the same course.
 export function playAlike() {
   const longest = 6000, aimTime = 30, flightTime = 170, patience = 30, thought = 20;  // in frames
   const touch = (type, x, y) => () => {
@@ -27,7 +29,7 @@ export function playAlike() {
     canvas.dispatchEvent(new TouchEvent(type,
       {bubbles: true, cancelable: true, touches, targetTouches: touches, changedTouches: [point]}));
   };
-  // Steps, and how many frames to wait.
+  // These return steps: functions to call, and numbers of frames to wait.
   const click = (x, y) => [touch('touchstart', x, y), 2, touch('touchend', x, y), patience];
   const drag = (x, y, toX, toY) => [touch('touchstart', x, y), ...Array.from({length: aimTime}, (_, i) => {
     const part = (i + 1) / aimTime;
@@ -35,22 +37,22 @@ export function playAlike() {
   }), touch('touchend', toX, toY), flightTime];
 
   let frame = 0, steps = [], now = {}, stage = 0, shot = 0;
-  window.course = [];  // what happened when
+  window.course = [];  // a log to compare runs by
   const look = () => {
-    performance.mark('asks');  // which is no work of the game's
+    performance.mark('asks');  // doesn't count as the game's work
     now = JSON.parse(UTF8ToString(_PlayState()));
     if (now.enemies !== 0) return;
-    now.ways = ['NextStageBtn', 'EndLevelBtn', 'NoThanksBtn', 'ContinueBtn']
+    now.buttons = ['NextStageBtn', 'EndLevelBtn', 'NoThanksBtn', 'ContinueBtn']
       .map(name => ({name, at: JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])))}))
       .filter(({at}) => Array.isArray(at));
   };
-  const ask = () => { setTimeout(look); };  // between two frames, long before its player goes on
+  const ask = () => { setTimeout(look); };  // between two frames, and early enough for decide()
   const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
     if (now.result === 'lost' || now.popup === 'PopupExtraAmmo' || frame > longest) window.isOver = true;
     if (now.stage !== stage) [stage, shot] = [now.stage, 0];
-    if (now.ways) {
-      for (const {name, at} of now.ways) {
+    if (now.buttons) {
+      for (const {name, at} of now.buttons) {
         steps = click(...at);
         if (name !== 'ContinueBtn') continue;
         performance.mark('ends');
@@ -76,7 +78,7 @@ export function playAlike() {
   };
 }
 
-// Nobody hears what it tells the graphics card: all that is left is its own work.
+// Turns all WebGL commands into no-ops, so that only the game's own work is left.
 export function silenceGraphics() {
   const gl = WebGL2RenderingContext.prototype;
   for (const name of Object.getOwnPropertyNames(gl))
@@ -84,14 +86,14 @@ export function silenceGraphics() {
       .test(name)) gl[name] = () => {};
 }
 
-// It tells everything, but one triangle of each call is enough: this computer has no graphics card.
+// Passes on all WebGL commands, but draws only one triangle per call, since this computer has no GPU.
 export function drawLittle() {
   const gl = WebGL2RenderingContext.prototype, draw = gl.drawElements;
   gl.drawElements = function(kind, count, type, from) { draw.call(this, kind, 3, type, from); };
 }
 
-// Notes down the most that a picture draws, and that textures hold. Overlaps count again, what lies beside the view
-// doesn't.
+// Records the most draw calls and the largest covered area of a frame, and the most texture memory. Overlapping
+// triangles count repeatedly; parts outside the view don't count.
 export function watchDrawing() {
   const most = window.mostDrawn = {calls: 0, covered: 0, textures: 0};
   const bytes = new Map(), buffers = {}, uniforms = {};
@@ -134,10 +136,10 @@ export function watchDrawing() {
       covered += Math.abs(shape.reduce((sum, point, k) => {
         const next = shape[(k + 1) % shape.length];
         return sum + point[0] * next[1] - next[0] * point[1];
-      }, 0)) / 8;  // the view's area is 4
+      }, 0)) / 8;  // half of the doubled area; the view's area is 4
     }
   });
-  requestAnimationFrame(function look() {  // from here to the next time lies exactly one of the game's pictures
+  requestAnimationFrame(function look() {  // exactly one frame of the game lies between two calls
     requestAnimationFrame(look);
     most.calls = Math.max(most.calls, calls);
     most.covered = Math.max(most.covered, covered);

@@ -1,4 +1,4 @@
-// A browser set up as a phone, and a finger for it. Pictures of what it shows come to the folder PICTURES, if that is set.
+// Simulates a phone: a browser with touch input. If PICTURES is set, screenshots are written to that folder.
 import {createHash} from 'node:crypto';
 import fs from 'node:fs';
 import os from 'node:os';
@@ -6,7 +6,7 @@ import path from 'node:path';
 import puppeteer from 'puppeteer-core';
 import {serve} from '../serve.mjs';
 
-// How it is held.
+// Landscape and portrait.
 const across = {width: 800, height: 360, deviceScaleFactor: Number(process.env.SCALE ?? 1.5), isMobile: true,
   hasTouch: true, isLandscape: true};
 export const upright = {width: 360, height: 800, isMobile: true, hasTouch: true};
@@ -25,14 +25,14 @@ export class Phone {
     const phone = new Phone();
     phone.server = await serve(page, 0, '127.0.0.1');
     phone.address = `http://localhost:${phone.server.address().port}/`;
-    phone.server.prependListener('request', ({url}) => {  // the first level's files come when the story has all it needs
+    phone.server.prependListener('request', ({url}) => {  // the first level's pack is fetched after the story's
       if (url.startsWith('/first-')) phone.bytesToTheStory ??= phone.server.bytes;
     });
     phone.browser = await puppeteer.launch({executablePath, protocolTimeout: 600000,
-      networkEnabled: false,  // whoever may ask for what was sent keeps it in memory
+      networkEnabled: false,  // else the browser keeps all responses in memory
       args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist',
         '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic',
-        ...process.getuid() === 0 ? ['--no-sandbox'] : []]});  // root gets no browser otherwise
+        ...process.getuid() === 0 ? ['--no-sandbox'] : []]});  // required for root
     try {
       await play(phone);
     } catch (error) {
@@ -57,15 +57,15 @@ export class Phone {
     await this.tab.goto(this.address + query);
   }
 
-  // Every fifth part of a pack breaks off on its way, once.
+  // Interrupts every fifth download of a pack's part.
   breakConnections() {
     let count = 0;
     this.server.prependListener('request', ({url, socket}) => {
       if (url.endsWith('.pack') && ++count % 5 === 0) setTimeout(() => socket.destroy(), 1);
     });
   }
-  // Copies a later version to the server, whose packs all have other names, and waits until the phone has it. The phone
-  // also looks for one when only half is there.
+  // Puts a newer version on the server, in which all packs have other names, and waits until the phone has installed
+  // it. First offers an incomplete version, which the phone must reject.
   async update(page) {
     const later = fs.mkdtempSync(path.join(os.tmpdir(), 'later-page-')), {port} = this.server.address();
     for (const file of fs.readdirSync(page))
@@ -79,7 +79,7 @@ export class Phone {
     const packs = read('packs.json'), laterPacks = packs.replaceAll('.pack"', '-later.pack"');
     copy('offline.js', read('offline.js').replace("version = '", "version = 'later ")
       .replace(hash(packs), hash(laterPacks)));
-    copy('icon.png', 'smaller');  // some servers do so by themselves
+    copy('icon.png', 'smaller');  // some servers recompress pictures
     this.loseNetwork();
     this.server = await serve(later, port, '127.0.0.1');
     expect(await this.lookForUpdate() === 'redundant', 'it took half of a new version');
@@ -87,7 +87,7 @@ export class Phone {
     expect(await this.lookForUpdate() === 'activated', 'it keeps the old version');
     fs.rmSync(later, {recursive: true});
   }
-  // What becomes of the version that it finds.
+  // Returns what becomes of the new service worker: "activated" or "redundant".
   lookForUpdate() {
     return this.tab.evaluate(async () => {
       const registration = await navigator.serviceWorker.ready;
@@ -103,10 +103,10 @@ export class Phone {
     this.server.closeAllConnections();
   }
 
-  // What a play script can ask.
+  // Returns the values that a play script can read.
   state() {
     return this.tab.evaluate(() => {
-      performance.mark('asks');  // so measure.mjs knows that it is no work of the game's
+      performance.mark('asks');  // lets measure.mjs ignore this work
       return window.Module?.calledRun ? JSON.parse(UTF8ToString(_PlayState())) : {};
     });
   }
@@ -119,13 +119,13 @@ export class Phone {
     }
   }
 
-  // The back gesture, once what has just opened rests.
+  // Makes a back gesture, after giving a newly opened popup time to settle.
   async back() {
     await wait(1);
     await this.tab.goBack();
   }
 
-  // As when a call comes: the page is hidden for a while.
+  // Hides the page for a while, as an incoming call does.
   async lookAway() {
     const other = await this.browser.newPage();
     await other.bringToFront();
@@ -141,7 +141,7 @@ export class Phone {
     await this.tab.screenshot({path: `${pictures}/${name}.png`});
   }
 
-  // Presses a button, by its object's name, once it rests.
+  // Presses the button with this object name as soon as it stands still.
   async click(name, seconds = 30) {
     for (let end = Date.now() + seconds * 1000, before; ;) {
       const at = await this.tab.evaluate(name => {
@@ -159,28 +159,28 @@ export class Phone {
     }
   }
 
-  // The next start goes on from it. On a phone held upright the page reads the old one, but no game begins that would
-  // write its own over the new one.
+  // Replaces the saved game, for the next start. Holds the phone upright meanwhile: the page then reads the old save,
+  // but no game starts that would overwrite the new one.
   async takeSave(save) {
     await this.openHeld(upright);
     await this.tab.waitForFunction(() => window.IDBFS && Object.keys(IDBFS.dbs).length && FS.syncFSRequests === 0);
     await this.tab.evaluate(save => new Promise(done => {
       const folder = '/home/web_user/.local/share/quillfire', cloud = `${folder}/cloud`;
       FS.writeFile(`${folder}/preferences.json`, JSON.stringify({SaveData: save}));
-      if (FS.analyzePath(cloud).exists)  // or the game would ask which one to keep
+      if (FS.analyzePath(cloud).exists)  // else the game would ask which save to keep
         for (const file of FS.readdir(cloud).slice(2)) FS.unlink(`${cloud}/${file}`);
       FS.syncfs(false, done);
     }), save);
   }
 
-  // As a level's file tells it: the pull of that number, counted on and on, of those that clear this stage.
+  // Fires one of the pulls that clear this stage, as listed in the level's file. `number` wraps around.
   async shoot(number) {
-    const way = await this.tab.evaluate(number => JSON.parse(UTF8ToString(_WinningPull(number)))
+    const pull = await this.tab.evaluate(number => JSON.parse(UTF8ToString(_WinningPull(number)))
       .map(pixels => pixels / devicePixelRatio * 1080 / innerHeight), number);
-    await this.drag(...way);
+    await this.drag(...pull);
   }
 
-  // From and to as a play script writes them: for a screen that is 1080 pixels high.
+  // Takes the coordinates of play scripts, for a screen 1080 pixels high.
   async drag(x, y, toX, toY, {picture, isTakenAway} = {}) {
     const at = part => [(x + (toX - x) * part) * across.height / 1080, (y + (toY - y) * part) * across.height / 1080];
     const finger = await this.tab.touchscreen.touchStart(...at(0));

@@ -1,4 +1,5 @@
-// Plays a script with the page's code, without a browser and so without pictures: node play.mjs PAGE SCRIPT
+// Runs a play script with the page's program in Node.js, without a browser and so without pictures: node play.mjs PAGE
+// SCRIPT
 import {once} from 'node:events';
 import fs from 'node:fs';
 import {createRequire} from 'node:module';
@@ -8,7 +9,7 @@ import {Worker, isMainThread, parentPort, workerData} from 'node:worker_threads'
 
 const [page, script] = process.argv.slice(2);
 
-// Each start of the game gets a thread of its own: nothing but the stored data goes on.
+// Each start of the game runs in a thread of its own, so that only stored files carry over.
 async function playAll() {
   const program = await WebAssembly.compile(fs.readFileSync(`${page}/quillfire.wasm`));
   for (let left = {again: [], stored: []}; left;) {
@@ -30,7 +31,7 @@ function play({program, again, stored}) {
     printErr: text => fs.writeSync(2, `${text}\n`),
     keepFiles: () => true,
     isKept: true,
-    packs: {  // all files are there, so a pack has come as soon as the game asks for it
+    packs: {  // all files are there, so each pack is complete as soon as the game requests it
       comesLater: name => name.startsWith('Season'),
       download(name) { FS.mkdirTree(`/packs/${name}`); return 0; },
       done: () => 1,

@@ -1,4 +1,4 @@
-// What phones get from the server while the page is built anew: node server.mjs
+// Tests what phones get from the server while the page is being rebuilt: node server.mjs
 import {execFileSync} from 'node:child_process';
 import fs from 'node:fs';
 import http from 'node:http';

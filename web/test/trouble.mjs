@@ -1,7 +1,7 @@
-// What goes wrong on phones: node trouble.mjs PAGE
-// An old browser, files that fail at first, or fall silent, also those with a reader's own letters, a script that the
-// server has added and never gives, a slow phone, a database that fails, a full phone, two pages at once, a new version
-// on the server, graphics that go and come back, a phone held upright.
+// Tests what can go wrong on a phone: node trouble.mjs PAGE
+// An old browser; files that fail or stall at first, also the fonts of the player's language; a script added by the
+// server that never loads; a slow phone; a failing database; full storage; two pages at once; a new version on the
+// server; a lost WebGL context; a phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, upright, wait} from './phone.mjs';
 
@@ -11,7 +11,7 @@ await Phone.with(process.argv[2], async phone => {
   await phone.shot('old-browser');
 
   const broken = new Set(['/Chinese_Letters', '/packs.json', '/quillfire.wasm']);
-  const silent = new Set(['/Chinese_Letters']);  // the next time
+  const silent = new Set(['/Chinese_Letters']);  // at the second request
   let starts = 0;
   phone.server.prependListener('request', ({url, socket}, answer) => {
     const name = url.replace(/-.*/, '');
@@ -32,9 +32,9 @@ await Phone.with(process.argv[2], async phone => {
   const isEmpty = await phone.tab.evaluate(() => new Promise(tell => {
     const {width} = canvas, pen = new OffscreenCanvas(1, 1).getContext('2d');
     let time = 0;
-    Object.defineProperty(document.timeline, 'currentTime', {get: () => time += 30});  // it is too slow
+    Object.defineProperty(document.timeline, 'currentTime', {get: () => time += 30});  // simulates late frames
     window._OwnMilliseconds = () => 0;
-    const look = () => {  // after the game, which asked for its frames first
+    const look = () => {  // runs after the game's own frame callback
       if (canvas.width === width) return requestAnimationFrame(look);
       pen.drawImage(canvas, 0, 0, 1, 1);
       tell(pen.getImageData(0, 0, 1, 1).data.slice(0, 3).every(part => part === 0));
@@ -45,7 +45,7 @@ await Phone.with(process.argv[2], async phone => {
 
   await phone.takeSave(fs.readFileSync(new URL('../../tests/play/rich.save', import.meta.url), 'utf8').trim());
   phone.server.prependListener('request', ({url}, answer) => {
-    const {writeHead} = answer;  // of a server to which all files are mere bytes
+    const {writeHead} = answer;  // simulates a server that sends no content type
     if (url.endsWith('.wasm'))
       answer.writeHead = (status, {'Content-Type': _, ...headers}) => writeHead.call(answer, status, headers);
   });
@@ -96,7 +96,7 @@ await Phone.with(process.argv[2], async phone => {
   await phone.until('aiming', 'yes');
   expect(isThere, 'nobody asked for the pack');
   broken.add('/Season_3_Pack');
-  expect(await phone.tab.evaluate(async () => {  // as the game asks for an island, frame by frame
+  expect(await phone.tab.evaluate(async () => {  // polls in each frame, as the game does
     const isHere = () => FS.analyzePath('/packs/Season_3_Pack').exists;
     while (!isHere() && Module.packs.download('Season_3_Pack') === 0) await new Promise(requestAnimationFrame);
     return isHere();

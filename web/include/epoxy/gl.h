@@ -1,5 +1,5 @@
-// The browser gives OpenGL ES 3 itself.
+// The browser provides OpenGL ES 3 itself.
 #pragma once
 
 #include <GLES3/gl3.h>
-#define glFlush()  // the browser sends everything off after each frame
+#define glFlush()  // the browser flushes after each frame
