@@ -1,5 +1,4 @@
-// Everything that swings, blows and floats at once: 60 chain links, 20 ropes, 10 fans and a sea, with a blast
-// each second to keep it all moving.
+// 60 chain links, 20 ropes, 10 fans and a sea at once, with an explosion each second to keep them moving.
 #include "bench/level_bench.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/level/level_progression.h"

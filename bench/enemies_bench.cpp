@@ -1,4 +1,4 @@
-// Thirty enemies awake at once, from archers to jellies.
+// Thirty enemies of different kinds, all awake at once.
 #include "bench/level_bench.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"

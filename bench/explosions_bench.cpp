@@ -1,5 +1,5 @@
-// The heaviest moment of the first ten levels: four rockets burst among the structures, 0.1 s apart. Tells
-// what the frames of the second and a half after the first blast cost.
+// The heaviest moment of the first ten levels: four rockets explode among the structures, 0.1 s apart.
+// Measures the frames of the first 1.5 seconds.
 #include "bench/level_bench.h"
 #include "game/play/hits/explosion.h"
 

@@ -1,5 +1,5 @@
-// Plays a level and tells what its frames cost this thread alone: other programs and the graphics driver
-// don't count.
+// Plays a level and reports the CPU time that its frames take on this thread. Other programs and the graphics
+// driver don't count.
 #pragma once
 
 #include <benchmark/benchmark.h>

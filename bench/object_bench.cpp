@@ -1,4 +1,4 @@
-// What a crowd asks of the scene: objects that all want to hear of the same event.
+// 2,000 components that subscribe to the same event.
 #include <benchmark/benchmark.h>
 
 #include "engine/object/event.h"

@@ -1,4 +1,4 @@
-// The physics step beside the plain library on the same bodies.
+// Compares the physics step with that of the plain library on the same bodies.
 #include <benchmark/benchmark.h>
 #include <box2d/box2d.h>
 
@@ -17,11 +17,11 @@ namespace {
 
 struct Piece {
   Vec2 at;
-  Outline corners;  // about `at`
+  Outline corners;  // relative to `at`
 };
 struct Scene {
   std::vector<Piece> pieces;
-  Vec2 groundSize{400, 2};  // its top lies at 0
+  Vec2 groundSize{400, 2};  // its top edge is at y = 0
   bool maySleep = false;
   int stepsBefore = 0;
   int steps = 1;
@@ -39,7 +39,7 @@ Scene Pyramid() {  // 800 boxes
   return scene;
 }
 
-Scene Fragments() {  // 300 odd splinters, from the air to the ground
+Scene Fragments() {  // 300 irregular triangles that fall to the ground
   Scene scene;
   for (int i = 0; i < 300; ++i) {
     const double turn = i * 37, size = 0.4 + i % 7 * 0.1;

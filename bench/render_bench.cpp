@@ -1,4 +1,4 @@
-// What drawing costs before the graphics driver gets it: a level's 5,000 sprites.
+// Measures how long a level's 5,000 sprites take until they are ready for the graphics driver.
 #include <benchmark/benchmark.h>
 
 #include "engine/object/world.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr double aspect = 16 / 9.0;
 
-// 200 figures of 15 limbs, 2,000 pieces of structures.
+// 200 figures with 15 limbs each, and 2,000 pieces of structures.
 class Level {
  public:
   Level() {

@@ -1,5 +1,5 @@
-// The way between scenes: how long the game works on a change, without the fades and waits that it asks for,
-// and what fifty changes leave behind.
+// Measures scene changes: how long the game works on one, without its fades and waits, and how much memory 50
+// changes leave behind.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -16,7 +16,7 @@ namespace quill {
 
 namespace {
 
-// One game for all measurements. Tells how many seconds it took until the main menu could be seen.
+// Opens one game for all measurements. Returns the seconds until the main menu was visible.
 double OpenGame() {
   static const double seconds = [] {
     const auto start = std::chrono::steady_clock::now();
@@ -40,7 +40,7 @@ BENCHMARK(FromStartToMenu)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-// Seconds of work until the new scene can be seen.
+// Returns the seconds of work until the new scene is visible.
 double Change(Scene scene) {
   const auto start = std::chrono::steady_clock::now();
   if (scene == Scene::Level)

@@ -1,4 +1,4 @@
-// Cutting and healing at the game's sizes: one stage's earth, up to 60 craters in it.
+// Cuts and refills craters in the ground of one stage, which has up to 60 of them.
 #include <benchmark/benchmark.h>
 
 #include "engine/data/random.h"
@@ -29,7 +29,7 @@ void Press(double size, StampMode mode) {
                  Random::Range(0.0, 90.0), mode, everything);
 }
 
-// What fell off would pile up for ever.
+// Removes the pieces that broke off, which would pile up otherwise.
 void ClearPieces(Ground& ground) {
   while (SceneObject* piece = ground.Object().Child(0)) piece->DestroyNow();
 }
@@ -39,7 +39,7 @@ void HealAll() {
     Terrain::Stamp({}, {double(x), -16}, {60, 60}, 0, StampMode::Heal, everything);
 }
 
-// Colliders, loose parts and events.
+// Includes the colliders, the pieces that break off and the events.
 void CutGround(benchmark::State& state) {
   Random::Seed(1);
   Ground& ground = Earth();
@@ -75,7 +75,7 @@ void HealGround(benchmark::State& state) {
 }
 BENCHMARK(HealGround)->Name("a crater healed")->Unit(benchmark::kMicrosecond);
 
-// The picture is renewed once in a frame with cuts.
+// Measures the update of the ground's picture, which happens once in each frame with cuts.
 void DressGround(benchmark::State& state) {
   Random::Seed(3);
   Ground& ground = Earth();

@@ -1,4 +1,4 @@
-// A frame of 500 tweens, of 500 routines, and of 60 figures that walk.
+// One frame of 500 tweens, of 500 routines, and of 60 running figures.
 #include <benchmark/benchmark.h>
 
 #include "engine/anim/animator.h"

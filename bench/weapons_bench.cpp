@@ -1,5 +1,5 @@
-// The heaviest weapons at full fire into the heaviest structures of the first ten levels. Tells what the
-// frames of the four seconds after the first shot cost.
+// The heaviest weapons, fired at the heaviest structures of the first ten levels. Measures the frames of the
+// first four seconds.
 #include "bench/level_bench.h"
 #include "engine/assets/assets.h"
 #include "game/play/shots/projectile.h"
