@@ -1,4 +1,4 @@
-// A new folder for a test, gone with it.
+// A temporary folder that is deleted when the object is destroyed.
 #pragma once
 
 #include <cstdlib>

@@ -22,7 +22,7 @@
 
 namespace quill {
 
-// Whoever stands above a figure and is called by its clips.
+// Stands above a figure; the figure's clips call its methods.
 class Hero : public Component {
  public:
   static void Describe(Type<Hero>& type) { type.Methods<&Hero::CanShoot, &Hero::StopPlayer>(); }
@@ -73,7 +73,7 @@ class FigureTest : public testing::Test {
   }
 };
 
-TEST_F(FigureTest, ATemplateGetsThePartsAndKeepsItsOwn) {
+TEST_F(FigureTest, TemplateGetsPartsOfItsRigAndKeepsItsOwn) {
   SceneObject& hero = MakeHero();
   const Figure& figure = *hero.GetInChildren<Figure>();
   EXPECT_NE(hero.Find("Look/gun/Muzzle"), nullptr);
@@ -82,11 +82,11 @@ TEST_F(FigureTest, ATemplateGetsThePartsAndKeepsItsOwn) {
   EXPECT_EQ(figure.Part("nose"), nullptr);
   EXPECT_EQ(figure.Limbs().size(), 13u);
   for (int piece = 0; piece < 20; ++piece) EXPECT_NE(figure.Piece(piece), nullptr) << piece;
-  // Posed from the first moment on: whoever enters starts out of sight.
+  // The clip's first pose applies immediately: a character that enters starts outside the view.
   EXPECT_NEAR(figure.Part("root")->Position().x, -15, 1e-9);
 }
 
-TEST_F(FigureTest, ATemplateBasedOnAnotherKeepsWhatThatOneChanged) {
+TEST_F(FigureTest, DerivedTemplateKeepsChangesOfItsBase) {
   const auto nothing = [](std::string_view) { return nullptr; };
   Template base("base", Json::parse(R"({ "fields": { "Figure": { "rig": "archer", "limbLayer": 8 } },
     "children": { "forearmN": { "layer": 18 }, "head": { "at": [7, 7] }, "tail": null } })"),
@@ -101,7 +101,7 @@ TEST_F(FigureTest, ATemplateBasedOnAnotherKeepsWhatThatOneChanged) {
   EXPECT_EQ(figure.Find("tail"), nullptr);
 }
 
-TEST_F(FigureTest, OnACanvasPartsAreImagesInItsUnits) {
+TEST_F(FigureTest, PartsOnACanvasAreImagesInCanvasUnits) {
   SceneObject& heart =
       Make(R"({ "fields": { "Figure": { "rig": "Duck", "onCanvas": true }, "Animator": {} } })");
   const SceneObject& head = *heart.Get<Figure>()->Part("head");
@@ -111,7 +111,7 @@ TEST_F(FigureTest, OnACanvasPartsAreImagesInItsUnits) {
   EXPECT_FALSE(heart.Find("item")->Get<Image>()->Enabled());
 }
 
-TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
+TEST_F(FigureTest, ClipsMoveTheFigureAndCallMethods) {
   SceneObject& hero = MakeHero();
   Animator& animator = *hero.GetInChildren<Animator>();
   const Hero& caller = *hero.Get<Hero>();
@@ -127,7 +127,7 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
   EXPECT_EQ(animator.GetFloat("Aim"), 1);
   EXPECT_EQ(listener.story, "()");
 
-  animator.Play("Base Layer.Enter.Entry", 0.9);  // what lies before is skipped
+  animator.Play("Base Layer.Enter.Entry", 0.9);  // events before that position are skipped
   Run(0.5);
   EXPECT_EQ(caller.story, "scc");
 
@@ -141,12 +141,13 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
 }
 
-// The postman cheers on the result's panel, whose places are the screen's.
-TEST_F(FigureTest, OnlyFarOffInTheWorldAFigureStandsStill) {
+// Figures far outside the view aren't animated, except on a canvas, whose positions aren't those of the
+// world, and while their clip moves them.
+TEST_F(FigureTest, FigureFarOutsideTheViewIsNotAnimated) {
   SceneObject::Create("Camera").Add<Camera>();
   struct Case {
     Vec2 place;
-    bool isOnCanvas, walks, moves;  // by his clip
+    bool isOnCanvas, walks, moves;  // `walks`: the clip moves the figure
   };
   for (const auto& [place, isOnCanvas, walks, moves] : {Case{{0, 0}, false, false, true},
                                                         {{500, 300}, false, false, false},
@@ -165,8 +166,8 @@ TEST_F(FigureTest, OnlyFarOffInTheWorldAFigureStandsStill) {
   }
 }
 
-// Physics carries him on in steps, a quick screen draws him in between.
-TEST_F(FigureTest, WhatTrailsBehindAFlyingFigureDoesNotTremble) {
+// Physics moves the body in steps, while a fast screen draws interpolated positions in between.
+TEST_F(FigureTest, ScarfOfAFlyingFigureDoesNotJitter) {
   SceneObject& hero = MakeHero();
   Body& body = hero.Add<Body>();
   body.SetGravityScale(0);
@@ -182,7 +183,7 @@ TEST_F(FigureTest, WhatTrailsBehindAFlyingFigureDoesNotTremble) {
   EXPECT_LT(jerk, 0.5);
 }
 
-TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
+TEST_F(FigureTest, LimpLimbsFallFromTheirCurrentPose) {
   for (const double side : {1.0, -1.0}) {
     SceneObject& hero = MakeHero();
     hero.SetLocalScale({side, 1});

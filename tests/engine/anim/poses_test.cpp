@@ -1,4 +1,5 @@
-// Plays whole figures and compares them with tables that a second, plain implementation of the rules wrote.
+// Plays complete figures and compares their poses with poses.json, which an independent implementation of the
+// same rules has computed.
 #include <gtest/gtest.h>
 
 #include "engine/anim/state_machine.h"
@@ -6,7 +7,7 @@
 
 namespace quill {
 
-// Sets parameters, or plays a state, before a frame.
+// Sets animator parameters, or plays a state, before a frame.
 void Do(StateMachine& machine, const Json& what) {
   for (const auto& [name, value] : what.items()) {
     if (name != "play") {
@@ -23,7 +24,7 @@ void Do(StateMachine& machine, const Json& what) {
   }
 }
 
-TEST(Poses, WholeFiguresMoveByTheRules) {
+TEST(Poses, FiguresMatchTheReferencePoses) {
   StateMachine::pick = [](int) { return 0; };
   const auto cases = ReadJsonFile(AssetsFolder().parent_path() / "tests/engine/anim/poses.json");
   ASSERT_TRUE(cases);
@@ -58,7 +59,7 @@ TEST(Poses, WholeFiguresMoveByTheRules) {
       }
       for (const auto& [part, art] : moment["art"].items()) {
         const int number = file->rig.Find(part);
-        if (number < 0) continue;  // the rig's clips also move parts that this figure lacks
+        if (number < 0) continue;  // clips of the rig also move parts that this figure lacks
         EXPECT_EQ(file->arts.at(parts[number].art), art.get<std::string>()) << part << " in frame " << frame;
       }
       std::vector<std::string> calls;

@@ -50,21 +50,21 @@ void Begin(StateMachine& machine, std::string_view state, double from = 0) {
 
 }  // namespace
 
-TEST(StateMachine, ATriggerWaitsForARuleThatTakesIt) {
+TEST(StateMachine, TriggerStaysSetUntilATransitionUsesIt) {
   StateMachine machine(Pet());
   Value(machine, "trick") = 1;
   PlayFor(machine, 0.5);
   ASSERT_EQ(State(machine), "Trick");
   Value(machine, "skill") = 1;
   PlayFor(machine, 0.2);
-  EXPECT_EQ(State(machine), "Trick");  // busy until its end
+  EXPECT_EQ(State(machine), "Trick");  // its clip must end first
   PlayFor(machine, 0.5);
   EXPECT_EQ(State(machine), "Skill");
   PlayFor(machine, 2);
-  EXPECT_EQ(State(machine), "Idle");  // once is enough
+  EXPECT_EQ(State(machine), "Idle");  // each trigger is used once
 }
 
-TEST(StateMachine, ATriggerReachesAllLayers) {
+TEST(StateMachine, TriggerAffectsAllLayers) {
   StateMachine machine(Pet());
   Value(machine, "glow") = 1;
   machine.Advance(0.05);
@@ -72,7 +72,7 @@ TEST(StateMachine, ATriggerReachesAllLayers) {
   EXPECT_EQ(State(machine, 1), "On");
 }
 
-TEST(StateMachine, MixedClipsCallWhatTheHeaviestCallsAndAreKeptToTheirEnd) {
+TEST(StateMachine, BlendedClipsCallMethodsOfTheHeaviestAndPlayToTheirEnd) {
   for (const auto& [aim, called] : {std::pair(0.2, "A"), std::pair(0.8, "U")}) {
     StateMachine machine(Pet());
     Value(machine, "aim") = aim;
@@ -94,7 +94,7 @@ TEST(StateMachine, PlaysBackwards) {
   EXPECT_EQ(PlayFor(rewound, 3, -0.05), "HLHLHL");
   Begin(rewound, "Trick", 0.5);
   PlayFor(rewound, 0.06, -0.05);
-  EXPECT_GE(rewound.pose[0], 0);  // the fade doesn't shoot past where it came from
+  EXPECT_GE(rewound.pose[0], 0);  // the fade doesn't overshoot
 }
 
 }  // namespace quill

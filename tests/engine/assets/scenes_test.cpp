@@ -47,7 +47,7 @@ class ScenesTest : public testing::Test {
   std::filesystem::path before;
 };
 
-TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
+TEST_F(ScenesTest, SceneReplacesAllButPersistentObjects) {
   Scenes::Load("First");
   RunFrame(0);
   EXPECT_EQ(World::FindObject("a")->tag, stone);
@@ -70,7 +70,7 @@ TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
   EXPECT_EQ(World::Roots().size(), 2u) << "what has stayed is not brought in again";
 }
 
-TEST_F(ScenesTest, ASceneIsReadWhileItMayNotOpenYet) {
+TEST_F(ScenesTest, SceneIsPreloadedBeforeItMayOpen) {
   Scenes::Load("First", false, {"Pebble"_template});
   for (int i = 0; i < 10; ++i) RunFrame(0);
   Scenes::ReadAlong("Shell"_template);
@@ -83,7 +83,7 @@ TEST_F(ScenesTest, ASceneIsReadWhileItMayNotOpenYet) {
   EXPECT_TRUE(Assets::Instantiate("Shell"_template));
 }
 
-TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
+TEST_F(ScenesTest, MissingSceneKeepsTheCurrentOne) {
   Scenes::Load("First");
   RunFrame(0);
   const Ref<SceneLoad> load = Scenes::Load("Nowhere");
@@ -92,7 +92,7 @@ TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
   EXPECT_EQ(Scenes::Current(), "First");
 }
 
-TEST_F(ScenesTest, ThingsFallTheSameWhateverSceneWasBefore) {
+TEST_F(ScenesTest, PhysicsIsTheSameWhateverSceneWasOpenBefore) {
   Write("scenes/Pile.json", R"({"children": {
       "floor": {"at": [0, -1], "fields": {"BoxCollider": {"size": [20, 2]}}},
       "low": {"at": [0, 0.5], "fields": {"Body": {}, "BoxCollider": {}}},
@@ -110,7 +110,7 @@ TEST_F(ScenesTest, ThingsFallTheSameWhateverSceneWasBefore) {
   EXPECT_EQ(fall(), first);
 }
 
-TEST_F(ScenesTest, APoolHandsItsObjectsOutInTurnAndGrowsWhereItMay) {
+TEST_F(ScenesTest, PoolReusesObjectsAndGrowsIfAllowed) {
   Scenes::Load("Beach");
   RunFrame(0);
   ObjectPooler& pooler = *ObjectPooler::Instance();
@@ -122,7 +122,7 @@ TEST_F(ScenesTest, APoolHandsItsObjectsOutInTurnAndGrowsWhereItMay) {
   EXPECT_NE(third, second);
   EXPECT_EQ(pooler.GetPooledObject(0, true), first);
   EXPECT_EQ(pooler.Object().Children().size(), 5u);
-  EXPECT_EQ(pooler.GetPooledObject(0, true)->name, "Shell(Clone)");  // a fourth
+  EXPECT_EQ(pooler.GetPooledObject(0, true)->name, "Shell(Clone)");  // the pool has grown by a fourth object
   EXPECT_TRUE(pooler.GetPooledObject(1, true));
   EXPECT_TRUE(pooler.GetPooledObject(1, true));
   EXPECT_FALSE(pooler.GetPooledObject(1, true));

@@ -17,7 +17,7 @@
 namespace quill {
 namespace {
 
-// Half a second of a tone as "Beep-1", half a minute as "Tune", and files that are none.
+// Provides half a second of a tone as "Beep-1", half a minute as "Tune", and several broken files.
 class AudioTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -52,10 +52,10 @@ class AudioTest : public testing::Test {
   AudioSource& source = SceneObject::Create("Speaker").Add<AudioSource>();
 };
 
-TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
+TEST_F(AudioTest, PlaybackFollowsTheGameClock) {
   source.clip = "Beep"_sound;
   EXPECT_NEAR(source.ClipSeconds(), 0.5, 0.01);
-  Hold pause = Time::Stop();  // a paused game does not silence by itself
+  Hold pause = Time::Stop();  // pausing the game doesn't pause sounds
   source.Play();
   Play(0.2);
   source.Pause();
@@ -95,7 +95,7 @@ TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
   }
 }
 
-TEST_F(AudioTest, ASoundStillOnItsWayKeepsTimeInSilence) {
+TEST_F(AudioTest, SoundWhoseFileIsNotThereYetPlaysSilence) {
   std::ofstream(folder / "sounds.json") << R"({ "Late-1": 0.5 })";
   source.clip = "Late"_sound;
   source.Play();
@@ -105,7 +105,7 @@ TEST_F(AudioTest, ASoundStillOnItsWayKeepsTimeInSilence) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-// With a loudspeaker that only pretends: short clips and streams go through the sound library.
+// Uses a null output device: short clips and streams pass through the whole sound library.
 TEST_F(AudioTest, SoundsReachTheDevice) {
   setenv("ALSOFT_DRIVERS", "null", 1);
   ASSERT_TRUE(Audio::Open());
@@ -126,8 +126,8 @@ TEST_F(AudioTest, SoundsReachTheDevice) {
   }
 }
 
-// Its end lies a tenth of a second ahead, then it has to go on.
-TEST_F(AudioTest, MusicIsHeardAgainAfterItsEnd) {
+// Playback starts a tenth of a second before the end of the music and must continue from its beginning.
+TEST_F(AudioTest, MusicLoopsAfterItsEnd) {
   setenv("ALSOFT_DRIVERS", "null", 1);
   ASSERT_TRUE(Audio::Open());
   source.clip = "Tune"_sound;

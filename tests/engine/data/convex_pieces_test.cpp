@@ -7,7 +7,7 @@
 
 namespace quill {
 
-TEST(ConvexPieces, FillWhatLiesBetweenManyHoles) {
+TEST(ConvexPieces, CoverAShapeWithManyHoles) {
   Random::Stream random(5);
   for (int round = 0; round < 100; ++round) {
     std::vector<Polygon> loops{{{0, 0}, {12, 0}, {12, 12}, {0, 12}}};
@@ -24,7 +24,7 @@ TEST(ConvexPieces, FillWhatLiesBetweenManyHoles) {
   }
 }
 
-TEST(ConvexPieces, NeighboursAreNoHolesInEachOther) {
+TEST(ConvexPieces, AdjacentPolygonsAreNotHoles) {
   const std::vector<Vec2> rim{{0, 0}, {4, 1}, {5, 5}, {1, 4}};
   std::vector<Polygon> slices;
   for (std::size_t i = 0; i < rim.size(); ++i) slices.push_back({{2, 2}, rim[i], rim[(i + 1) % rim.size()]});

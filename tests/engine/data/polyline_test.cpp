@@ -4,7 +4,7 @@
 
 namespace quill {
 
-TEST(Polyline, IsMeasuredAlongItsWay) {
+TEST(Polyline, PositionsAreMeasuredAlongTheLine) {
   const Polyline line{{{0, 0}, {4, 0}, {4, 0}, {4, 4}}};
   EXPECT_EQ(line.Length(), 8);
   EXPECT_EQ(line.At(5), Vec2(4, 1));

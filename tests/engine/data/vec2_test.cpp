@@ -4,7 +4,7 @@
 
 namespace quill {
 
-TEST(Towards, NeverGoesPastItsEnd) {
+TEST(Towards, NeverOvershoots) {
   EXPECT_EQ(Towards(1, -4, 2), -1);
   EXPECT_EQ(Towards(1, -4, 9), -4);
   EXPECT_EQ(Towards(Vec2{1, 1}, {4, 5}, 5.1), Vec2(4, 5));

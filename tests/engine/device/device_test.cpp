@@ -38,7 +38,7 @@ class DeviceTest : public testing::Test {
   const TestFolder folder;
 };
 
-TEST_F(DeviceTest, AnswersAtOnceLaterOrFromAnotherThread) {
+TEST_F(DeviceTest, AnswersImmediatelyDelayedOrFromAnotherThread) {
   const auto here = std::this_thread::get_id();
   auto from = std::thread::id();
   const auto answer = [&] { from = std::this_thread::get_id(); };
@@ -82,7 +82,7 @@ TEST_F(DeviceTest, TheStoreKeepsReceiptsAndUnfinishedPurchases) {
             (std::vector<std::string>{"open", "got pack", "failed pack", "got gems", "waits gems"}));
   EXPECT_EQ(Store::Find("pack")->priceText, "$4.99");
 
-  Store::Reset();  // the game ends before the gems are paid
+  Store::Reset();  // the game ends before the gems are paid for
   Device::Rewrite("store", Json::object());
   Shopper second;
   Store::Start(catalogue, second);
@@ -97,7 +97,7 @@ TEST_F(DeviceTest, TheStoreKeepsReceiptsAndUnfinishedPurchases) {
   EXPECT_EQ(third.heard, (std::vector<std::string>{"closed"}));
 }
 
-TEST_F(DeviceTest, TheStoreAsksBeforeItSells) {
+TEST_F(DeviceTest, PurchasesNeedConfirmation) {
   Shopper shopper;
   Store::Start({{.id = "gems", .price = 0.99}}, shopper);
   std::function<void(bool)> answer;
@@ -133,7 +133,7 @@ TEST_F(DeviceTest, AdsLoadPlayAndReward) {
   EXPECT_EQ(heard, "loaded shown reward gone loaded shown gone none broken ");
 }
 
-TEST_F(DeviceTest, TheCloudKeepsSlotsForWhoSignsIn) {
+TEST_F(DeviceTest, CloudSavesNeedASignIn) {
   std::optional<GameServices::Slot> read;
   const auto keep = [&](std::optional<GameServices::Slot> slot) { read = slot; };
   GameServices::SignIn(true, [](bool success) { EXPECT_FALSE(success); });
@@ -150,7 +150,7 @@ TEST_F(DeviceTest, TheCloudKeepsSlotsForWhoSignsIn) {
   EXPECT_EQ(read->playedSeconds, 60);
 }
 
-TEST_F(DeviceTest, ConsentIsAskedWhereTheLawWantsIt) {
+TEST_F(DeviceTest, ConsentFormIsAvailableWhereRequired) {
   Consent::Update([](auto error) { EXPECT_FALSE(error); });
   EXPECT_EQ(Consent::Status(), ConsentStatus::NotRequired);
   Device::Rewrite("consent", {{"status", "Required"}});
@@ -160,7 +160,7 @@ TEST_F(DeviceTest, ConsentIsAskedWhereTheLawWantsIt) {
   EXPECT_EQ(Consent::Status(), ConsentStatus::Obtained);
 }
 
-TEST_F(DeviceTest, WebRequestsWithoutAnAddressStayHere) {
+TEST_F(DeviceTest, RequestsWithoutAServerAddressAreOnlyRecorded) {
   Device::Rewrite("web", {{"answers", {{"https://rate/EUR", "2"}}}});
   std::string answers;
   const auto done = [&](std::optional<std::string> text) { answers += text.value_or("-"); };
@@ -170,7 +170,7 @@ TEST_F(DeviceTest, WebRequestsWithoutAnAddressStayHere) {
   EXPECT_EQ(Web::Sent().back().body, "User%20ID=1%262&Land=%C3%A4");
 }
 
-// A socket of this machine, and its port.
+// Opens a socket on this machine. Returns the socket and its port.
 std::pair<int, int> Listen(int kind) {
   const int server = socket(AF_INET, kind, 0);
   sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -180,7 +180,7 @@ std::pair<int, int> Listen(int kind) {
   return {server, ntohs(address.sin_port)};
 }
 
-TEST_F(DeviceTest, AServersErrorPageIsNoAnswer) {
+TEST_F(DeviceTest, HttpErrorsCountAsNoAnswer) {
   const auto [server, port] = Listen(SOCK_STREAM);
   const timeval patience{.tv_sec = 10, .tv_usec = 0};
   setsockopt(server, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
@@ -207,7 +207,7 @@ TEST_F(DeviceTest, AServersErrorPageIsNoAnswer) {
   EXPECT_EQ(answers, "noon--");
 }
 
-TEST_F(DeviceTest, DatagramsComeBackOrTimeOut) {
+TEST_F(DeviceTest, DatagramRequestsReturnAnAnswerOrTimeOut) {
   const auto [server, port] = Listen(SOCK_DGRAM);
   std::thread clock([server = server] {
     char request[64];

@@ -17,7 +17,7 @@ class PreferencesTest : public testing::Test {
   const TestFolder folder;
 };
 
-TEST_F(PreferencesTest, KeepWhatWasFlushed) {
+TEST_F(PreferencesTest, FlushedValuesAreKept) {
   Preferences::SetString("text", "a \"b\" ü\n");
   Preferences::SetInt("number", -7);
   EXPECT_TRUE(Preferences::Flush());
@@ -29,12 +29,12 @@ TEST_F(PreferencesTest, KeepWhatWasFlushed) {
   EXPECT_EQ(Preferences::GetInt("other", 3), 3);
 }
 
-TEST_F(PreferencesTest, OnlyOneMayWriteThem) {
+TEST_F(PreferencesTest, OnlyOneProcessMayUseTheFolder) {
   EXPECT_TRUE(TakeForThisProcess(folder));
   EXPECT_FALSE(TakeForThisProcess(folder));
 }
 
-TEST_F(PreferencesTest, ADamagedFileGivesWayToTheOneBefore) {
+TEST_F(PreferencesTest, DamagedFileIsReplacedByThePreviousOne) {
   for (int i = 1; i <= 2; ++i) {
     Preferences::SetInt("number", i);
     Preferences::Flush();
@@ -43,17 +43,17 @@ TEST_F(PreferencesTest, ADamagedFileGivesWayToTheOneBefore) {
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
 
-  // Nor does a folder in its place keep the game from starting.
+  // A folder with the file's name doesn't keep the game from starting either.
   std::filesystem::create_directory(folder / "preferences.json");
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
 
-  // The one before stays until a new one is whole.
+  // The previous file stays until a new one has been written completely.
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
 }
 
-// Within a name, a value or the sum itself.
+// Flips each bit of the file: in names, in values and in the checksum.
 TEST_F(PreferencesTest, NoFlippedBitLosesTheSave) {
   const std::filesystem::path file = folder / "preferences.json";
   for (const char* save : {"Level&48", "Level&49"}) {
@@ -74,9 +74,10 @@ TEST_F(PreferencesTest, NoFlippedBitLosesTheSave) {
     EXPECT_TRUE(save == "Level&48" || save == "Level&49") << damaged << " reads " << save;
   }
 
-  EXPECT_EQ(read(R"({"SaveData": "Level&50"})"), "Level&50");  // as earlier versions write it
+  EXPECT_EQ(read(R"({"SaveData": "Level&50"})"), "Level&50");  // earlier versions write no checksum
   std::filesystem::remove(folder / "preferences.json.previous");
-  EXPECT_EQ(read(R"({"SaveData": "Level&51", "Sum": 1})"), "Level&51");  // better than nothing
+  // Without a previous file, a wrong checksum is ignored.
+  EXPECT_EQ(read(R"({"SaveData": "Level&51", "Sum": 1})"), "Level&51");
   Preferences::Open(file);
   EXPECT_EQ(Preferences::GetString("SaveData"), "Level&51") << "it is gone after a start that wrote nothing";
 }

@@ -15,7 +15,7 @@ class InputTest : public testing::Test {
   }
   void TearDown() override { Input::Reset(); }
 
-  // Without an interface, all that comes is the scene's.
+  // Without an interface every touch goes to the scene.
   static void Frame() {
     Input::BeginFrame();
     for (const Touch& each : std::vector<Touch>(Input::Touches()))
@@ -23,13 +23,13 @@ class InputTest : public testing::Test {
   }
 };
 
-TEST_F(InputTest, ATapWithinOneFrameComesAndGoesInTwo) {
+TEST_F(InputTest, TapWithinOneFrameIsReportedOverTwoFrames) {
   Input::FeedDown(0, {100, 200});
   Input::FeedMove(0, {130, 200});
   Input::FeedUp(0, {130, 200});
   Frame();
   EXPECT_TRUE(Input::PointerDown());
-  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where it came down, y up
+  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where it touched down, with y up
   Frame();
   EXPECT_TRUE(Input::PointerUp());
   EXPECT_EQ(Input::Touches()[0].movement, (Vec2{30, 0}));
@@ -37,7 +37,7 @@ TEST_F(InputTest, ATapWithinOneFrameComesAndGoesInTwo) {
   EXPECT_TRUE(Input::Touches().empty());
 }
 
-TEST_F(InputTest, AFingerTakenAwayBeforeItsFirstFrameIsHeardAgain) {
+TEST_F(InputTest, TouchCanceledBeforeItsFirstFrameDoesNotBlockTheNext) {
   Input::FeedDown(0, {100, 100});
   Input::FeedCancel();
   for (int i = 0; i < 3; ++i) Frame();
@@ -47,7 +47,7 @@ TEST_F(InputTest, AFingerTakenAwayBeforeItsFirstFrameIsHeardAgain) {
   EXPECT_TRUE(Input::PointerDown());
 }
 
-TEST_F(InputTest, AFingerThatLeftUnnoticedIsHeardAgain) {
+TEST_F(InputTest, NewTouchWorksAfterAMissedRelease) {
   Input::FeedDown(1, {10, 10});
   Frame();
   Input::FeedDown(1, {20, 10});
@@ -60,13 +60,13 @@ TEST_F(InputTest, AFingerThatLeftUnnoticedIsHeardAgain) {
   EXPECT_TRUE(Input::PointerUp());
 }
 
-// A thumb may rest on the screen while the other hand shoots.
-TEST_F(InputTest, TheNextFingerAimsThoughAnotherStays) {
+// The thumb of the hand that holds the phone may rest on the screen while the other hand shoots.
+TEST_F(InputTest, NextTouchAimsWhileAnotherFingerRests) {
   Input::FeedDown(1, {50, 50});
   Input::FeedDown(2, {10, 10});
   Frame();
   Input::FeedUp(2, {10, 10});
-  Input::FeedDown(3, {30, 10});  // within the same frame
+  Input::FeedDown(3, {30, 10});  // in the same frame
   Frame();
   EXPECT_TRUE(Input::PointerUp());
   Frame();
@@ -77,14 +77,14 @@ TEST_F(InputTest, TheNextFingerAimsThoughAnotherStays) {
   EXPECT_TRUE(Input::PointerHeld());
 }
 
-TEST_F(InputTest, AFingerThatPullsIsHeardThoughAPalmRestsOnTheScene) {
+TEST_F(InputTest, PullingFingerBecomesThePointerDespiteARestingPalm) {
   constexpr int palm = 1, thumb = 2;
   for (const int first : {palm, thumb}) {
     for (const int finger : {first, palm + thumb - first}) {
       Input::FeedDown(finger, {500, 500});
       Frame();
     }
-    Input::FeedMove(palm, {490, 500});  // it rolls
+    Input::FeedMove(palm, {490, 500});  // it rolls slightly
     Input::FeedMove(thumb, {300, 500});
     Frame();
     EXPECT_EQ(Input::PointerPosition().x, 300);
@@ -95,7 +95,7 @@ TEST_F(InputTest, AFingerThatPullsIsHeardThoughAPalmRestsOnTheScene) {
   }
 }
 
-TEST_F(InputTest, AThumbThatWaitsPullsThoughTheOtherHasTappedMeanwhile) {
+TEST_F(InputTest, WaitingThumbCanPullAfterAnotherFingerTapped) {
   constexpr int thumb = 1, other = 2;
   for (const bool otherPulls : {false, true}) {
     for (const int finger : {thumb, other}) {
@@ -113,9 +113,9 @@ TEST_F(InputTest, AThumbThatWaitsPullsThoughTheOtherHasTappedMeanwhile) {
   }
 }
 
-TEST_F(InputTest, AMenuHearsOneFingerAndNoneThatWasThereBefore) {
+TEST_F(InputTest, MenusReactToOneFingerThatComesAfterTheyOpened) {
   const auto heard = [](int frames) {
-    for (int i = 0; i < frames; ++i) Input::BeginFrame();  // an interface catches them all
+    for (int i = 0; i < frames; ++i) Input::BeginFrame();  // as if the interface took every touch
     std::vector<int> fingers;
     for (const Touch& each : Input::Touches()) fingers.push_back(each.finger);
     return fingers;

@@ -9,7 +9,7 @@
 
 namespace quill {
 
-TEST(WindowEventsTest, NoFingerStaysDownWhenAnotherWindowComesToTheFront) {
+TEST(WindowEventsTest, TouchesEndWhenTheWindowLosesFocus) {
   World::Reset();
   if (!Screen::Open({.width = 200, .height = 100, .hidden = true})) GTEST_SKIP() << "there are no windows";
   Input::Reset();

@@ -5,12 +5,12 @@
 namespace quill {
 namespace {
 
-TEST(HoldTest, AStateLastsUntilTheLastHandLetsGo) {
+TEST(HoldTest, HeldIsTrueUntilTheLastHoldIsReleased) {
   Held shield;
   std::string heard;
   shield.Changed().Add([&](bool on) { heard += on ? '+' : '-'; });
   Hold first = shield.Take();
-  first = shield.Take();  // again: still one hand
+  first = shield.Take();  // replaces the first hold
   {
     const Hold second = shield.Take();
     first.Release();
@@ -19,7 +19,7 @@ TEST(HoldTest, AStateLastsUntilTheLastHandLetsGo) {
   EXPECT_FALSE(shield || first);
   Hold late = shield.Take();
   shield = {};
-  late.Release();  // who was held may be gone
+  late.Release();  // the Held may be gone by then
   EXPECT_EQ(heard, "+-+-");
 }
 

@@ -12,7 +12,7 @@ namespace quill {
 
 namespace {
 
-std::string story;  // what the probes did, in order
+std::string story;  // the hooks that the probes have run, in order
 const Tag lamp{"Lamp"};
 
 }  // namespace
@@ -89,7 +89,7 @@ TEST_F(ObjectTest, HooksRunInTheirOrder) {
   EXPECT_EQ(story, "cacbeaebsasbpapbfafbfafbdadbxaxb");
 }
 
-TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
+TEST_F(ObjectTest, InactiveCopyRunsNoHooksUntilActivated) {
   const Template made = Make(R"({"name": "a", "active": false, "fields": {"Probe": {"strength": 5}}})");
   SceneObject& copy = Instantiate(made);
   EXPECT_EQ(story, "");
@@ -104,7 +104,7 @@ TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
   EXPECT_EQ(World::FindTagged(lamp), std::vector{&copy});
 }
 
-TEST_F(ObjectTest, ACopyStandsAsItsOriginalDoes) {
+TEST_F(ObjectTest, CopyKeepsTheWorldTransform) {
   SceneObject& original = SceneObject::Create("a", &SceneObject::Create("room"));
   original.SetLocalScale({2, -3});
   original.SetAngle(40);
@@ -115,7 +115,7 @@ TEST_F(ObjectTest, ACopyStandsAsItsOriginalDoes) {
   EXPECT_EQ(copy.Depth(), 7);
 }
 
-TEST_F(ObjectTest, TheOneOfItsKindIsFoundFromItsFirstAwakeningToItsEnd) {
+TEST_F(ObjectTest, SingletonIsFoundFromItsFirstActivationToItsDestruction) {
   SceneObject& room = SceneObject::Create("Room");
   room.SetActive(false);
   const Moth& moth = room.Add<Moth>();
@@ -131,7 +131,7 @@ TEST_F(ObjectTest, TheOneOfItsKindIsFoundFromItsFirstAwakeningToItsEnd) {
   EXPECT_EQ(Candle::Instance(), nullptr);
 }
 
-TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {
+TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndAreNullAfterDestruction) {
   const Template made = Make(R"({"fields": {"StrongProbe": {"partner": "b/c", "parts": ["b", "./b/c"]}},
                                  "children": {"b": {"children": {"c": {"fields": {"Probe": {}}}}}}})");
   EXPECT_EQ(made.Failures(), 0);
@@ -146,7 +146,7 @@ TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {
   EXPECT_THROW(probe->partner->Object(), std::runtime_error);
 }
 
-TEST_F(ObjectTest, PartsThatATemplateLeavesOutAreTheNearestChildrenOfTheirNames) {
+TEST_F(ObjectTest, UnsetPartsAreFoundByTheNamesOfChildren) {
   const Template made = Make(R"({"fields": {"TeaKettle": {}}, "children": {
       "rim": {"children": {"Probe": {"children": {"b": {"fields": {"Probe": {"strength": 3}}}}},
                            "Holes": {"children": {"1": {}, "2": {}}}}}}})");
@@ -170,7 +170,7 @@ TEST_F(ObjectTest, WrongNamesInATemplateAreCounted) {
   EXPECT_EQ(made.Failures(), 5);
 }
 
-TEST_F(ObjectTest, ATemplateLaysItsTextOverItsBase) {
+TEST_F(ObjectTest, TemplateOverridesItsBase) {
   const Template base = Make(R"({"name": "base", "tag": "Lamp", "fields": {"Probe": {"strength": 2}},
                                  "children": {"b": {"at": [1, 2]}, "c": {}}})");
   const Template made("Sub", Json::parse(R"({"base": "Test", "fields": {"StrongProbe": {}},
@@ -194,7 +194,7 @@ TEST_F(ObjectTest, MethodsAreCalledByName) {
   EXPECT_EQ(story, "!a");
 }
 
-TEST_F(ObjectTest, AChangeOfParentKeepsThePoseEvenUnderAMirror) {
+TEST_F(ObjectTest, ChangeOfParentKeepsTheWorldTransformEvenIfMirrored) {
   SceneObject& mirror = SceneObject::Create("mirror");
   mirror.SetPosition({3, 1});
   mirror.SetLocalAngle(30);
@@ -212,7 +212,7 @@ TEST_F(ObjectTest, AChangeOfParentKeepsThePoseEvenUnderAMirror) {
   }
 }
 
-TEST_F(ObjectTest, ListenersMayComeGoAndDieWhileAnEventIsRaised) {
+TEST_F(ObjectTest, ListenersMayChangeWhileAnEventIsRaised) {
   Event<int> event;
   SceneObject& a = SceneObject::Create("a");
   SceneObject& b = SceneObject::Create("b");
@@ -231,7 +231,7 @@ TEST_F(ObjectTest, ListenersMayComeGoAndDieWhileAnEventIsRaised) {
   EXPECT_EQ(story.find('!'), std::string::npos);
 }
 
-TEST_F(ObjectTest, ListenersHearInTheOrderInWhichTheyCameThoughOthersHaveLeft) {
+TEST_F(ObjectTest, ListenersAreCalledInTheOrderOfSubscription) {
   Event<> event;
   std::vector<SceneObject*> objects;
   std::string heard;

@@ -19,7 +19,7 @@ struct Touch {
   Vec2 normal;
 };
 
-// Notes what touches its object, and may destroy it.
+// Records the contacts of its object, and may destroy the other object.
 class Listener : public Component {
  public:
   void OnContact(const Contact& contact) override {
@@ -77,7 +77,7 @@ class PhysicsTest : public testing::Test {
   }
 };
 
-TEST_F(PhysicsTest, CollidersBelongToTheNearestBodyAtOnce) {
+TEST_F(PhysicsTest, CollidersAttachToTheNearestBodyImmediately) {
   Body& hull = Loose("Hull", {0, 0});
   Body& other = Loose("Other", {10, 0});
   SceneObject& part = Box("Part", {2, 0}, {1, 1}, &hull.Object());
@@ -89,7 +89,7 @@ TEST_F(PhysicsTest, CollidersBelongToTheNearestBodyAtOnce) {
   part.SetParent(&other.Object());
   EXPECT_EQ(collider.AttachedBody(), &other);
   EXPECT_EQ(hull.Colliders().size(), 1u);
-  EXPECT_NEAR(other.WorldMassCenter().x, 6, 1e-5);  // it kept its place in the world
+  EXPECT_NEAR(other.WorldMassCenter().x, 6, 1e-5);  // it kept its world position
 
   Body& own = part.Add<Body>();
   EXPECT_EQ(collider.AttachedBody(), &own);
@@ -99,12 +99,12 @@ TEST_F(PhysicsTest, CollidersBelongToTheNearestBodyAtOnce) {
   EXPECT_EQ(collider.AttachedBody(), &other);
   EXPECT_EQ(other.Colliders().size(), 2u);
 
-  other.SetSimulated(false);  // goes with all it holds
+  other.SetSimulated(false);  // disables all its colliders, too
   Collider* found[4];
   EXPECT_EQ(Physics::InCircle({6, 0}, 8, found).size(), 1u);
 }
 
-TEST_F(PhysicsTest, MassIsSetAndStays) {
+TEST_F(PhysicsTest, MassStaysWhenCollidersChange) {
   Body& body = Loose("Crate", {0, 0});
   body.SetMass(20);
   body.SetGravityScale(0);
@@ -117,8 +117,8 @@ TEST_F(PhysicsTest, MassIsSetAndStays) {
   EXPECT_NEAR(body.Velocity().x, 20, 1e-3);
 }
 
-TEST_F(PhysicsTest, AContactTellsTheSpeedFromBeforeTheSolveOncePerCollider) {
-  // The ground's outline is concave: several shapes, one collider.
+TEST_F(PhysicsTest, ContactReportsTheImpactSpeedOncePerCollider) {
+  // The concave outline makes several shapes, but still a single collider.
   SceneObject& ground = Make("Ground", {0, 0});
   ground.Add<PolygonCollider>().SetPoints(
       {{-10, -2}, {10, -2}, {10, 2}, {9, 2}, {9, 0}, {-9, 0}, {-9, 2}, {-10, 2}});
@@ -130,13 +130,13 @@ TEST_F(PhysicsTest, AContactTellsTheSpeedFromBeforeTheSolveOncePerCollider) {
   Run(1.5);
   ASSERT_EQ(onPart.Story(), "enter Ground; ");
   EXPECT_EQ(onBody.Story(), "enter Ground; ");
-  EXPECT_EQ(onGround.Story(), "enter Ball; ");  // the object that holds the body
+  EXPECT_EQ(onGround.Story(), "enter Ball; ");  // reported as the object that has the body
   const double fallen = std::sqrt(2 * 9.81 * 4.4);
   EXPECT_NEAR(onPart.touches[0].speed, fallen, 0.3);
   EXPECT_NEAR(onPart.touches[0].normal.y, 1, 1e-4);
   EXPECT_NEAR(onGround.touches[0].normal.y, -1, 1e-4);
 
-  ball.SetKind(BodyType::Kinematic);  // rebuilding what touches is no parting
+  ball.SetKind(BodyType::Kinematic);  // shapes that are rebuilt while touching cause no exit
   bumper.Get<BoxCollider>()->SetFriction(0.1);
   bumper.Get<BoxCollider>()->SetSize({1, 1.001});
   ball.SetKind(BodyType::Dynamic);
@@ -148,7 +148,7 @@ TEST_F(PhysicsTest, AContactTellsTheSpeedFromBeforeTheSolveOncePerCollider) {
 }
 
 TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
-  SceneObject& cable = Box("Cable", {0, 0}, {4, 1});  // no body at all
+  SceneObject& cable = Box("Cable", {0, 0}, {4, 1});  // without a body
   SceneObject& lift = Box("Lift", {1, 0}, {1, 1});
   lift.Add<Body>().SetKind(BodyType::Kinematic);
   SceneObject& faraway = Box("Far", {30, 0}, {1, 1});
@@ -164,7 +164,7 @@ TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
   EXPECT_EQ(onCable.Story(), "trigger Area; ");
   EXPECT_EQ(onArea.stays, 2);
 
-  lift.SetPosition({30, 0});  // moved by transform
+  lift.SetPosition({30, 0});  // moved by its transform
   Run(0.02);
   EXPECT_EQ(onArea.Story(), "trigger Cable; trigger Lift; leave Lift; ");
   area.DestroyNow();
@@ -173,7 +173,7 @@ TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
   EXPECT_EQ(onFaraway.Story(), "");
 }
 
-TEST_F(PhysicsTest, FastTriggersMissNothingAndTellWhatTheyMeetFirstOnTheirWay) {
+TEST_F(PhysicsTest, FastTriggersReportAllOverlapsInOrder) {
   for (int i = 0; i < 50; ++i) {
     SceneObject& behind = Box("Behind", {0.7, 0}, {0.3, 4});
     SceneObject& before = Box("Before", {0, 0}, {0.3, 4});
@@ -195,7 +195,7 @@ TEST_F(PhysicsTest, FastTriggersMissNothingAndTellWhatTheyMeetFirstOnTheirWay) {
   }
 }
 
-TEST_F(PhysicsTest, APosedLimbTouchesTheGroundWithItsHoldersSpeedAndTurnsLooseWhereItIs) {
+TEST_F(PhysicsTest, KinematicLimbReportsItsHoldersSpeedAndBecomesDynamicInPlace) {
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   Body& holder = Loose("Holder", {0, 4}, {1, 2});
   Body& limb = Box("Limb", {0, 2.5}, {0.5, 0.5}, &holder.Object()).Add<Body>();
@@ -208,7 +208,7 @@ TEST_F(PhysicsTest, APosedLimbTouchesTheGroundWithItsHoldersSpeedAndTurnsLooseWh
   Run(1);
   ASSERT_EQ(listener.Story(), "enter Ground; ");
   EXPECT_NEAR(listener.touches[0].speed, std::sqrt(2 * 9.81 * 2.25), 0.3);
-  EXPECT_NEAR(holder.Object().Position().y, 1, 0.03);  // the limb does not carry it
+  EXPECT_NEAR(holder.Object().Position().y, 1, 0.03);  // the limb doesn't support the holder
 
   holder.Object().SetPosition({0, 8});
   const Vec2 before = limb.Object().Position();
@@ -217,21 +217,21 @@ TEST_F(PhysicsTest, APosedLimbTouchesTheGroundWithItsHoldersSpeedAndTurnsLooseWh
   holder.SetKind(BodyType::Static);
   Run(1);
   EXPECT_TRUE(hip.Holds());
-  EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // held where it was
+  EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // the joint holds it there
   hip.SetEnabled(false);
   Run(0.5);
   EXPECT_LT(limb.Object().Position().y, before.y - 1);
   (void)ground;
 }
 
-TEST_F(PhysicsTest, HandlersMayDestroyWhatTouches) {
+TEST_F(PhysicsTest, ContactHandlersMayDestroyObjects) {
   Box("Ground", {0, -1}, {20, 2}).Add<Listener>().destroyOther = true;
   for (int i = 0; i < 10; ++i) Loose("Crate", {i * 0.9 - 4, 0.6 + i * 0.3});
   Run(1);
   EXPECT_EQ(World::FindObject("Crate"), nullptr);
 }
 
-TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
+TEST_F(PhysicsTest, QueriesFindNewAndMovedObjectsImmediately) {
   Layers::SetTable(Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": [1]},
                                            {"name": "C", "touches": [2]}],
                                 "unseenByQueries": [2]})"));
@@ -256,7 +256,7 @@ TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
   EXPECT_NEAR(Physics::Ray({0, 0}, {1, 0}, 20, {.triggers = false}).distance, 6.5, 1e-4);
 
   ASSERT_EQ(Physics::CastCircleAll({0, 1.2}, 0.5, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
-  EXPECT_NEAR(Distance(hits[0].center, {6.5, 1}), 0.5, 0.01);  // rests against the corner
+  EXPECT_NEAR(Distance(hits[0].center, {6.5, 1}), 0.5, 0.01);  // touches the corner
   EXPECT_TRUE(Physics::CastCircleAll({0, 1.6}, 0.5, {1, 0}, 20, hits).empty());
   ASSERT_EQ(Physics::CastBoxAll({0, 0}, {2, 1}, 0, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
   EXPECT_NEAR(hits[0].distance, 5.5, 0.01);
@@ -267,8 +267,9 @@ TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
   EXPECT_FALSE(Physics::FirstAtPoint({6, 0}));
 }
 
-// A burst's splinters take the short way, and must jump off the same things.
-TEST_F(PhysicsTest, SurroundingsHoldWhatEachLineWouldFind) {
+// Explosions query their surroundings once instead of once per splinter. Splinters must bounce off the same
+// things either way.
+TEST_F(PhysicsTest, SurroundingsFindTheSameHitsAsSingleQueries) {
   Box("Floor", {0, -1}, {20, 2});
   Box("Crate", {1, 1}, {2, 2}).SetAngle(30);
   Box("Sight", {-1, 1}, {2, 2}).Get<Collider>()->SetTrigger(true);
@@ -290,7 +291,7 @@ TEST_F(PhysicsTest, SurroundingsHoldWhatEachLineWouldFind) {
 TEST_F(PhysicsTest, OutlinesMayBeConcaveAndHaveHoles) {
   SceneObject& frame = Make("Frame", {0, 0});
   const Outline outer{{-4, -4}, {-4, 4}, {0, 3},
-                      {4, 4},   {4, -4}, {4, -4}};  // clockwise, with a double corner
+                      {4, 4},   {4, -4}, {4, -4}};  // clockwise, with a duplicate corner
   const Outline hole{{-2, -2}, {-2, 2}, {2, 2}, {2, 0}, {2, -2}};
   frame.Add<PolygonCollider>().SetOutlines({outer, hole});
   const Collider& collider = *frame.Get<Collider>();
@@ -317,12 +318,12 @@ TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
   EXPECT_NEAR(rests.Object().Position().y, 0.5, 0.02);
   EXPECT_LT(ignores.Object().Position().y, -3);
   EXPECT_LT(ghost.Object().Position().y, -3);
-  rests.Object().SetLayer(1);  // also while it rests
+  rests.Object().SetLayer(1);  // takes effect even at rest
   Run(1);
   EXPECT_LT(rests.Object().Position().y, -3);
 }
 
-TEST_F(PhysicsTest, BodiesThatIgnoreEachOtherDoSoWithAllTheirColliders) {
+TEST_F(PhysicsTest, IgnoredBodiesPassThroughWithAllTheirColliders) {
   Body& table = Loose("Table", {0, 0}, {4, 1});
   table.SetKind(BodyType::Kinematic);
   Box("Vase", {0, 1}, {1, 1}, &table.Object());
@@ -333,7 +334,7 @@ TEST_F(PhysicsTest, BodiesThatIgnoreEachOtherDoSoWithAllTheirColliders) {
   EXPECT_LT(ghost.Object().Position().y, -3);
 }
 
-TEST_F(PhysicsTest, FrozenBodiesAndRiders) {
+TEST_F(PhysicsTest, FrozenBodiesOnlyMoveWithTheirParent) {
   Body& rail = Loose("Rail", {0, 0});
   rail.Freeze(true, false, true);
   rail.AddImpulse({50, 0});
@@ -354,7 +355,7 @@ TEST_F(PhysicsTest, FrozenBodiesAndRiders) {
   EXPECT_NEAR(loose.Object().Position().x, 20, 1e-5);
 }
 
-TEST_F(PhysicsTest, DecksTakeAlongWhatStandsOnThem) {
+TEST_F(PhysicsTest, MovingDecksCarryWhatStandsOnThem) {
   Body& wagon = Box("Wagon", {0, 0}, {10, 4}).Add<Body>();
   wagon.SetKind(BodyType::Kinematic);
   Body& deck = Box("Deck", {0, 3}, {10, 1}, &wagon.Object()).Add<Body>();
@@ -381,7 +382,7 @@ TEST_F(PhysicsTest, DecksTakeAlongWhatStandsOnThem) {
 }
 
 TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
-  // Every second plank stands out a little, as settled ones do.
+  // Every second plank is slightly higher, as happens when planks settle.
   for (int i = 0; i < 10; ++i) Box("Plank", {i * 4.0, -0.25 + i % 2 * 0.02}, {4, 0.5});
   Body& holder = Loose("Holder", {0, 2.55}, {2.2, 5});
   holder.Object().Get<Collider>()->SetFriction(0.3);
@@ -397,7 +398,7 @@ TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
   EXPECT_GT(holder.Object().Position().x, 27);
 }
 
-TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundGoes) {
+TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundIsDestroyed) {
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   std::vector<Body*> tower;
   for (int i = 0; i < 8; ++i) {
@@ -411,7 +412,7 @@ TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundGoes) {
   EXPECT_LT(tower[7]->Object().Position().y, 20);
 }
 
-TEST_F(PhysicsTest, WhoseFootingIsKnockedAwayInOneStepFalls) {
+TEST_F(PhysicsTest, SleepingBlockFallsWhenItsSupportIsKnockedAway) {
   const Template block("Block",
                        Json::parse(R"({"fields": {"Body": {"startAwake": false}, "BoxCollider": {}}})"), {});
   Box("Ground", {0, -1}, {100, 2});
@@ -424,7 +425,7 @@ TEST_F(PhysicsTest, WhoseFootingIsKnockedAwayInOneStepFalls) {
   EXPECT_LT(above.Position().y, 1.2);
 }
 
-TEST_F(PhysicsTest, TheSameRunEndsInTheSameBits) {
+TEST_F(PhysicsTest, SimulationIsDeterministic) {
   const auto play = [] {
     SceneObject& ground = Make("Ground", {0, 0});
     ground.Add<EdgeCollider>().SetPoints({{-30, 4}, {-5, 0}, {5, 0}, {30, 4}});
@@ -449,7 +450,7 @@ TEST_F(PhysicsTest, TheSameRunEndsInTheSameBits) {
   EXPECT_EQ(play(), play());
 }
 
-TEST_F(PhysicsTest, DrawnBetweenTheLastTwoPoses) {
+TEST_F(PhysicsTest, DrawnPositionIsInterpolated) {
   Body& ball = Loose("Ball", {0, 0});
   ball.SetGravityScale(0);
   ball.SetVelocity({50, 0});
@@ -457,12 +458,12 @@ TEST_F(PhysicsTest, DrawnBetweenTheLastTwoPoses) {
   Run(0.04);
   EXPECT_NEAR(ball.Object().Position().x, 2, 1e-5);
   EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 1.25, 1e-5);
-  ball.Object().SetPosition({9, 0});  // a leap is not drawn in between
+  ball.Object().SetPosition({9, 0});  // jumps aren't interpolated
   EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 9, 1e-5);
 }
 
-// Wreckage counts from the level's beginning, wherever it falls.
-TEST_F(PhysicsTest, WhatSpinsFarFromItsOriginIsDrawnSpinningOnTheSpot) {
+// The origin of wreckage is that of the level, however far away it falls.
+TEST_F(PhysicsTest, BodyFarFromItsOriginIsDrawnSpinningAroundItsCenter) {
   Body& wreck = Loose("Wreck", {0, 0});
   wreck.Get<Collider>()->SetOffset({200, 0});
   wreck.SetGravityScale(0);

@@ -69,7 +69,7 @@ TEST_F(SoftBodyTest, StandsAndFallsAsleep) {
   EXPECT_LT(FarthestOff(), 0.3);
 }
 
-TEST_F(SoftBodyTest, FindsItsShapeAgainAfterAnyKick) {
+TEST_F(SoftBodyTest, RecoversItsShapeAfterAnyKick) {
   Steps(100);
   for (int kick = 0; kick < 48; ++kick) {
     const Vec2 speed = FromAngle(kick * 67) * 100;
@@ -86,7 +86,7 @@ TEST_F(SoftBodyTest, FindsItsShapeAgainAfterAnyKick) {
   }
 }
 
-TEST_F(SoftBodyTest, AKinematicMiddleCarriesTheRest) {
+TEST_F(SoftBodyTest, KinematicCenterCarriesTheRest) {
   Body& middle = *jelly->Bodies()[0];
   middle.SetKind(BodyType::Kinematic);
   jelly->Object().SetPosition({0, 8});
@@ -99,7 +99,7 @@ TEST_F(SoftBodyTest, AKinematicMiddleCarriesTheRest) {
   EXPECT_LT(FarthestOff(), 0.3);
 }
 
-TEST(ThinPlateTest, CarriesWhatLiesBetweenItsPoints) {
+TEST(ThinPlateTest, InterpolatesBetweenItsPoints) {
   const std::vector<Vec2> points{{0, 0}, {4, 0}, {4, 3}, {0, 3}, {1, 2}};
   const ThinPlate plate(points);
   const auto bent = [&](Vec2 place, auto move) {

@@ -1,4 +1,4 @@
-// Ropes of points, the water's skin, and how deep things lie in the water.
+// Ropes made of points, waves on the water's surface, and how much of a body is under water.
 #include <gtest/gtest.h>
 
 #include "engine/object/world.h"
@@ -25,7 +25,7 @@ void Steps(Strand& strand, int count) {
 
 }  // namespace
 
-TEST(Strand, HangsThroughKeepsItsLengthAndComesToRest) {
+TEST(Strand, SagsKeepsItsLengthAndComesToRest) {
   Strand strand({0, 0}, {8, 0}, 21, 10);
   Steps(strand, 10);
   strand.Blow({4, -3}, 6, 30);
@@ -42,11 +42,11 @@ TEST(Strand, HangsThroughKeepsItsLengthAndComesToRest) {
   EXPECT_FALSE(strand.Rests());
 }
 
-TEST(Strand, ItsPiecesSwingOnWhereTheyAreHeld) {
+TEST(Strand, CutPiecesKeepHangingFromTheirFixedEnds) {
   Strand upper({0, 0}, {8, 0}, 17, 9);
   Steps(upper, 300);
   Strand lower = upper.Cut(upper.Nearest({4, -2}));
-  EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both keep the point that was cut
+  EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both keep the point of the cut
   Steps(upper, 600);
   Steps(lower, 600);
   EXPECT_NEAR(upper.At(upper.Count() - 1).x, 0, 0.1);
@@ -54,7 +54,7 @@ TEST(Strand, ItsPiecesSwingOnWhereTheyAreHeld) {
   EXPECT_LT(lower.At(0).y, -3.5);
 }
 
-TEST(WaterSkin, AWaveRunsToBothSidesAndDiesDown) {
+TEST(WaterSkin, WaveSpreadsToBothSidesAndSubsides) {
   WaterSkin skin(100);
   skin.Push(-10, 2, -15);
   for (int i = 0; i < 50; ++i) skin.Step();
@@ -65,7 +65,7 @@ TEST(WaterSkin, AWaveRunsToBothSidesAndDiesDown) {
   EXPECT_TRUE(skin.Rests());
 }
 
-TEST(Submersion, TellsAreaShareAndMiddleOfWhatLiesBelow) {
+TEST(Submersion, ReturnsAreaShareAndCenterBelowTheSurface) {
   SceneObject& object = SceneObject::Create("Crate");
   object.SetAngle(45);
   object.Add<BoxCollider>().SetSize({2, 2});

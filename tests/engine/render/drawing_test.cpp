@@ -1,4 +1,4 @@
-// Draws small scenes and looks at their pixels.
+// Draws small scenes and checks their pixels.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -32,7 +32,7 @@ namespace {
 
 constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
 
-// Draws on the screen, like a canvas.
+// Draws in screen coordinates, as a canvas does.
 class Panel : public Renderer {
  public:
   Rect Bounds() const override { return {{0, 0}, {20, 20}}; }
@@ -40,7 +40,7 @@ class Panel : public Renderer {
   bool OnScreen() const override { return true; }
 };
 
-TEST(SpritesTest, SheetsDressAsOthers) {
+TEST(SpritesTest, DressReplacesSpritesWithThoseOfAnotherSheet) {
   const auto sized = [](int side) { return std::make_shared<Texture>(Picture{side, side, {}}); };
   const Sprite& post = *Sprites::Set("wood/post", sized(1), 1);
   const Sprite& peg = *Sprites::Set("wood/peg", sized(2), 1);
@@ -49,7 +49,7 @@ TEST(SpritesTest, SheetsDressAsOthers) {
 
   Sprites::Dress("wood", "stone");
   EXPECT_EQ(post.Size().x, 3);
-  EXPECT_EQ(peg.Size().x, 2);  // stone has none
+  EXPECT_EQ(peg.Size().x, 2);  // "stone" has no peg
   Sprites::Dress("wood", "iron");
   EXPECT_EQ(post.Size().x, 4);
   Sprites::Dress("wood", "wood");
@@ -58,7 +58,7 @@ TEST(SpritesTest, SheetsDressAsOthers) {
 
 }  // namespace
 
-// The camera sees 20 by 10 units on 200 by 100 pixels.
+// The camera shows 20 by 10 units on 200 by 100 pixels.
 class DrawingTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -71,7 +71,7 @@ class DrawingTest : public testing::Test {
   }
   void TearDown() override { World::Reset(); }
 
-  // A plain sprite, 4 by 4 units, with a white left half and a black right half.
+  // A sprite of 4 by 4 units whose left half is white and whose right half is black.
   static const Sprite* Halves() {
     Picture picture{4, 4, {}};
     for (int i = 0; i < 16; ++i)
@@ -89,7 +89,7 @@ class DrawingTest : public testing::Test {
     return renderer;
   }
 
-  // The colours at points of the world, one letter each: r, g, b, w(hite) or . for black.
+  // Returns the colors at these points of the world, one letter each: r, g, b, w (white) or . (black).
   std::string Look(std::initializer_list<Vec2> points) const {
     const Picture picture = Screen::Capture();
     std::string seen;
@@ -106,10 +106,10 @@ class DrawingTest : public testing::Test {
   Camera* camera = nullptr;
 };
 
-TEST_F(DrawingTest, SpritesTurnMirrorAndTileAsToldFromTheirUpperLeftPixelOn) {
+TEST_F(DrawingTest, SpritesAreRotatedMirroredAndTiled) {
   SpriteRenderer& plain = Put({-7, 0});
   Put({-2, 0}).flipX = true;
-  Put({3, 0}).Object().SetAngle(90);  // the white half turns down
+  Put({3, 0}).Object().SetAngle(90);  // the white half is at the bottom
   SpriteRenderer& tiled = Put({8, 0});
   tiled.mode = SpriteMode::Tiled;
   tiled.size = {2, 8};
@@ -120,22 +120,22 @@ TEST_F(DrawingTest, SpritesTurnMirrorAndTileAsToldFromTheirUpperLeftPixelOn) {
   EXPECT_EQ(plain.Bounds(), (Rect{{-9, -2}, {-5, 2}}));
 }
 
-TEST_F(DrawingTest, WhatStandsBeforeALightHasABrightEdgeAndGroundLiesInShade) {
+TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
   SceneObject& figure = SceneObject::Create("Figure");
   figure.Add<SortingGroup>().order = 2;
   Put({0, 0}, red, -5, &figure);
   Put({0, 0}, red, 5, &figure);
   Put({6, 0}, {}, 1);
   camera->lighting = {.edged = {2, 3}, .edge = green, .way = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
-  EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // behind all of the figure
+  EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // the edge lies behind the whole figure
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
   for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())
     part->material = {Shader::Dissolve, 0};
   EXPECT_EQ(Look({{-2.5, 0}, {-1, 0}}), "..") << "no edge outlives its picture";
 }
 
-TEST_F(DrawingTest, AGroupHasAShadeAndARimOfItsOwn) {
-  camera->size = 0.5;  // a rim is thin
+TEST_F(DrawingTest, SortingGroupHasItsOwnShadeAndRim) {
+  camera->size = 0.5;  // rims are thin
   SceneObject& figure = SceneObject::Create("Figure");
   auto& group = figure.Add<SortingGroup>();
   Put({0, 0}, {}, 0, &figure).Object().SetLocalScale({0.1, 0.1});
@@ -147,7 +147,7 @@ TEST_F(DrawingTest, AGroupHasAShadeAndARimOfItsOwn) {
   EXPECT_EQ(Look(places), "rbbr") << "nothing of it between the parts";
 }
 
-TEST_F(DrawingTest, GlowAddsToWhatLiesBehind) {
+TEST_F(DrawingTest, GlowIsAdditive) {
   Put({0, 0}, red);
   Put({0, 0}, green).material = {Shader::Glow, 0};
   EXPECT_EQ(Look({{-1, 0}}), "g");
@@ -156,17 +156,17 @@ TEST_F(DrawingTest, GlowAddsToWhatLiesBehind) {
   EXPECT_EQ(Look({{-1, 0}}), "w");
 }
 
-TEST_F(DrawingTest, OrderGroupsAndTreeDecideWhatCoversWhat) {
+TEST_F(DrawingTest, DrawOrderFollowsOrderGroupsAndTree) {
   SceneObject& group = SceneObject::Create("Group");
   auto& sorting = group.Add<SortingGroup>();
   Put({0, 0}, red, 100, &group);
   SpriteRenderer& other = Put({0, 0}, green, 1);
   const Vec2 here{-1, 0};
-  EXPECT_EQ(Look({here}), "g");  // the group's order counts, not its member's
+  EXPECT_EQ(Look({here}), "g");  // the order of the group counts, not that of its sprite
   sorting.order = 2;
   EXPECT_EQ(Look({here}), "r");
   other.order = 2;
-  EXPECT_EQ(Look({here}), "g");  // equal: the later one in the tree
+  EXPECT_EQ(Look({here}), "g");  // if equal, the later one in the tree
   other.Object().SetSiblingIndex(0);
   EXPECT_EQ(Look({here}), "r");
   group.SetActive(false);
@@ -187,7 +187,7 @@ TEST_F(DrawingTest, NothingIsDrawnBehindASolidArea) {
   EXPECT_EQ(Look({{1, 0}}), "r");
 }
 
-TEST_F(DrawingTest, MaterialsChangeTheirSpriteAlone) {
+TEST_F(DrawingTest, MaterialsAffectOnlyTheirSprite) {
   Put({-7, 0}).material = {Shader::Dissolve, 0};
   Put({-2, 0}).material = {Shader::Dissolve, 1, red};
   Put({3, 0}).material = {Shader::Flash, 1, green};
@@ -195,7 +195,7 @@ TEST_F(DrawingTest, MaterialsChangeTheirSpriteAlone) {
   EXPECT_EQ(Look({{-8, 0}, {-3, 0}, {4, 0}, {7, 1}, {7, -1}}), ".wg.w");
 }
 
-TEST_F(DrawingTest, MasksShowAndHideWithinTheirOrders) {
+TEST_F(DrawingTest, MasksApplyWithinTheirOrderRange) {
   SceneObject& object = SceneObject::Create("Mask");
   auto& mask = object.Add<SpriteMask>();
   mask.sprite = Halves();
@@ -215,13 +215,13 @@ TEST_F(DrawingTest, MasksShowAndHideWithinTheirOrders) {
   EXPECT_EQ(Look({{-1, 0}}), ".");
 
   mask.frontOrder = 5;
-  object.Add<SortingGroup>();  // then it counts for that group alone
+  object.Add<SortingGroup>();  // limits the mask to that group
   EXPECT_EQ(Look({{-1, 0}}), ".");
   inside.Object().SetParent(&object);
   EXPECT_EQ(Look({{-1, 0}}), "r");
 }
 
-TEST_F(DrawingTest, SolidAreasAsWideAsTheViewHideTogetherWhatLiesBehindBoth) {
+TEST_F(DrawingTest, SolidAreasAsWideAsTheViewAreMerged) {
   for (const auto& [bottom, top, order] : {std::tuple{-4, 0, 5}, std::tuple{0, 4, 10}}) {
     auto& solid = SceneObject::Create("Hills").Add<SolidArea>();
     solid.area = {Vec2(-20, bottom), Vec2(20, top)};
@@ -230,12 +230,12 @@ TEST_F(DrawingTest, SolidAreasAsWideAsTheViewHideTogetherWhatLiesBehindBoth) {
   const std::initializer_list<Vec2> below{{-5, -1}, {-5, 1}, {3, -1}, {3, 1}};
   Put({-4, 0}, red, 4);
   Put({4, 0}, green, 5);
-  EXPECT_EQ(Look(below), "..g.");  // nobody fills the areas here
+  EXPECT_EQ(Look(below), "..g.");  // the areas themselves draw nothing here
   Put({-4, 0}, red, 10);
   EXPECT_EQ(Look(below), "rrg.");
 }
 
-TEST_F(DrawingTest, MeshesAndLinesReachTheScreenThroughClips) {
+TEST_F(DrawingTest, MeshesAndLinesAreDrawnAndClipped) {
   auto& mesh = SceneObject::Create("Mesh").Add<MeshRenderer>();
   mesh.Object().SetPosition({-5, 0});
   mesh.SetParts({{.sprite = Halves(),
@@ -252,14 +252,14 @@ TEST_F(DrawingTest, MeshesAndLinesReachTheScreenThroughClips) {
   list.Begin({{0, 0}, {100, 100}});
   list.PushClip({{10, 10}, {20, 20}});
   list.PushClip({{15, 0}, {100, 100}});
-  list.Fill({{16, 12}, {18, 14}}, {}, red);  // whole
-  list.Fill({{0, 0}, {12, 100}}, {}, red);   // outside
+  list.Fill({{16, 12}, {18, 14}}, {}, red);  // fully inside the clips
+  list.Fill({{0, 0}, {12, 100}}, {}, red);   // outside of them
   EXPECT_EQ(list.TriangleCount(), 2);
-  list.Fill({{-5, -5}, {5, 5}}, Affine::From({15, 15}, 45, {1, 1}), red);  // a diamond becomes a hexagon
+  list.Fill({{-5, -5}, {5, 5}}, Affine::From({15, 15}, 45, {1, 1}), red);  // a diamond, clipped to a hexagon
   EXPECT_EQ(list.TriangleCount(), 2 + 4);
 }
 
-TEST_F(DrawingTest, CamerasFilmTheirLayersInTheirOrderAndIntoTextures) {
+TEST_F(DrawingTest, CamerasDrawTheirLayersAlsoIntoTextures) {
   Put({-2, 0}, red).Object().SetLayer(5);
   auto& second = SceneObject::Create("Second").Add<Camera>();
   second.size = 5;
@@ -269,7 +269,7 @@ TEST_F(DrawingTest, CamerasFilmTheirLayersInTheirOrderAndIntoTextures) {
   SpriteRenderer& poster = Put({5, 0});
   poster.sprite = Sprites::Set("poster", second.target, 10);
   camera->layers = ~(1u << 5);
-  // Its 10 by 10 units fill a poster of 4 by 4.
+  // The camera's view of 10 by 10 units fills a poster of 4 by 4.
   EXPECT_EQ(Look({{-3, 0}, {4, 0.5}, {4, 1.5}, {6, 0}}), ".r..");
 
   camera->Object().SetPosition({3, 1});
@@ -279,13 +279,13 @@ TEST_F(DrawingTest, CamerasFilmTheirLayersInTheirOrderAndIntoTextures) {
   EXPECT_EQ(camera->ToScreen({3, 1}), (Vec2{100, 50}));
 }
 
-TEST_F(DrawingTest, ScreenPanelsLieAboveTheWorldAndCountPixels) {
+TEST_F(DrawingTest, ScreenPanelsCoverTheWorldAndUsePixels) {
   Put({-8, -3}, red, 9999);
   SceneObject::Create("Panel").Add<Panel>();
   EXPECT_EQ(Look({{-9.5, -4.5}, {-9.5, -2}}), "br");
 }
 
-TEST_F(DrawingTest, APanelHidesTheWorldOnlyWhileItIsThereInFull) {
+TEST_F(DrawingTest, SolidPanelHidesTheWorldOnlyWhileItIsOpaque) {
   Put({0, 0}, red);
   SceneObject& canvas = SceneObject::Create("Canvas");
   canvas.Add<Canvas>();
@@ -319,7 +319,7 @@ TEST_F(DrawingTest, ABarKeepsItsRoundEndUntilItIsEmpty) {
   }
 }
 
-TEST_F(DrawingTest, WhatFillsTheScreenColoursAllThatLiesBelowWithoutDrawingAnything) {
+TEST_F(DrawingTest, FullScreenColorNeedsNoTriangles) {
   Put({0, 0}, red);
   SceneObject& canvas = SceneObject::Create("Canvas");
   canvas.Add<Canvas>();
@@ -342,12 +342,12 @@ TEST_F(DrawingTest, WhatFillsTheScreenColoursAllThatLiesBelowWithoutDrawingAnyth
   EXPECT_EQ(list.TriangleCount(), 2);
 }
 
-TEST_F(DrawingTest, BodiesAreDrawnBetweenTheirLastTwoPlaces) {
+TEST_F(DrawingTest, BodiesAreDrawnInterpolated) {
   SpriteRenderer& flying = Put({-8, 0});
   auto& body = flying.Object().Add<Body>();
   body.SetGravityScale(0);
   body.SetVelocity({100, 0});
-  RunFrame(Time::physicsStep * 2.5);  // two steps, and half of the way to the third
+  RunFrame(Time::physicsStep * 2.5);  // two steps, and half the time to the third
   EXPECT_NEAR(flying.Object().Position().x, -4, 0.01);
   EXPECT_EQ(Look({{-7.1, 0}, {-6.9, 0}, {-5.1, 0}, {-4.9, 0}}), ".ww.");
 }
@@ -360,14 +360,14 @@ TEST_F(DrawingTest, AnUnknownSpriteIsLoggedOnceAndDrawsNothing) {
   EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
-TEST_F(DrawingTest, APageThatNobodySeesIsNotLoaded) {
+TEST_F(DrawingTest, PageOutsideTheViewIsNotLoaded) {
   const auto page = std::make_shared<Texture>(4, 4, "nowhere.zst");
   Put({1000, 0}).sprite = Sprites::Set("far away", page, 1);
   EXPECT_EQ(Look({{0, 0}}), ".");
   EXPECT_TRUE(page->IsWaiting());
 }
 
-TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawnAndComesBack) {
+TEST_F(DrawingTest, PageCanBePreloadedAndIsReloadedAfterUnloading) {
   const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
   const auto file = std::filesystem::path(testing::TempDir()) / "ahead.zst";
   std::ofstream(file, std::ios::binary) << PageFile::Pack(pixels.data(), 4, 4);
@@ -375,7 +375,7 @@ TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawnAndComesBack) {
   Put({}).sprite = Sprites::Set("ahead", page, 1);
   EXPECT_TRUE(page->IsWaiting());
   Sprites::Prepare(camera->Object().Root());
-  EXPECT_TRUE(page->IsWaiting());  // the camera doesn't show it
+  EXPECT_TRUE(page->IsWaiting());  // it isn't below the camera
   for (SceneObject* each : World::Roots()) Sprites::Prepare(*each);
   for (int i = 0; i < 1000 && page->IsWaiting(); ++i) {
     RunFrame(0.02);
@@ -384,7 +384,7 @@ TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawnAndComesBack) {
   EXPECT_FALSE(page->IsWaiting());
   EXPECT_EQ(Look({{0, 0}}), "w");
 
-  page->DropIfIdle();  // it was just drawn
+  page->DropIfIdle();  // kept, since it has just been drawn
   EXPECT_FALSE(page->IsWaiting());
   page->DropIfIdle();
   EXPECT_TRUE(page->IsWaiting());
@@ -392,7 +392,7 @@ TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawnAndComesBack) {
   std::filesystem::remove(file);
 }
 
-TEST_F(DrawingTest, PicturesOutliveTheGraphicsMemory) {
+TEST_F(DrawingTest, PicturesAreRestoredWhenTheScreenIsReopened) {
   Put({0, 0});
   SceneObject::Create("Panel").Add<Panel>();
   const Picture before = Screen::Capture();

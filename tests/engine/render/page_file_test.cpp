@@ -10,7 +10,7 @@
 namespace quill {
 namespace {
 
-TEST(PageFile, GivesAPartAcrossItsStrips) {
+TEST(PageFile, ReadsAPartThatSpansSeveralStrips) {
   constexpr int width = 7, height = 300;
   std::vector<std::uint8_t> pixels;
   for (int i = 0; i < width * height; ++i)

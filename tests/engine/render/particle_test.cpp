@@ -36,7 +36,7 @@ class ParticleTest : public testing::Test {
   ParticleSystem* smoke = nullptr;
 };
 
-TEST_F(ParticleTest, ARoundEmitsItsBurstsAndItsRateAndThenFades) {
+TEST_F(ParticleTest, EmitsBurstsAndRateForItsDuration) {
   smoke->rate = 10;
   smoke->bursts = {{0, 5}, {0.5, 7}};
   smoke->lifetime = 10;
@@ -50,7 +50,7 @@ TEST_F(ParticleTest, ARoundEmitsItsBurstsAndItsRateAndThenFades) {
   EXPECT_FALSE(smoke->IsAlive());
 }
 
-TEST_F(ParticleTest, EachRoundBurstsAnew) {
+TEST_F(ParticleTest, BurstsRepeatInEachLoop) {
   smoke->loops = true;
   smoke->duration = 0.45;
   smoke->rate = 0;
@@ -60,7 +60,7 @@ TEST_F(ParticleTest, EachRoundBurstsAnew) {
   EXPECT_EQ(smoke->Count(), 3 * 5);
 }
 
-TEST_F(ParticleTest, StoppingLetsTheLivingFadeAndReachesSystemsBelow) {
+TEST_F(ParticleTest, StopKeepsLivingParticlesAndAffectsChildSystems) {
   auto& below = SceneObject::Create("Sparks", &smoke->Object()).Add<ParticleSystem>();
   smoke->loops = below.loops = true;
   smoke->rate = below.rate = 100;
@@ -77,7 +77,7 @@ TEST_F(ParticleTest, StoppingLetsTheLivingFadeAndReachesSystemsBelow) {
   EXPECT_GT(below.Count(), 0);
 }
 
-TEST_F(ParticleTest, ATrailHasNoGapsHoweverFastItsObject) {
+TEST_F(ParticleTest, FastObjectLeavesATrailWithoutGaps) {
   smoke->rateOverDistance = 3;
   smoke->loops = true;
   smoke->Object().SetPosition({10, 0});
@@ -107,20 +107,20 @@ TEST_F(ParticleTest, ASpriteShapeFollowsItsRendererAndEmitsNothingWithoutIt) {
   EXPECT_EQ(smoke->Count(), 51);
 }
 
-TEST_F(ParticleTest, SplintersLieOnTheGround) {
+TEST_F(ParticleTest, SplintersComeToRestOnTheGround) {
   SceneObject::Create("Ground").Add<BoxCollider>().SetSize({40, 2});
   smoke->lifetime = 9;
   smoke->gravity = 30;
   smoke->bounce = 0.4;
   smoke->EmitAt({0, 6}, Vec2{3, -40});
-  smoke->EmitAt({4, 0.9}, Vec2{1, -5});  // began a little inside
+  smoke->EmitAt({4, 0.9}, Vec2{1, -5});  // starts slightly inside the ground
   for (int i = 0; i < 180; ++i) RunFrame(1.0 / 60);
   constexpr double size = 1;
   EXPECT_NEAR(smoke->Bounds().min.y + size, 1, 0.05);
   EXPECT_NEAR(smoke->Bounds().max.y - size, 1, 0.2);
 }
 
-TEST_F(ParticleTest, HitsAreToldToTheObjectOnceAFrame) {
+TEST_F(ParticleTest, HitsAreReportedOncePerFrame) {
   SceneObject& wall = SceneObject::Create("Wall");
   wall.SetPosition({5, 0});
   wall.Add<BoxCollider>();

@@ -9,7 +9,7 @@
 
 namespace quill {
 
-TEST(AnimatorStateBehaviours, ChangeParametersAndTellTheGame) {
+TEST(AnimatorStateBehaviours, ChangeParametersAndRaiseEvents) {
   World::Reset();
   const Json text = Json::parse(R"({ "fields": {
     "Animator": { "file": "Duck" },

@@ -17,7 +17,7 @@ TEST(Extensions, TextsAndDirections) {
   EXPECT_EQ(AngleBetween({0, 1}, {1, 0}, true), -90);
 }
 
-TEST(Extensions, ChanceReachesEverything) {
+TEST(Extensions, RandomFunctionsReachEveryResult) {
   std::vector<int> list{1, 2, 3};
   std::set<int> drawn;
   std::set<std::vector<int>> orders;

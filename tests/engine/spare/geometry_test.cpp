@@ -4,7 +4,7 @@
 
 namespace quill {
 
-TEST(Geometry, LinesCrossAlsoWhenTheyStandUpright) {
+TEST(Geometry, LinesCrossEvenIfVertical) {
   const Math::LineEquation upright({1, 1}, {1, 5}), slope({0, 0}, {1, 1});
   EXPECT_TRUE(upright.IsVertical());
   EXPECT_EQ(upright.GetPerpendicular({3, 4}).b, 4);

@@ -33,15 +33,15 @@ class WidgetsTest : public testing::Test {
   std::unique_ptr<Template> read;
 };
 
-TEST_F(WidgetsTest, CornersInSightAreCounted) {
+TEST_F(WidgetsTest, VisibleCornersAreCounted) {
   UiFrame& frame = *Make(R"({ "Box": { "fields": { "UiFrame": {} } } })").Find("Box")->Get<UiFrame>();
   struct Case {
     Vec2 at, size;
     int corners;
   };
   for (const Case& each : {Case{{0, 0}, {200, 200}, 4},
-                           {{-1066, 0}, {200, 200}, 2},  // half off the left edge
-                           {{0, 0}, {9000, 9000}, 1},    // covers everything, its corners outside
+                           {{-1066, 0}, {200, 200}, 2},  // half outside the left edge
+                           {{0, 0}, {9000, 9000}, 1},    // covers the screen, with its corners outside
                            {{0, 0}, {9000, 50}, 1},      // crosses the screen
                            {{-3000, 0}, {200, 200}, 0},
                            {{0, 3000}, {9000, 50}, 0}}) {
@@ -51,7 +51,7 @@ TEST_F(WidgetsTest, CornersInSightAreCounted) {
   }
 }
 
-TEST_F(WidgetsTest, WhatIsOutOfSightIsNotDrawn) {
+TEST_F(WidgetsTest, ElementOutsideTheScreenIsNotDrawn) {
   const SceneObject& canvas = Make(R"({ "Box": { "fields": { "Image": {}, "VisibilityController": {} } } })");
   SceneObject& box = *canvas.Find("Box");
   for (const bool isInside : {true, false, true}) {
@@ -63,10 +63,10 @@ TEST_F(WidgetsTest, WhatIsOutOfSightIsNotDrawn) {
 
 TEST_F(WidgetsTest, AnElementKeepsItsShareOfTheWidth) {
   const SceneObject& canvas = Make(R"({ "Box": { "scale": 0.5, "fields": { "RectTransformAdjust": {} } } })");
-  EXPECT_DOUBLE_EQ(canvas.Find("Box")->LocalScale().x, 0.75);  // 4:3, written for 2:1
+  EXPECT_DOUBLE_EQ(canvas.Find("Box")->LocalScale().x, 0.75);  // the screen is 4:3, the scale is for 2:1
 }
 
-TEST_F(WidgetsTest, AHeadingGoesWithTheLastOfItsLines) {
+TEST_F(WidgetsTest, HeadingIsHiddenWithTheLastOfItsLines) {
   const SceneObject& canvas = Make(R"({
     "Heading": { "fields": { "ActivateIfAnyActive": { "_anyOf": ["One", "Other"] } } }, "One": {}, "Other": {} })");
   const SceneObject& heading = *canvas.Find("Heading");

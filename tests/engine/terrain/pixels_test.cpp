@@ -54,7 +54,7 @@ class Pixels : public testing::Test {
 
 TEST_F(Pixels, AnUncutSlabHasItsExactOutline) {
   const Sum sum = TraceAll();
-  EXPECT_NEAR(sum.area, 24 * 16, 0.03);  // its four corners are cut by less than a cell
+  EXPECT_NEAR(sum.area, 24 * 16, 0.03);  // less than a pixel is missing at its four corners
   EXPECT_NEAR(sum.outline, 2 * (24 + 16), 0.2);
 }
 
@@ -81,7 +81,7 @@ TEST_F(Pixels, HealingRestoresOnlyWhatWasThere) {
   EXPECT_EQ(SolidCount(), before);
 }
 
-TEST_F(Pixels, PartsAreTheSameWhetherFoundAtOnceOrCutByCut) {
+TEST_F(Pixels, PartsFoundIncrementallyMatchAFullSearch) {
   Random::Seed(8);
   Parts kept;
   kept.Update(grid, grid.All());

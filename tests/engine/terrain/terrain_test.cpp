@@ -51,7 +51,7 @@ class TerrainTest : public testing::Test {
   StampShape shape;
 };
 
-TEST_F(TerrainTest, CollidersFollowACutInTheSameCall) {
+TEST_F(TerrainTest, CollidersFollowACutImmediately) {
   Earth({{{-68, -16}, {68, 0}}});
   EXPECT_TRUE(Physics::FirstAtPoint({0, -2}));
   Cut({0, 0}, 13, 1 << 3);
@@ -64,10 +64,10 @@ TEST_F(TerrainTest, CollidersFollowACutInTheSameCall) {
   EXPECT_FALSE(Physics::FirstAtPoint({0, 0.1}));
 }
 
-TEST_F(TerrainTest, BallsRollOverTilesAndNeighboursWithoutAHop) {
+TEST_F(TerrainTest, BallsRollSmoothlyAcrossTilesAndGrounds) {
   Earth({{{-60, -16}, {0, 0}}});
   Earth({{{0, -16}, {40, 0}}});
-  Earth({{{-20, -16}, {60, 0}}}, {20, 0});  // lies over the second
+  Earth({{{-20, -16}, {60, 0}}}, {20, 0});  // overlaps the second one
   Body& ball = Ball({-50, 0.5}, 0.5);
   Run(0.5);
   ball.SetVelocity({25, 0});
@@ -81,8 +81,8 @@ TEST_F(TerrainTest, BallsRollOverTilesAndNeighboursWithoutAHop) {
   EXPECT_LT(highest, 0.05);
 }
 
-TEST_F(TerrainTest, WhatHangsInTheAirFallsAlsoOverTwoSprites) {
-  // A table of earth on one leg, its top made of two sprites.
+TEST_F(TerrainTest, UnsupportedEarthFallsEvenAcrossTwoSprites) {
+  // A table of earth that stands on one leg. Its top consists of two sprites.
   DestructibleSprite& left = Earth({{{0, 0}, {4, 2}}, {{0, 6}, {4, 8}}, {{0, 2}, {2, 6}}});
   DestructibleSprite& right = Earth({{{4, 0}, {8, 2}}, {{4, 6}, {8, 8}}, {{6, 5}, {8, 6}}});
   int fallen = 0;
@@ -91,14 +91,14 @@ TEST_F(TerrainTest, WhatHangsInTheAirFallsAlsoOverTwoSprites) {
       fallen += static_cast<int>(pieces.size()) - 1;
     });
   Cut({8, 2}, 2);
-  EXPECT_EQ(fallen, 0);  // the right half of the top is held by the left one
+  EXPECT_EQ(fallen, 0);  // the left half still supports the right half of the top
   Cut({1, 4}, 6);
   EXPECT_GE(fallen, 1);
   EXPECT_FALSE(left.IsSolidAt({3, 7}));
   EXPECT_FALSE(right.IsSolidAt({7, 7}));
 }
 
-TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
+TEST_F(TerrainTest, BeamMassFollowsItsPixelsWhenCut) {
   SceneObject& object = SceneObject::Create("Beam");
   Body& body = object.Add<Body>();
   auto& beam = object.Add<DestructibleSprite>();
@@ -117,10 +117,10 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   ASSERT_EQ(pieces.size(), 2u);
   EXPECT_EQ(pieces[0], &beam);
   const Body* other = pieces[1]->Object().Get<Body>();
-  const double mass = body.Mass(), radius = 4 * 0.6 / 2;  // a hole is 60 % of its stamp
+  const double mass = body.Mass(), radius = 4 * 0.6 / 2;  // a hole is as wide as 60 % of its stamp
   EXPECT_NEAR(mass, (6 + 2 - radius) * 2.5, 0.5);
   EXPECT_NEAR(other->Mass(), (6 - 2 - radius) * 2.5, 0.5);
-  EXPECT_GT(other->Velocity().y, 5);  // the end flies on as it turned
+  EXPECT_GT(other->Velocity().y, 5);  // the loose end keeps the speed of its rotation
   EXPECT_FALSE(pieces[1]->IsSolidAt({-4, 0}));
   EXPECT_TRUE(pieces[1]->IsSolidAt({5, 0}));
   EXPECT_EQ(object.Children(), std::vector{&stuckHere});
@@ -130,7 +130,7 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   EXPECT_EQ(body.Mass(), mass);
 }
 
-TEST_F(TerrainTest, WhatIsCutOffAPostFallsHoweverItWasTurned) {
+TEST_F(TerrainTest, TopOfACutPostFallsWhateverItsAngle) {
   for (const double angle : {90, -90}) {
     SceneObject& object = SceneObject::Create("Post");
     object.SetAngle(angle);
@@ -157,7 +157,7 @@ TEST_F(TerrainTest, WhatIsCutOffAPostFallsHoweverItWasTurned) {
   }
 }
 
-TEST_F(TerrainTest, OfAGirderInTwoOnlyWhatOthersHoldStaysUp) {
+TEST_F(TerrainTest, CutGirderStaysUpOnlyWhereItIsSupported) {
   Earth({{{5, -16}, {20, 10}}});
   SceneObject& object = SceneObject::Create("Girder");
   object.Add<Body>().SetKind(BodyType::Static);
@@ -166,14 +166,14 @@ TEST_F(TerrainTest, OfAGirderInTwoOnlyWhatOthersHoldStaysUp) {
   PixelGrid pixels({-6, -0.5}, 120, 10);
   pixels.Fill({{-6, -0.5}, {6, 0.5}}, true);
   girder.SetPixels(std::move(pixels));
-  Cut({0, 1}, 3);  // a bite
+  Cut({0, 1}, 3);  // only a notch
   EXPECT_TRUE(girder.IsSolidAt({-5, 0}));
   Cut({0, 0}, 4);
   EXPECT_FALSE(girder.IsSolidAt({-5, 0}));
   EXPECT_TRUE(girder.IsSolidAt({4, 0}));
 }
 
-TEST_F(TerrainTest, AStuckArrowIsHeldByTwoCollidersUntilItsGroundIsGone) {
+TEST_F(TerrainTest, StuckArrowTouchesTwoCollidersUntilItsGroundIsGone) {
   Earth({{{-20, -16}, {20, 0}}});
   SceneObject& arrow = SceneObject::Create("Arrow");
   arrow.SetPosition({0, 0.6});
@@ -182,13 +182,13 @@ TEST_F(TerrainTest, AStuckArrowIsHeldByTwoCollidersUntilItsGroundIsGone) {
   collider.SetSize({2.8, 0.2});
   Collider* found[5];
   EXPECT_EQ(Physics::Touching(collider, found).size(), 2u);
-  Cut({9, 0}, 13);  // a blast beside it
+  Cut({9, 0}, 13);  // a crater beside it
   EXPECT_EQ(Physics::Touching(collider, found).size(), 2u);
   Cut({2, 0}, 13);
   EXPECT_TRUE(Physics::Touching(collider, found).empty());
 }
 
-TEST_F(TerrainTest, HealingLiftsWhoIsBuried) {
+TEST_F(TerrainTest, HealingLiftsBuriedBodies) {
   Earth({{{-20, -16}, {20, 0}}});
   Cut({0, 0}, 13);
   Body& ball = Ball({0, -2.5}, 0.8);
@@ -200,7 +200,7 @@ TEST_F(TerrainTest, HealingLiftsWhoIsBuried) {
   EXPECT_NEAR(ball.Object().Position().y, 0.8, 0.1);
 }
 
-TEST_F(TerrainTest, BouldersLookRoundButAreTouchedAlongTheirOutline) {
+TEST_F(TerrainTest, BouldersLookRoundButCollideAlongTheirOutline) {
   SceneObject& object = SceneObject::Create("Boulder");
   object.Add<Body>().SetKind(BodyType::Static);
   auto& rock = object.Add<Rock>();
@@ -225,14 +225,14 @@ TEST_F(TerrainTest, NothingOfABoulderSticksOutAtASharpCorner) {
   rock.Rebuild();
   const auto& parts = object.Get<MeshRenderer>()->Parts();
   double furthest = 0;
-  for (std::size_t i = 0; i + 1 < parts.size(); ++i)  // the last one is the contour
+  for (std::size_t i = 0; i + 1 < parts.size(); ++i)  // the last part is the contour
     for (const MeshVertex& each : parts[i].vertices)
       if (const Vec2 at{each.x, each.y}; !Contains(horn, at))
         furthest = std::max(furthest, DistanceToOutline(horn, at));
   EXPECT_LT(furthest, 0.01);
 }
 
-TEST_F(TerrainTest, AHillThatEndsInTheOutskirtsRunsOutInASlope) {
+TEST_F(TerrainTest, HillThatEndsInTheOutskirtsGetsASlope) {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
@@ -247,7 +247,7 @@ TEST_F(TerrainTest, AHillThatEndsInTheOutskirtsRunsOutInASlope) {
   }
 }
 
-TEST_F(TerrainTest, AHillsideIsStraightEnoughToRollDown) {
+TEST_F(TerrainTest, HillsideIsAStraightSlope) {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
@@ -262,7 +262,7 @@ TEST_F(TerrainTest, AHillsideIsStraightEnoughToRollDown) {
   }
 }
 
-TEST_F(TerrainTest, LayersGoOnAcrossTheBorderToTheNextGround) {
+TEST_F(TerrainTest, StrataContinueInTheNextGround) {
   const GroundShape hill({{{-20, -10}, {9, 6}}, {{9, -10}, {20, 0}}}, {}, {}, {}, {}, true);
   const double atBorder = hill.StrataTop(10);
   EXPECT_GT(atBorder, 5);
@@ -270,14 +270,14 @@ TEST_F(TerrainTest, LayersGoOnAcrossTheBorderToTheNextGround) {
   for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.StrataTop(x), hill.StrataTop(x), 1e-6) << x;
 }
 
-TEST_F(TerrainTest, BehindADugOutCliffRisesASlopeButARoomKeepsItsWall) {
+TEST_F(TerrainTest, BackWallSlopesBehindPitsAndStandsBehindRooms) {
   const std::vector<Rect> cliff{{{-20, -10}, {0, 0}}, {{0, -10}, {30, 6}}};
   const GroundShape solid(cliff, {}, {}, {}, {}, true), hollow(cliff, {{{2, 0}, {5, 4}}}, {}, {}, {}, true),
       pit(cliff, {{{0, 0}, {5, 6}}}, {}, {}, {}, true), shaft(cliff, {{{4, 0}, {7, 6}}}, {}, {}, {}, true);
   for (const Vec2 top : {Vec2{-5, 0}, {1, 0.6}, {5, 3}, {20, 6}})
     EXPECT_NEAR(solid.BackWallAt(top.x), top.y, 0.1) << top.x;
   EXPECT_GT(hollow.BackWallAt(3), 4);
-  EXPECT_LT(pit.BackWallAt(3), 2);  // or it would stand in the open air
+  EXPECT_LT(pit.BackWallAt(3), 2);  // else the wall would stand in the open air
   EXPECT_NEAR(shaft.BackWallAt(5), 6, 0.1);
 }
 
@@ -296,8 +296,8 @@ const MeshRenderer& Drawn(const DestructibleSprite& earth, int order) {
   return **std::ranges::find(all, order, &MeshRenderer::order);
 }
 
-TEST_F(TerrainTest, EarthStandsBeforeTheWaterThatItHolds) {
-  Ground::floods = {{0, -6}, {84, 3}};  // the next stage's is none of its own
+TEST_F(TerrainTest, EarthIsDrawnInFrontOfItsWater) {
+  Ground::floods = {{0, -6}, {84, 3}};  // the second entry belongs to the next stage
   const DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}});
   Run(0.1);
   const Rect basin = Drawn(earth, Ground::beforeWater).Bounds();
@@ -315,7 +315,7 @@ bool IsDrawnAt(const DestructibleSprite& earth, Vec2 place, int order = 0) {
   });
 }
 
-TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
+TEST_F(TerrainTest, BanksBelowWaterAreDrawnWithASlope) {
   const std::vector<Rect> channel{{{-20, -16}, {-8, 0}}, {{-8, -16}, {8, -6}}, {{8, -16}, {20, 0}}};
   constexpr Vec2 onTheSlide{-6.5, -3.8};
   for (const double water : {Ground::dry, -2.0}) {
@@ -332,20 +332,20 @@ TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
   Ground::floods.clear();
 }
 
-TEST_F(TerrainTest, APoolLiesInAKettleOfEarth) {
+TEST_F(TerrainTest, LavaPoolsHaveSlopedSides) {
   const Rect pool{{-6.3, -8}, {6.3, -3.2}};
   constexpr Vec2 onItsSide{-4.6, -6.1};
   for (const bool isFull : {false, true}) {
     if (isFull) Ground::pools = {&pool};
     DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}}, {}, {{{-6, -8}, {6, 0.5}}});
     Run(0.1);
-    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::beforeWater), isFull) << "it hides the lava there";
+    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::beforeWater), isFull) << "earth covers the lava there";
     earth.Object().DestroyNow();
   }
   Ground::pools.clear();
 }
 
-TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
+TEST_F(TerrainTest, OversizedRockAndGroundAreLoggedOnce) {
   const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
   const int before = Log::ErrorCount();
   SceneObject& object = SceneObject::Create("Mistyped");

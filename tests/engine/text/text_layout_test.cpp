@@ -19,19 +19,19 @@ std::vector<int> GlyphsPerLine(const TextLayout& layout) {
 TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
   struct Case {
     const char* text;
-    double width;  // in em
+    double width;  // in units of the font size
     std::vector<int> glyphs;
   };
   for (const Case& each : {
            Case{"a bbb ccc", 3.7, {4, 3}},
-           Case{"a bbb\u00A0ccc", 3.7, {1, 6}},    // the hard blank holds the pair together
-           Case{"あいうえお。か", 5.2, {4, 3}},    // no line begins with a full stop
-           Case{"あい\u200Bうえお", 4.2, {2, 3}},  // phrases that are marked stay whole
-           Case{"aaa bbb ccc ddd", 6.6, {6, 6}},   // no word is left over
-           Case{"bbb bbbb-bbbb", 5.5, {8, 4}},     // a hyphen parts two halves,
-           Case{"bbb bb-bbbb", 5, {3, 7}},         // but leaves no scrap of a word
-           Case{"bbb bbbb-bb b", 5.5, {3, 8}},     // on either side
-           Case{"a<br>b\nc", 9, {1, 1, 1}}, Case{"Donaudampfschiff", 2, {16}},  // a word is never torn
+           Case{"a bbb\u00A0ccc", 3.7, {1, 6}},    // the no-break space keeps both words together
+           Case{"あいうえお。か", 5.2, {4, 3}},    // a line can't begin with a full stop
+           Case{"あい\u200Bうえお", 4.2, {2, 3}},  // phrases separated by U+200B aren't broken
+           Case{"aaa bbb ccc ddd", 6.6, {6, 6}},   // no single word is left on the last line
+           Case{"bbb bbbb-bbbb", 5.5, {8, 4}},     // a hyphen allows a break,
+           Case{"bbb bb-bbbb", 5, {3, 7}},         // but not if only a short rest
+           Case{"bbb bbbb-bb b", 5.5, {3, 8}},     // remains on either side
+           Case{"a<br>b\nc", 9, {1, 1, 1}}, Case{"Donaudampfschiff", 2, {16}},  // words are never broken
        }) {
     TextStyle style;
     style.size = 10;
@@ -39,24 +39,24 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
   }
 }
 
-TEST(TextLayout, ArabicRunsFromTheRightAroundItsNumbers) {
+TEST(TextLayout, ArabicRunsRightToLeftExceptNumbers) {
   TextStyle style;
   style.font = &Font::Get("Arabic");
   style.rightToLeft = true;
-  const TextLayout layout = LayOutText("\u062F 12", style);  // one letter, then a number
+  const TextLayout layout = LayOutText("\u062F 12", style);  // a letter, then a number
   ASSERT_EQ(layout.glyphs.size(), 3u);
   std::vector<double> places;
   for (const TextGlyph& each : layout.glyphs) places.push_back(each.origin.x);
   EXPECT_TRUE(std::is_sorted(places.begin(), places.end()));
   const TextLayout letter = LayOutText("\u062F", style);
   EXPECT_EQ(layout.glyphs.back().glyph, letter.glyphs[0].glyph);
-  EXPECT_EQ(LayOutText("\u062F +12", style).glyphs[1].glyph, layout.glyphs[0].glyph);  // the sign goes before
+  EXPECT_EQ(LayOutText("\u062F +12", style).glyphs[1].glyph, layout.glyphs[0].glyph);  // the sign comes first
 
-  style.rightToLeft = false;  // the first letter tells as well
+  style.rightToLeft = false;  // the first letter determines the direction, too
   EXPECT_EQ(LayOutText("\u062F!", style).glyphs.back().glyph, letter.glyphs[0].glyph);
 }
 
-TEST(TextLayout, TagsColourAndVanish) {
+TEST(TextLayout, TagsSetColorsAndAreNotShown) {
   const TextLayout layout = LayOutText("a<color=#ff0000>b</color>c <3", {});
   ASSERT_EQ(layout.glyphs.size(), 5u);
   EXPECT_FALSE(layout.glyphs[0].color);
@@ -71,7 +71,8 @@ TEST(TextLayout, CapitalsFollowTheLanguage) {
   SetTextLanguage("en_US");
 }
 
-// Ends the process with whether a letter was found before and after its file came.
+// Exits with a code whose bits tell whether a letter was found before (2) and after (1) its font file
+// appeared.
 [[noreturn]] void ReadBeforeLettersCome() {
   const auto all = BakedFolder() / "fonts";
   auto folder = std::make_unique<const TestFolder>();
@@ -90,7 +91,7 @@ TEST(TextLayout, CapitalsFollowTheLanguage) {
   _exit(2 * before + after);
 }
 
-TEST(TextLayoutDeathTest, FindsLettersThatComeLater) {
+TEST(TextLayoutDeathTest, FindsLettersOfFontsThatArriveLater) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   EXPECT_EXIT(ReadBeforeLettersCome(), testing::ExitedWithCode(1), "");
 }

@@ -14,7 +14,7 @@ constexpr std::chrono::milliseconds moment(1);
 
 }  // namespace
 
-TEST(ChoreTest, GoesOnPieceByPieceUntilAllIsDone) {
+TEST(ChoreTest, RunsPieceByPieceUntilDone) {
   std::atomic<int> pieces = 0;
   const Chore chore([&]() -> std::optional<double> {
     if (++pieces == 3) return std::nullopt;
@@ -25,7 +25,7 @@ TEST(ChoreTest, GoesOnPieceByPieceUntilAllIsDone) {
   EXPECT_EQ(pieces, 3);
 }
 
-TEST(ChoreTest, NothingFollowsItsEnd) {
+TEST(ChoreTest, DestructionStopsFurtherPieces) {
   std::atomic<int> pieces = 0;
   {
     const Chore chore([&]() -> std::optional<double> {

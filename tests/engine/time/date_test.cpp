@@ -14,7 +14,7 @@ class DateTest : public testing::Test {
   const Date evening = Date::Of(2026, 7, 24) + 21h + 30min;
 };
 
-TEST_F(DateTest, KnowsItsDay) {
+TEST_F(DateTest, ComputesDayAndWeekday) {
   EXPECT_EQ(Date::Now(), evening);
   EXPECT_EQ(evening.Midnight(), Date::Of(2026, 7, 24));
   EXPECT_EQ(evening.DayOfWeek(), 5);

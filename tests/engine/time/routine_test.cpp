@@ -68,7 +68,7 @@ class RoutineTest : public testing::Test {
   Teller* teller;
 };
 
-TEST_F(RoutineTest, GoesOnAfterItsWaits) {
+TEST_F(RoutineTest, ResumesAfterEachWait) {
   teller->Start(&Teller::Count);
   EXPECT_EQ(teller->story, "0");
   Frames(2);
@@ -95,7 +95,7 @@ TEST_F(RoutineTest, MayStartWhileItsComponentIsCreated) {
   EXPECT_TRUE(early.told);
 }
 
-TEST_F(RoutineTest, EndsWithItsComponentAndWithItWhatItAwaits) {
+TEST_F(RoutineTest, EndsWithItsComponentAsDoRoutinesItAwaits) {
   teller->Start(&Teller::Count);
   Frames(3);
   EXPECT_EQ(teller->counted.use_count(), 2);
@@ -115,14 +115,14 @@ TEST_F(RoutineTest, ACalledTaskOutlivesItsComponent) {
   EXPECT_EQ(counted.use_count(), 1);
 }
 
-TEST_F(RoutineTest, AReadyTaskGoesOnInTheSameCall) {
+TEST_F(RoutineTest, FinishedTaskContinuesInTheSameCall) {
   teller->Start(&Teller::Sums);
   EXPECT_EQ(teller->story, "1");
   Frames(1);
   EXPECT_EQ(teller->story, "16");
 }
 
-TEST_F(RoutineTest, WaitsOfOneStepEach) {
+TEST_F(RoutineTest, EachPhysicsWaitLastsOneStep) {
   teller->Start(&Teller::Physical);
   RunFrame(0.02);
   EXPECT_EQ(teller->story, "p");
@@ -130,13 +130,13 @@ TEST_F(RoutineTest, WaitsOfOneStepEach) {
   EXPECT_EQ(teller->story, "pq");
 }
 
-TEST_F(RoutineTest, AnErrorReachesWhoeverAwaits) {
+TEST_F(RoutineTest, ExceptionReachesTheAwaitingRoutine) {
   teller->Start(&Teller::Outer);
   Frames(1);
   EXPECT_EQ(teller->story, "as planned");
 }
 
-TEST_F(RoutineTest, DelayedCallsComeInGameTimeAndCanBeCancelled) {
+TEST_F(RoutineTest, DelayedCallsFollowGameTimeAndCanBeCanceled) {
   teller->Invoke(&Teller::Call, 0.03);
   teller->Invoke(&Teller::Call, 0.05);
   Frames(1);

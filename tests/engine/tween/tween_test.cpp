@@ -46,7 +46,7 @@ class TweenTest : public testing::Test {
   SceneObject* object;
 };
 
-TEST(Easing, StartsAndEndsExactlyAndTakesItsShape) {
+TEST(Easing, HasExactEndsAndTheExpectedShape) {
   for (const EnumName& each : NamesOf(Ease())) {
     const auto ease = static_cast<Ease>(each.value);
     EXPECT_EQ(Eased(ease, 0), 0) << each.name;
@@ -60,7 +60,7 @@ TEST(Easing, StartsAndEndsExactlyAndTakesItsShape) {
   EXPECT_NEAR(Eased(Ease::InOutElastic, 0.5), 0.5, 1e-9);
 }
 
-TEST_F(TweenTest, MovesAfterItsDelayFromWhereTheObjectThenIsToTheExactEnd) {
+TEST_F(TweenTest, StartsFromThePositionAfterItsDelayAndEndsExactly) {
   int ends = 0;
   Tween::Move(*object, {0.1, 0.7}, 0.2).After(0.1).Then([&] { ++ends; });
   Run(0.06);
@@ -76,7 +76,7 @@ TEST_F(TweenTest, MovesAfterItsDelayFromWhereTheObjectThenIsToTheExactEnd) {
   EXPECT_EQ(Scheduler::Count(), 0);
 }
 
-// Physics may have reached a moment that lies ahead of the frame's own by a rounding.
+// Rounding may put the time of the physics step slightly ahead of the frame's.
 TEST_F(TweenTest, ReachesItsEndWhicheverPhysicsStepStartsIt) {
   object->Add<Starter>();
   for (int i = 0; i < 90; ++i) RunFrame(1.0 / 60);
@@ -92,7 +92,7 @@ TEST_F(TweenTest, TurnsTheShorterWay) {
   EXPECT_DOUBLE_EQ(object->Angle(), 20);
 }
 
-TEST_F(TweenTest, LoopsThereAndBack) {
+TEST_F(TweenTest, LoopsBackAndForth) {
   std::vector<double> shown;
   Tween::Value(object, 0, 1, 0.04, [&](double value) { shown.push_back(value); })
       .With(Ease::Linear)
@@ -103,7 +103,7 @@ TEST_F(TweenTest, LoopsThereAndBack) {
   EXPECT_EQ(shown.back(), 0);
 }
 
-TEST_F(TweenTest, IsCompletedOnceWithAllThatBelongsToIt) {
+TEST_F(TweenTest, CompleteAppliesEndAndCallbackOnce) {
   int ends = 0;
   Tween tween = Tween::MoveX(*object, 4, 0.1).After(0.1).Then([&] { ++ends; });
   Run(0.08);
@@ -113,7 +113,7 @@ TEST_F(TweenTest, IsCompletedOnceWithAllThatBelongsToIt) {
   EXPECT_EQ(ends, 1);
 }
 
-TEST_F(TweenTest, DiesWithItsTargetAndStopsOnDemand) {
+TEST_F(TweenTest, EndsWithItsTargetOrWhenKilled) {
   int steps = 0;
   SceneObject& other = SceneObject::Create("other");
   Tween::Value(&other, 0, 1, 1, [&](double) { ++steps; });
@@ -132,7 +132,7 @@ TEST_F(TweenTest, DiesWithItsTargetAndStopsOnDemand) {
   EXPECT_EQ(Scheduler::Count(), 0);
 }
 
-TEST_F(TweenTest, WaitsOrEndsWhileItsObjectIsOff) {
+TEST_F(TweenTest, PausesOrEndsWhileItsObjectIsInactive) {
   SceneObject& other = SceneObject::Create("other");
   const Tween waits = Tween::MoveX(other, 1, 0.1).TiedTo(*object, WhileOff::Waits);
   const Tween ends = Tween::MoveY(other, 1, 0.1).TiedTo(*object, WhileOff::Ends);
@@ -146,7 +146,7 @@ TEST_F(TweenTest, WaitsOrEndsWhileItsObjectIsOff) {
   EXPECT_LT(other.Position().y, 1);
 }
 
-TEST_F(TweenTest, RealTimeGoesOnWhileTheGameStandsStill) {
+TEST_F(TweenTest, RealTimeTweenRunsWhileTheGameIsPaused) {
   const Hold pause = Time::Stop();
   Tween::MoveX(*object, 1, 0.1);
   Tween::MoveY(*object, 1, 0.1).InRealTime();
@@ -154,7 +154,7 @@ TEST_F(TweenTest, RealTimeGoesOnWhileTheGameStandsStill) {
   EXPECT_EQ(object->Position(), Vec2(0, 1));
 }
 
-TEST_F(TweenTest, ARoutineWaitsForIt) {
+TEST_F(TweenTest, RoutineCanAwaitATween) {
   Lamp& lamp = object->Add<Lamp>();
   lamp.Start(&Lamp::Blink);
   Run(0.02);
@@ -164,7 +164,7 @@ TEST_F(TweenTest, ARoutineWaitsForIt) {
   EXPECT_EQ(lamp.color, Color());
 }
 
-TEST_F(TweenTest, ASequencePlaysItsPartsInOrderAndAgain) {
+TEST_F(TweenTest, SequencePlaysInOrderAndRepeats) {
   std::vector<double> places;
   const auto note = [&] { places.push_back(object->Position().x); };
   Sequence(object)
@@ -180,7 +180,7 @@ TEST_F(TweenTest, ASequencePlaysItsPartsInOrderAndAgain) {
   EXPECT_EQ(places, (std::vector<double>{2, 5, 2, 5}));
 }
 
-TEST_F(TweenTest, ShakesLeaveTheObjectWhereItWas) {
+TEST_F(TweenTest, ShakeReturnsTheObjectToItsPosition) {
   object->SetPosition({1, 2});
   Tween::ShakePosition(*object, 0.4, {.strength = {0.5, 0.2}, .vibrations = 20});
   Tween::MoveX(*object, 3, 0.2);

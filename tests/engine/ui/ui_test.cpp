@@ -25,7 +25,7 @@ class UiTest : public testing::Test {
     World::Reset();
     Interface::Reset();
     Input::Reset();
-    Screen::SetSize({1200, 600});  // half a pixel a unit
+    Screen::SetSize({1200, 600});  // two units per pixel
     canvas = &SceneObject::Create("Canvas");
     canvas->Add<Canvas>();
   }
@@ -64,7 +64,7 @@ class UiTest : public testing::Test {
     Wait(0.1);
   }
 
-  // Who rests before he lets go leaves things where they are.
+  // Drags from one point to another. A rest before the release prevents a flick.
   static void Pull(Vec2 from, Vec2 to, double rest = 0.1) {
     Input::FeedDown(0, from);
     for (int i = 1; i <= 5; ++i) {
@@ -90,7 +90,7 @@ class UiTest : public testing::Test {
   std::string reason;
 };
 
-TEST_F(UiTest, FramesFollowTheirAnchorsAndWhoeverMovesThem) {
+TEST_F(UiTest, FramesFollowTheirAnchorsAndTheirObject) {
   UiFrame& corner = Frame("Corner", {-100, -50}, {80, 40});
   corner.SetAnchors({{1, 1}, {1, 1}});
   EXPECT_EQ(corner.Object().Position(), (Vec2{1150, 575}));
@@ -102,13 +102,13 @@ TEST_F(UiTest, FramesFollowTheirAnchorsAndWhoeverMovesThem) {
   wide.SetSizeDifference({-20, 30});
   EXPECT_EQ(wide.Size(), (Vec2{2380, 30}));
 
-  Screen::SetSize({800, 600});  // 4:3: 2133 by 1600 units
+  Screen::SetSize({800, 600});  // 4:3, so the canvas has 2133 by 1600 units
   RunFrame(0.02);
   EXPECT_NEAR(wide.Size().x, 2113, 0.01);
   EXPECT_NEAR(corner.Object().LocalPosition().y, 750, 0.5);
 }
 
-TEST_F(UiTest, WhatSlidesInKeepsItsCornerWhenTheScreenChanges) {
+TEST_F(UiTest, SlideInKeepsItsCornerWhenTheScreenChanges) {
   UiFrame& settings = Frame("SettingsBtn", {-100, -50}, {80, 40});
   settings.SetAnchors({{1, 1}, {1, 1}});
   settings.Object().Add<SlideIn>();
@@ -118,7 +118,7 @@ TEST_F(UiTest, WhatSlidesInKeepsItsCornerWhenTheScreenChanges) {
   EXPECT_EQ(settings.Position(), (Vec2{-100, -50}));
 }
 
-TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
+TEST_F(UiTest, ClickOnlyReachesUncoveredButtons) {
   int clicks = 0;
   Button& button = AddButton("BattleBtn", {0, 0}, {200, 100});
   button.clicked.Add(&button, [&] { ++clicks; });
@@ -134,7 +134,7 @@ TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
   EXPECT_TRUE(Click("BattleBtn"));
   group.blocksTouches = true;
   group.interactable = false;
-  group.alpha = 0;  // it has faded away
+  group.alpha = 0;  // a transparent veil blocks no touches
   EXPECT_TRUE(Click("BattleBtn"));
   EXPECT_EQ(clicks, 3);
 
@@ -144,10 +144,10 @@ TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
   EXPECT_EQ(button.State(), ButtonState::Disabled);
 }
 
-TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
+TEST_F(UiTest, TapOnAButtonDoesNotReachTheScene) {
   AddButton("PauseBtn", {0, 0}, {200, 100});
   const Vec2 onButton = Screen::Size() / 2, beside{1, 1};
-  for (const int finger : {0, 7})  // the mouse, and one of a hand
+  for (const int finger : {0, 7})  // the mouse, and a finger
     for (const Vec2 place : {onButton, beside}) {
       Input::FeedDown(finger, place);
       Input::FeedUp(finger, place);
@@ -162,7 +162,7 @@ TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
   EXPECT_TRUE(Input::PointerDownInScene()) << "though a thumb is still on the button";
 }
 
-TEST_F(UiTest, APullThatBeginsLateAndEndsOnAButtonPressesNothing) {
+TEST_F(UiTest, AimingFingerDoesNotPressTheButtonItEndsOn) {
   constexpr int thumb = 0, other = 1;
   int clicks = 0;
   Button& button = AddButton("WeaponBtn", {0, 0}, {200, 100});
@@ -181,7 +181,7 @@ TEST_F(UiTest, APullThatBeginsLateAndEndsOnAButtonPressesNothing) {
   EXPECT_EQ(clicks, 0);
 }
 
-TEST_F(UiTest, AThumbThatOnlyHoldsThePhoneKeepsTheOtherFromNoButton) {
+TEST_F(UiTest, RestingThumbDoesNotBlockButtons) {
   Input::SetMultitouch(false);
   Frame("Map", {}, {1200, 600}).Object().Add<Image>();
   int clicks = 0;
@@ -207,15 +207,15 @@ TEST_F(UiTest, AThumbThatOnlyHoldsThePhoneKeepsTheOtherFromNoButton) {
 
   Input::FeedDown(0, Screen::Size() / 2);
   RunFrame(0.02);
-  RunFrame(0.7);  // on a slow phone no tap is long
+  RunFrame(0.7);  // a long frame, as on a slow phone, doesn't make the tap a long press
   Input::FeedDown(1, {300, 200});
   Input::FeedUp(0, Screen::Size() / 2);
   for (int i = 0; i < 2; ++i) RunFrame(0.02);
   EXPECT_EQ(clicks, 2);
 }
 
-// "Claim", tapped three times, must not start whatever the next page offers in its place.
-TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
+// A player who taps "Claim" three times must not press whatever button takes its place.
+TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatJustAppeared) {
   Button& first = AddButton("First", {0, 0}, {300, 100});
   Button& next = AddButton("Next", {0, 0}, {300, 100});
   AddButton("Other", {0, 300}, {300, 100});
@@ -234,7 +234,7 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   }
   EXPECT_EQ(presses, "f");
   Wait(0.2);
-  Click("Next");  // he has seen it for a while
+  Click("Next");  // the button has been visible long enough
   EXPECT_EQ(presses, "fn");
 
   for (const bool tapsElsewhere : {false, true}) {
@@ -254,7 +254,7 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   next.Object().SetActive(false);
   Wait(1);
   Click("First");
-  RunFrame(0.7);  // on a slow phone the picture stood still, and he has seen nothing yet
+  RunFrame(0.7);  // during a long frame nothing new was visible, so this time doesn't count
   Click("Next");
   EXPECT_EQ(presses, "fnfnfnf");
 
@@ -270,7 +270,7 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   }
 }
 
-TEST_F(UiTest, AHurriedThumbStraysButANeighbourThatWasThereIsMeant) {
+TEST_F(UiTest, RepeatedTapsPressANeighborOnlyIfItWasThereBefore) {
   Button& first = AddButton("First", {0, 0}, {60, 60});
   Button& second = AddButton("Second", {90, 0}, {60, 60});
   int presses = 0;
@@ -284,7 +284,7 @@ TEST_F(UiTest, AHurriedThumbStraysButANeighbourThatWasThereIsMeant) {
   }
 }
 
-TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
+TEST_F(UiTest, BackKeyPressesTheTopmostBackButton) {
   std::string pressed;
   const auto add = [&](const char* name, SceneObject* parent) {
     Button& button = AddButton(name, {0, 0}, {100, 100}, parent);
@@ -311,7 +311,7 @@ TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
   EXPECT_EQ(pressed, "screen popup screen ");
 }
 
-TEST_F(UiTest, TheWheelScrollsTheListBelowIt) {
+TEST_F(UiTest, WheelScrollsTheListUnderTheMouse) {
   ScrollView& list = List({0, -400}, {400, 1000});
   list.horizontal = false;
   EXPECT_NEAR(list.NormalizedPosition().y, 1, 1e-9);
@@ -347,13 +347,13 @@ TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   Input::FeedUp(0, start - Vec2{50, 0});
   const double released = list.content->Position().x;
   Wait(2);
-  EXPECT_LT(list.content->Position().x, released);  // glides on
-  EXPECT_LE(list.NormalizedPosition().x, 1.001);    // and stops at the edge
+  EXPECT_LT(list.content->Position().x, released);  // keeps gliding
+  EXPECT_LE(list.NormalizedPosition().x, 1.001);    // stops at the edge
   EXPECT_EQ(clicks, 0);
 }
 
-// Thumbs move in arcs.
-TEST_F(UiTest, AListTakesAPullThatGoesAstrayAndPressesNothing) {
+// Thumbs move in arcs, so vertical drags are never quite vertical.
+TEST_F(UiTest, DiagonalDragScrollsAListWithoutPressing) {
   ScrollView& list = List({}, {400, 9000});
   list.horizontal = false;
   std::vector<int> clicked;
@@ -366,13 +366,13 @@ TEST_F(UiTest, AListTakesAPullThatGoesAstrayAndPressesNothing) {
   Pull({550, 300}, {630, 250});
   EXPECT_GT(list.content->Position().y, 80);
   EXPECT_TRUE(clicked.empty());
-  Tap({550, 300});  // where the pull began, and at once
+  Tap({550, 300});  // right after the drag, at its start
   EXPECT_EQ(clicked, std::vector{-1});
-  Pull({550, 300}, {570, 300});  // a tap that slips
+  Pull({550, 300}, {570, 300});  // a tap that slips a little
   EXPECT_EQ(clicked.size(), 2u);
 }
 
-TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
+TEST_F(UiTest, TouchStopsAMovingListWithoutPressing) {
   ScrollView& list = List({}, {9000, 200});
   list.vertical = false;
   int clicks = 0;
@@ -394,7 +394,7 @@ TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
 
   list.SetHorizontal(0);
   Pull({500, 300}, {680, 300});
-  Tap({600, 300});  // it springs back
+  Tap({600, 300});  // while the list springs back
   EXPECT_EQ(clicks, 1);
 
   list.ScrollTo({0, 0}, 0.5);
@@ -402,15 +402,15 @@ TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
   Tap({600, 300});
   EXPECT_EQ(clicks, 1);
   Wait(0.5);
-  EXPECT_EQ(x(), 0);  // where it was to go
+  EXPECT_EQ(x(), 0);  // it still arrives at its target
   list.ScrollTo({4000, 0}, 0.5);
   Pull({600, 300}, {500, 300});
   Wait(0.5);
   EXPECT_EQ(x(), 4000);
 }
 
-// On a tablet, the shop's prices slide in where its boards were.
-TEST_F(UiTest, AListThatHasJustComeHearsNoTapWhereTheLastOneWas) {
+// On tablets, the shop's prices slide in where its boards were.
+TEST_F(UiTest, NewListIgnoresATapAtThePositionOfTheLastOne) {
   ScrollView& list = List({}, {9000, 200});
   int clicks = 0;
   Button& button = AddButton("Item", {}, {9000, 200}, &list.content->Object());
@@ -444,7 +444,7 @@ TEST_F(UiTest, AListFollowsTheLastOfTwoFingers) {
   EXPECT_EQ(move(1, 680), before + 20);
 }
 
-TEST_F(UiTest, AListStaysWhereAFingerHeldItBeforeLettingGo) {
+TEST_F(UiTest, ListStaysWhereTheFingerRestedBeforeItsRelease) {
   ScrollView& list = List({}, {9000, 200});
   Pull({500, 300}, {620, 300});
   const double released = list.content->Position().x;
@@ -453,8 +453,8 @@ TEST_F(UiTest, AListStaysWhereAFingerHeldItBeforeLettingGo) {
   EXPECT_EQ(list.content->Position().x, released);
 }
 
-// The finger is felt 60 times a second, whatever the screen draws.
-TEST_F(UiTest, AFlickSendsAListEquallyFarOnAllScreens) {
+// Touches are sampled 60 times a second, whatever the frame rate is.
+TEST_F(UiTest, FlickDistanceDoesNotDependOnTheFrameRate) {
   ScrollView& list = List({}, {90000, 200});
   const auto flick = [&](int pictures) {
     const double before = list.content->Position().x;
@@ -471,7 +471,7 @@ TEST_F(UiTest, AFlickSendsAListEquallyFarOnAllScreens) {
   for (const int pictures : {20, 30, 120}) EXPECT_NEAR(flick(pictures), usual, usual / 10) << pictures;
 }
 
-TEST_F(UiTest, LayoutsPlaceTheirChildrenAtOnce) {
+TEST_F(UiTest, LayoutsPlaceTheirChildrenImmediately) {
   UiFrame& row = Frame("Row", {}, {500, 100});
   StackLayout& stack = row.Object().Add<StackLayout>();
   stack.spacing = 20;
@@ -488,7 +488,7 @@ TEST_F(UiTest, LayoutsPlaceTheirChildrenAtOnce) {
   EXPECT_EQ(second.Size(), (Vec2{360, 60}));
 }
 
-TEST_F(UiTest, AFrozenSizeStaysWhateverTextFollows) {
+TEST_F(UiTest, FrozenFontSizeStaysWhenTheTextChanges) {
   Label& label = Frame("Label", {}, {300, 80}).Object().Add<Label>();
   label.SetFontSize(60);
   label.SetText("Short");
@@ -515,14 +515,14 @@ TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
   RunFrame(0.02);
   EXPECT_LT(first.FontSize(), 60);
   EXPECT_EQ(first.FontSize(), second.FontSize());
-  EXPECT_EQ(title.FontSize(), 65);  // was never meant to be as large as they are
+  EXPECT_EQ(title.FontSize(), 65);  // its own size differs from theirs
 
   second.SetText("Long");
   RunFrame(0.02);
   EXPECT_EQ(first.FontSize(), 60);
 }
 
-TEST_F(UiTest, AGridFillsTheRoomOfEachScreenWithColumns) {
+TEST_F(UiTest, GridFitsItsColumnsToTheScreen) {
   UiFrame& grid = Frame("Grid", {}, {});
   grid.SetAnchors({{0, 0.5}, {1, 0.5}});
   grid.SetSizeDifference({-200, 100});
