@@ -1,5 +1,5 @@
-// Each test plays in a process of its own, as many at a time as there are cores: what one leaves behind, no
-// other finds. A test that is asked for alone runs right here, where a debugger sees it.
+// Runs each test in a process of its own, as many at a time as there are cores, so that no test can influence
+// another. A single test runs in this process, where a debugger can follow it.
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -28,7 +28,7 @@ class Runs {
     running[process] = {test, output};
   }
 
-  // What the others have to say is told only of those that fail.
+  // Waits for all tests. Their output is only printed if they fail.
   const std::vector<std::string>& Failed() {
     while (!running.empty()) AwaitOne();
     return failed;
@@ -55,7 +55,8 @@ class Runs {
   std::vector<std::string> failed;
 };
 
-// Those that the flags ask for. In a run of no rounds, the framework only chooses.
+// Returns the tests that the flags select. With a repeat count of 0, the framework applies the filter without
+// running any test.
 std::vector<std::string> ChosenTests() {
   GTEST_FLAG_SET(repeat, 0);
   static_cast<void>(RUN_ALL_TESTS());

@@ -1,4 +1,4 @@
-// A fresh game for every test: nothing saved, an empty scene.
+// Resets the game for every test: nothing is saved, and the scene is empty.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// Whoever reads game/rooms.txt may trust it: no include runs up.
+// Enforces the order of rooms in game/rooms.txt: no file includes one from a later room.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -18,7 +18,8 @@ class RoomsTest : public testing::Test {
       if (!line.empty() && line[0] != '#') rooms.push_back(line.substr(0, line.find(' ')));
   }
 
-  // Its place in the list. The engine comes first; what a folder holds beside its rooms may use everything.
+  // Returns the index of the file's room in the list, or -1 for the engine. Files outside the rooms may
+  // include everything.
   int RoomOf(std::string path) const {
     if (path.starts_with("tests/")) path = path.substr(6);
     if (path.starts_with("engine/")) return -1;
@@ -31,7 +32,7 @@ class RoomsTest : public testing::Test {
     return found;
   }
 
-  // A test's fixture may stand outside the rooms.
+  // Fixtures of tests may lie outside the rooms.
   static bool IsFixture(const std::string& path) {
     return path.starts_with("tests/game/") && path.ends_with("_test.h");
   }
@@ -40,7 +41,7 @@ class RoomsTest : public testing::Test {
   std::vector<std::string> rooms;
 };
 
-TEST_F(RoomsTest, NoIncludeRunsUp) {
+TEST_F(RoomsTest, NoRoomIncludesALaterOne) {
   ASSERT_GT(rooms.size(), 30u);
   const std::regex include("#include \"((?:engine|game|tests)/[^\"]+)\".*");
   for (const char* folder : {"engine", "game", "tests"}) {

@@ -1,4 +1,4 @@
-// Files that are missing, torn or of another kind: the log names them once, and the game goes on.
+// Missing, truncated and invalid files are logged once each, and the game keeps running.
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -44,7 +44,7 @@ void Table() { ReadTable<LevelReward>("level_rewards"); }
 
 struct Case {
   const char* file;
-  std::optional<std::string> text;  // nothing: there is no such file
+  std::optional<std::string> text;  // empty: the file is missing
   void (*use)();
   const char* line;
   int lines = 1;
@@ -94,7 +94,7 @@ const std::vector<Case> cases = {
      2},
 };
 
-// Ends the process with the number of lines that the log was given.
+// Uses the file, then exits with the number of errors that were logged.
 [[noreturn]] void Use(const Case& each) {
   auto folder = std::make_unique<const TestFolder>();
   if (each.text) {
@@ -109,8 +109,8 @@ const std::vector<Case> cases = {
   _exit(Log::ErrorCount() - before);
 }
 
-// Each in a process of its own, where nothing has been read before.
-TEST(BrokenFilesDeathTest, AreNamedOnceAndHarmless) {
+// Each case runs in a process of its own, in which nothing has been loaded before.
+TEST(BrokenFilesDeathTest, AreLoggedOnceAndHarmless) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   for (const Case& each : cases)
     EXPECT_EXIT(Use(each), testing::ExitedWithCode(each.lines), each.line)

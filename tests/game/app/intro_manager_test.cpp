@@ -12,7 +12,7 @@ class IntroTest : public GameTest {
   ~IntroTest() override { ScenesLoader::CurrentScene = Scene::GDPRScene; }
 };
 
-TEST_F(IntroTest, TheStoryWaitsForWhoeverLooksElsewhere) {
+TEST_F(IntroTest, StoryPausesWhileTheGameHasNoFocus) {
   Scenes::Load("Intro");
   Play(1);
   const SceneObject& picture = *World::FindObject("Picture 1");

@@ -25,7 +25,7 @@ class Careless final : public Manager {
 using ManagersTest = GameTest;
 using DelaysTest = GameTest;
 
-TEST_F(ManagersTest, ManagersStartOnePerStepWhateverHappensToThem) {
+TEST_F(ManagersTest, OneManagerStartsPerStepEvenIfOthersFail) {
   SceneObject& holder = SceneObject::Create("Holder");
   holder.SetActive(false);
   Careless* managers[3];
@@ -42,7 +42,7 @@ TEST_F(ManagersTest, ManagersStartOnePerStepWhateverHappensToThem) {
   EXPECT_FALSE(managers[0]->IsInited()) << "it can't serve anybody";
 }
 
-TEST_F(DelaysTest, DelaysFollowTheirClock) {
+TEST_F(DelaysTest, DelaysFollowGameOrRealTime) {
   Component& host = Add<CoroutinesManager>();
   std::string done;
   Delays::Invoke(host, 0.5, [&] { done += "game "; });

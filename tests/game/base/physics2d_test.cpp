@@ -4,7 +4,7 @@
 
 namespace quill {
 
-TEST(Physics2D, ShotsArrive) {
+TEST(Physics2D, ComputedVelocitiesReachTheTarget) {
   EXPECT_EQ(Physics2D::GetTime(10, 0, 5), 2);
   const Vec2 start{1, 2}, target{21, 6}, gravity{0, -20};
   for (bool flat : {true, false}) {

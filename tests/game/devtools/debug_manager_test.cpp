@@ -30,7 +30,7 @@ TEST_F(DebugManagerTest, GivesAndTakesStars) {
   EXPECT_EQ(Ladder::islands.Won(), 7);
 }
 
-TEST_F(DebugManagerTest, NothingCoversItsButtonsInTheShop) {
+TEST_F(DebugManagerTest, ButtonsAreNotCoveredInTheShop) {
   for (SceneObject* each : {&panel.Root(), &PlayerProgress::Instance()->Object()})
     World::KeepAcrossScenes(*each);
   Scenes::Load("Shop");
@@ -44,7 +44,7 @@ TEST_F(DebugManagerTest, NothingCoversItsButtonsInTheShop) {
   }
 }
 
-TEST_F(DebugManagerTest, ShotsAreAsStrongAsItSays) {
+TEST_F(DebugManagerTest, ForceOfShotsCanBeChanged) {
   Enter();
   const auto speed = [&] {
     Shoot({8, 2});
@@ -61,7 +61,7 @@ TEST_F(DebugManagerTest, ShotsAreAsStrongAsItSays) {
   EXPECT_NEAR(speed(), usual, 1);
 }
 
-TEST_F(DebugManagerTest, ASkippedVideoPaysAfterASecond) {
+TEST_F(DebugManagerTest, SkippedVideoGivesItsRewardAfterASecond) {
   AdsManager& ads = Add<AdsManager>();
   int paid = 0;
   Click("Rewards, ads/skipAdsBtn");
@@ -69,7 +69,7 @@ TEST_F(DebugManagerTest, ASkippedVideoPaysAfterASecond) {
     ads.ShowRewardedVideoWithCallback([&](bool success) { paid += success; });
     Play(1.1);
     EXPECT_EQ(paid, expected);
-    Click("Rewards, ads/_editorAdAvailable");  // there is one only every other time
+    Click("Rewards, ads/_editorAdAvailable");  // toggles whether an ad is available
   }
 }
 

@@ -6,7 +6,7 @@ namespace quill {
 
 using ExplodeOnClickTest = PlayerTest;
 
-TEST_F(ExplodeOnClickTest, OnlyWhatIsClickedBreaks) {
+TEST_F(ExplodeOnClickTest, OnlyTheClickedObjectBreaks) {
   Enter();
   const Ref<SceneObject> clicked = Assets::Instantiate("WoodCrate"_template, {.position = Vec2{10, -8.5}});
   const Ref<SceneObject> other = Assets::Instantiate("WoodCrate"_template, {.position = Vec2{-10, -8.5}});

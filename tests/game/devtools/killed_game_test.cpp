@@ -1,4 +1,5 @@
-// The game as phones treat it: it ends without a word, and the player starts it again and goes on.
+// Phones may kill the game at any moment. Afterwards the player must be able to continue as if nothing had
+// happened.
 #include <fcntl.h>
 #include <gtest/gtest.h>
 
@@ -21,12 +22,12 @@
 
 namespace {
 
-int* writesToLive = nullptr;  // in memory that the copies of this process share
+int* writesToLive = nullptr;  // how many more writes until the game is killed; in memory shared by all forks
 
 }  // namespace
 
-// Every file takes its place on the disk with this call; between two of them it makes no difference when the
-// game dies.
+// Overrides the function with which every new file replaces the old one. Killing the game between two of
+// these calls makes no difference.
 extern "C" int rename(const char* from, const char* to) noexcept {
   if (writesToLive && --*writesToLive == 0) kill(getpid(), SIGKILL);
   return renameat(AT_FDCWD, from, AT_FDCWD, to);
@@ -40,7 +41,7 @@ int PaidOrders() {
   return static_cast<int>(DeserializeDictionary(paid).size());
 }
 
-// Whatever he did before he was interrupted, he doesn't do again.
+// Plays on one device. After a restart, it skips what it has already done.
 class Player {
  public:
   explicit Player(const std::filesystem::path& phone) : phone(phone) {
@@ -69,9 +70,9 @@ class Player {
 
   void TakeRewardAndBuyOnFullDisk() {
     Until("popup", "DailyRewardsPopup");
-    std::filesystem::create_directory(phone / "preferences.json.new");  // where the next one is written
+    std::filesystem::create_directory(phone / "preferences.json.new");  // blocks the next save file
     TakeRewardAndBuy();
-    game.Frames(1);  // the cloud gets it
+    game.Frames(1);  // uploads the save to the cloud
   }
 
   void FetchOldGameAndBuy() {
@@ -112,7 +113,7 @@ class Player {
       Click("yesBtn");
     }
     Until("scene", "MainMenu");
-    game.Frames(1);  // the cloud gets it
+    game.Frames(1);  // uploads the save to the cloud
   }
 
   bool IsAsked(const char* answer) {
@@ -145,7 +146,7 @@ class Player {
   Driver game;
 };
 
-// What he does before he puts a device away, and how many orders this one then knows of.
+// What the player does before changing to another device, and how many orders this device knows of then.
 struct Stretch {
   const char* device;
   void (Player::*play)();
@@ -161,12 +162,13 @@ constexpr Stretch day[] = {
 struct Outcome {
   std::int64_t gold = 0, gems = 0;
   int levels = 0, rewards = 0, orders = 0;
-  int writes = 0;  // on the way there
+  int writes = 0;  // number of writes until then
 
   auto Owned() const { return std::tuple(gold, gems, levels, rewards, orders); }
 };
 
-// He dies before that write, and if he is hunted, then again and again wherever chance wants it.
+// Plays until the end, while the game is killed before the given write. If `isHunted`, it is also killed at
+// random writes after each restart.
 Outcome Live(const Stretch& stretch, const std::filesystem::path& device, int firstDeath,
              bool isHunted) noexcept {
   std::filesystem::create_directories(device);
@@ -191,14 +193,14 @@ Outcome Live(const Stretch& stretch, const std::filesystem::path& device, int fi
           .writes = -*writesToLive};
 }
 
-// QUILL_KILLS=1000 for the long form.
-TEST(KilledGameTest, EachStretchOfADayEndsAsIfNothingHadHappened) {
+// QUILL_KILLS=1000 runs the long version.
+TEST(KilledGameTest, KillingTheGameDoesNotChangeTheOutcome) {
   const char* wanted = std::getenv("QUILL_KILLS");
   const std::size_t wantedRuns = wanted ? std::atoi(wanted) / std::size(day) : 0;
   const TestFolder folder;
   const std::filesystem::path before = folder / "before", calmly = folder / "0";
   std::filesystem::create_directory(before);
-  Sprites::Exists("");  // the atlas is read here, for all copies
+  Sprites::Exists("");  // loads the atlas once for all forks
   for (const Stretch& stretch : day) {
     const auto live = [&](std::size_t run, std::size_t firstDeath, bool isHunted) {
       const std::filesystem::path devices = folder / std::to_string(run);
@@ -222,7 +224,7 @@ TEST(KilledGameTest, EachStretchOfADayEndsAsIfNothingHadHappened) {
   }
 }
 
-TEST(KilledGameTest, WhatAFullDiskRefusedIsThereAtTheNextStart) {
+TEST(KilledGameTest, ProgressSurvivesAFullDisk) {
   const TestFolder folder;
   const std::filesystem::path phone = folder / "phone";
   Sprites::Exists("");
@@ -234,7 +236,7 @@ TEST(KilledGameTest, WhatAFullDiskRefusedIsThereAtTheNextStart) {
   EXPECT_EQ(full.levels, 1);
   EXPECT_EQ(full.rewards, 0);
   std::filesystem::remove(phone / "preferences.json.new");
-  const Outcome next = live(&Player::KeepThisGame);  // if he is asked, which he isn't
+  const Outcome next = live(&Player::KeepThisGame);  // answers the question, which shouldn't appear
   EXPECT_EQ(next.levels, 1);
   EXPECT_EQ(next.rewards, 1);
   EXPECT_EQ(next.orders, 1);

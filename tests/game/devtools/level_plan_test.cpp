@@ -8,7 +8,7 @@
 
 namespace quill {
 
-// How many squares of each row a box of this size covers when it is turned about the origin.
+// Returns how many squares of each row are covered by a box of this size that is rotated around the origin.
 std::map<int, int> RowsOf(Vec2 size, double degrees) {
   Polygon box;
   for (const Vec2 corner : Rect{-size / 2, size / 2}.Corners()) box.push_back(corner.Rotated(degrees));
@@ -17,7 +17,7 @@ std::map<int, int> RowsOf(Vec2 size, double degrees) {
   return rows;
 }
 
-TEST(LevelPlanTest, FindsTheSquaresBelowATurnedBox) {
+TEST(LevelPlanTest, FindsTheSquaresCoveredByARotatedBox) {
   using Rows = std::map<int, int>;
   const double diamond = std::sqrt(8);
   EXPECT_EQ(RowsOf({4, 2}, 0), (Rows{{-1, 4}, {0, 4}}));
@@ -25,7 +25,7 @@ TEST(LevelPlanTest, FindsTheSquaresBelowATurnedBox) {
   EXPECT_EQ(RowsOf({diamond, diamond}, 45), (Rows{{-2, 2}, {-1, 4}, {0, 4}, {1, 2}}));
 }
 
-TEST(LevelPlanTest, ANodeTakesUpSquaresAndTurnsByRightAngles) {
+TEST(LevelPlanTest, NodeOccupiesSquaresAndRotatesByRightAngles) {
   Node node({0, 0}, 1, {1, 1}, {});
   node.Setup("Plank", {}, {2, 3}, 4, 1);
   EXPECT_EQ(node.occupiedPositions,
@@ -37,7 +37,7 @@ TEST(LevelPlanTest, ANodeTakesUpSquaresAndTurnsByRightAngles) {
   }
 }
 
-TEST(LevelPlanTest, ATurnedRectangleIsCoveredRowByRow) {
+TEST(LevelPlanTest, RotatedRectangleIsCoveredRowByRow) {
   using namespace LevelEditorUtilities;
   const Rect plank{{0, 0}, {4, 2}};
   const RotatedObjectsInfo flat = GetNewPoints(plank, 0, 1);

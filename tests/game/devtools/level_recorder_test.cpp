@@ -10,7 +10,7 @@ namespace quill {
 
 class LevelRecorderTest : public PlayerTest {
  protected:
-  // What stands where as a level of that name begins.
+  // Lists all components of a level as it begins, with their positions.
   static std::vector<std::string> Everything(const std::string& name, const Json& text) {
     World::Reset();
     Random::Seed(1);
@@ -31,7 +31,7 @@ class LevelRecorderTest : public PlayerTest {
   }
 };
 
-TEST_F(LevelRecorderTest, KeepsALevelAsItIs) {
+TEST_F(LevelRecorderTest, RecordedLevelHasTheSameObjects) {
   for (const char* name : {"48", "86", "124", "157", "181", "229", "282", "Tower_3"}) {
     const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
                recorded = WithRecords(Played::Named(name), text);

@@ -8,10 +8,10 @@
 
 namespace quill {
 
-TEST_F(GameTest, TheDevelopersMenuStartsOnlyLevelsThatExist) {
+TEST_F(GameTest, DeveloperMenuOnlyStartsExistingLevels) {
   Assets::Instantiate("LoadingScreen"_template);
   SceneObject& idle = SceneObject::Create("Loader");
-  idle.SetActive(false);  // it would look for a level
+  idle.SetActive(false);  // else it would load a level
   idle.Add<LevelLoader>();
   SceneObject& menu =
       *Assets::Instantiate("LevelMenu"_template, {.parent = Assets::Instantiate("ScreenCanvas"_template)});

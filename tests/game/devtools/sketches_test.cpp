@@ -17,14 +17,14 @@ class SketchesTest : public PlayerTest {
   }
 };
 
-TEST_F(SketchesTest, WhoeverShootsShowsWhereHisShotsMayLand) {
+TEST_F(SketchesTest, ShootersShowWhereTheirShotsMayLand) {
   Enter();
   Add<LevelProgression>().IsInitialized = true;
   Sketches::Show(true);
   for (const TemplateName& name : {"Archer"_template, "Crossbowman"_template, "Cannoneer"_template,
                                    "Mortar"_template, "ZombieCannoneer"_template, "ArmoredCar"_template}) {
     SceneObject& shooter = *Assets::Instantiate(name, {.position = Vec2{20, -10}});
-    Drawn();  // before he has his weapon in hand
+    Drawn();  // must also work before the weapon is in hand
     Run(0.1);
     shooter.GetInChildren<EnemyController>()->ForceAlert();
     Run(5);
@@ -34,7 +34,7 @@ TEST_F(SketchesTest, WhoeverShootsShowsWhereHisShotsMayLand) {
   }
 }
 
-TEST_F(SketchesTest, StayThroughScenesUntilTheyAreSwitchedOff) {
+TEST_F(SketchesTest, PersistAcrossScenesUntilSwitchedOff) {
   for (int time = 0; time < 2; ++time) {
     Sketches::Show(true);
     Sketches::Show(true);

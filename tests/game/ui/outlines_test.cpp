@@ -1,4 +1,4 @@
-// Large pictures are drawn without most of what is empty about them.
+// Large pictures are drawn without most of their empty parts.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -9,7 +9,7 @@
 
 namespace quill {
 
-TEST(OutlinesTest, NothingThatCanBeSeenIsCutOff) {
+TEST(OutlinesTest, NothingVisibleIsCutOff) {
   for (const char* name : {"effects/light/blast", "effects/explosions/rays", "objects/places-41/rainbow",
                            "backdrops/season-2/far", "effects/explosions/ring"}) {
     SCOPED_TRACE(name);

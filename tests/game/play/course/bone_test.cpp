@@ -14,7 +14,7 @@ class BoneTest : public PlayerTest {
   }
 };
 
-TEST_F(BoneTest, FallsOnceNothingHoldsIt) {
+TEST_F(BoneTest, FallsWhenItsSupportIsGone) {
   Enter();
   const SceneObject* bone = Assets::Instantiate("Bone"_template, {.position = Vec2{10, -13}});
   Dig({9, -13}, 2);

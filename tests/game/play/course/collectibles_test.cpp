@@ -14,14 +14,14 @@ class CollectiblesTest : public PlayerTest {
   CollectiblesTest() { Add<SoundManager>(); }
 };
 
-TEST_F(CollectiblesTest, ACollectorDrawsStarsInAndTakesThem) {
+TEST_F(CollectiblesTest, StarCollectorAttractsAndTakesStars) {
   Assets::Instantiate("StarCollector"_template);
   const SceneObject* star = Assets::Instantiate("LevelStar"_template, {.position = Vec2{4, 0}});
   Run(0.5);
   EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
 }
 
-TEST_F(CollectiblesTest, WhoeverPassesByLeavesAStarUntilHeIsFlungThere) {
+TEST_F(CollectiblesTest, OnlyDeadEnemiesTakeStarsTheyTouch) {
   SceneObject& archer = *Assets::Instantiate("Archer"_template);
   const auto& star =
       *Assets::Instantiate("LevelStar"_template, {.position = Vec2{0, 2}})->Get<StarCollectible>();
@@ -35,7 +35,7 @@ TEST_F(CollectiblesTest, WhoeverPassesByLeavesAStarUntilHeIsFlungThere) {
   EXPECT_TRUE(star.IsPicked());
 }
 
-TEST_F(CollectiblesTest, ABlastOpensAChestAndTheStarInItCountsAtOnce) {
+TEST_F(CollectiblesTest, ExplosionOpensAChestAndItsStarCountsImmediately) {
   const auto& level = Add<LevelProgression>();
   SceneObject* chest = Assets::Instantiate("Chest"_template);
   SceneObject* blast = Assets::Instantiate("ImpactDestroyer"_template, {.position = Vec2{0, 1}});

@@ -23,7 +23,7 @@ class Patient final : public EnemyController {
   void DieOf(const DamageArgs&) override {}
 };
 
-TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
+TEST_F(LevelUiTest, NoShotsAreOfferedWhileFireOrPoisonMayStillKill) {
   Open();
   auto& patient = Add<Patient>();
   level->AddEnemy(patient);
@@ -52,7 +52,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
   EXPECT_EQ(offers, 1);
 }
 
-TEST_F(LevelUiTest, WhoeverIsCalledAwayOverHisLastEnemyHasWon) {
+TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
   Open();
   const auto hide = [](bool hidden) {
     World::TellAll(Hook::Pause, [hidden](Component& each) { each.OnPause(hidden); });
@@ -67,7 +67,7 @@ TEST_F(LevelUiTest, WhoeverIsCalledAwayOverHisLastEnemyHasWon) {
   EXPECT_EQ(Ladder::islands.Won(), 1);
 }
 
-TEST_F(LevelUiTest, WhoeverLeavesOverAFallingBossHasWonOnce) {
+TEST_F(LevelUiTest, LeavingWhileTheBossFallsWinsOnce) {
   Open(1);
   level->_stages[0].isBossStage = true;
   auto& boss = Add<Patient>();
@@ -78,14 +78,14 @@ TEST_F(LevelUiTest, WhoeverLeavesOverAFallingBossHasWonOnce) {
     const auto before = Progress().Gold();
     FadeManager::OnFadeIn.Raise();
     const auto paid = Progress().Gold() - before;
-    FadeManager::OnFadeIn.Raise();  // after an ad
+    FadeManager::OnFadeIn.Raise();  // again, as after an ad
     EXPECT_EQ(Ladder::islands.Won(), isFalling);
     EXPECT_EQ(paid > 0, isFalling);
     EXPECT_EQ(Progress().Gold(), before + paid);
   }
 }
 
-TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
+TEST_F(LevelUiTest, NoShotsAreOfferedWhileAShotStillBounces) {
   Open();
   level->AddEnemy(Add<Patient>());
   int offers = 0;
@@ -103,8 +103,9 @@ TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
   EXPECT_EQ(offers, 1);
 }
 
-// He has waited since his last shot, and the view is still wide: the clouds come later.
-TEST_F(LevelUiTest, NoShotsAreOfferedToWhoeverCallsTheStormWithHisLastMana) {
+// The player casts the storm some seconds after the last shot. Its clouds appear later, when the view has
+// zoomed out.
+TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
   Played::Begin({.number = 5});
   Skill& storm = *Progress().skillsManager.Find(&Skill::skillType, SkillType::ThunderStorm);
   Progress().Give({.items = {&storm}, .equips = true});
@@ -123,13 +124,13 @@ TEST_F(LevelUiTest, NoShotsAreOfferedToWhoeverCallsTheStormWithHisLastMana) {
   EXPECT_EQ(offers, 0);
 }
 
-TEST_F(LevelUiTest, APetIsNoHopeWhereNobodyFights) {
+TEST_F(LevelUiTest, IdlePetDoesNotPreventDefeat) {
   Progress().Equip(Progress().petsManager.Find(&Pet::petType, std::string("Duck")), true);
   Open();
   level->AddEnemy(Add<Patient>());
   Player().loadout->Ammo = {};
   Run(12);
-  PopUp::Topmost()->ClosePopup();  // no shots for him
+  PopUp::Topmost()->ClosePopup();  // declines the offer of shots
   Run(40);
   Player().ReceiveDamage(1, {});
   Run(50);
@@ -138,8 +139,8 @@ TEST_F(LevelUiTest, APetIsNoHopeWhereNobodyFights) {
   EXPECT_EQ(level->defeat, Defeat::NoShots);
 }
 
-// With both open, nothing would lead out of either.
-TEST_F(LevelUiTest, WhoeverPausesInTheVeryFrameOfAnOfferGetsItAfterThePause) {
+// If the pause menu and the offer opened together, neither could be closed.
+TEST_F(LevelUiTest, OfferInTheFrameOfAPauseOpensAfterThePause) {
   Open();
   int offers = 0;
   LevelEvents::lifeOffered.Add(level, [&] { ++offers; });
@@ -154,8 +155,8 @@ TEST_F(LevelUiTest, WhoeverPausesInTheVeryFrameOfAnOfferGetsItAfterThePause) {
   EXPECT_EQ(offers, 1);
 }
 
-// He falls with the last enemy, somebody taps, and the phoenix brings him back.
-TEST_F(LevelUiTest, TheWayOnOpensForWhoeverComesBackToAClearedStage) {
+// The postman dies together with the last enemy, the player taps, and the phoenix revives the postman.
+TEST_F(LevelUiTest, RevivedPostmanCanLeaveAClearedStage) {
   Open();
   bool isOpen = false;
   LevelEvents::wayOpened.Add(level, [&](bool) { isOpen = true; });
@@ -173,8 +174,8 @@ TEST_F(LevelUiTest, TheWayOnOpensForWhoeverComesBackToAClearedStage) {
   EXPECT_TRUE(isOpen);
 }
 
-// What only falls may also take it while he moves on.
-TEST_F(LevelUiTest, NobodyHurriesAwayFromAShotThatMayYetTakeAStar) {
+// Only shots keep the postman waiting. Other falling objects may still take the star while he moves on.
+TEST_F(LevelUiTest, PostmanWaitsForShotsThatMayStillTakeAStar) {
   Open();
   bool isOpen = false;
   LevelEvents::wayOpened.Add(level, [&](bool) { isOpen = true; });
@@ -203,7 +204,7 @@ TEST_F(LevelUiTest, NobodyHurriesAwayFromAShotThatMayYetTakeAStar) {
   EXPECT_TRUE(isOpen);
 }
 
-TEST_F(LevelUiTest, OnlyEarthThatBrokeOffFallsOutOfTheLevel) {
+TEST_F(LevelUiTest, OnlyLooseEarthIsRemovedAtTheBorder) {
   Open();
   Assets::Instantiate("ObjectDestroyer"_template);
   for (const BodyType kind : {BodyType::Kinematic, BodyType::Dynamic}) {

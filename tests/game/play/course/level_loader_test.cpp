@@ -7,10 +7,10 @@ namespace quill {
 
 using LevelLoaderTest = PlayerTest;
 
-TEST_F(LevelLoaderTest, NoRemoteValuesKeepHimFromShooting) {
+TEST_F(LevelLoaderTest, InvalidRemoteValuesDoNotPreventShooting) {
   Enter();
   SceneObject& object = SceneObject::Create("Loader");
-  object.SetActive(false);  // it would look for a level
+  object.SetActive(false);  // else it would load a level
   RemoteData::Aiming = {500, 10, 1e9f, 1'000'000, true};
   object.Add<LevelLoader>().LoadAimData();
   RemoteData::Aiming.reset();

@@ -1,5 +1,5 @@
-// Every level, left alone for a minute: nobody dies, slides or topples, no structure moves, and no machine
-// breaks. Then each of its buttons moves a trap.
+// Leaves every level alone for a minute: no enemy may die, no structure may move, and no device may break.
+// Then each of its buttons must move a trap.
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
@@ -14,7 +14,7 @@
 
 namespace quill {
 
-// Whoever rides on a lift stands still there.
+// Returns the lift below this position, or null. Objects on a lift may only move with it.
 SceneObject* LiftUnder(Vec2 place) {
   constexpr double reach = 4;
   for (const MovingPlatform* each : World::FindAll<MovingPlatform>())
@@ -30,10 +30,10 @@ std::vector<Vec2> TrapPlaces() {
 
 class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<std::string> {};
 
-TEST_P(LevelsStandTest, ForAMinute) {
+TEST_P(LevelsStandTest, NothingMovesForAMinute) {
   Assets::Instantiate(GetParam());
   LevelProgression& level = *LevelProgression::Instance();
-  level.Get<LevelCourse>()->Destroy();  // it would clear away all but one stage
+  level.Get<LevelCourse>()->Destroy();  // it would remove all but one stage
   Run(frame);
   for (const Stage& stage : level._stages) {
     stage.ground->SetActive(true);
@@ -98,7 +98,7 @@ std::vector<std::string> SeasonLevels() {
   return levels;
 }
 
-// The tests go by the levels' names: by their numbers, a new level would pass for its neighbour.
+// Names the tests after their levels. With numbers, a new level would change the names of all later tests.
 std::string NameOf(const testing::TestParamInfo<std::string>& test) { return test.param; }
 
 INSTANTIATE_TEST_SUITE_P(Seasons, LevelsStandTest, testing::ValuesIn(SeasonLevels()), NameOf);

@@ -9,7 +9,7 @@ namespace quill {
 
 using LooseRockTest = PlayerTest;
 
-TEST_F(LooseRockTest, RockFallsWithItsEarthAndTakesAlongWhatIsOnIt) {
+TEST_F(LooseRockTest, RockFallsWithItsEarthAndCarriesWhatIsOnIt) {
   Enter();
   const SceneObject& boulder = *Assets::Instantiate("IndestrRock1"_template, {.position = Vec2{-15, -10}});
   const SceneObject& lying = *Assets::Instantiate("IndestrRock1"_template, {.position = Vec2{-15, -6.2}});

@@ -11,7 +11,7 @@ namespace quill {
 
 class MageWomanTest : public PlayerTest {};
 
-TEST_F(MageWomanTest, IsFreedByThreeBlastsOnceAndForAll) {
+TEST_F(MageWomanTest, IsFreedByThreeExplosionsAndStaysFree) {
   Played::Begin({.number = 16});
   Enter();
   Add<LevelProgression>().Object().Add<LevelCourse>();
@@ -23,7 +23,7 @@ TEST_F(MageWomanTest, IsFreedByThreeBlastsOnceAndForAll) {
   const Ref<FrostCage> cage = freeze();
   EXPECT_TRUE(World::Find<MageWoman>());
   for (const bool breaks : {false, false, true}) {
-    for (int i = 0; i < 3; ++i) cage->Damage({});  // all that one blast does
+    for (int i = 0; i < 3; ++i) cage->Damage({});  // one explosion hits several times
     EXPECT_EQ(cage->isDead, breaks);
     Run(0.5);
   }
@@ -33,7 +33,7 @@ TEST_F(MageWomanTest, IsFreedByThreeBlastsOnceAndForAll) {
   EXPECT_FALSE(World::Find<MageWoman>());
 }
 
-TEST_F(MageWomanTest, HerIceMendsOnlyWhatTheCannonSaw) {
+TEST_F(MageWomanTest, IceIsOnlyRepairedWhileTheCannonExists) {
   Played::Begin({.number = 16});
   Enter();
   Add<LevelProgression>().Object().Add<LevelCourse>();
@@ -50,7 +50,7 @@ TEST_F(MageWomanTest, HerIceMendsOnlyWhatTheCannonSaw) {
   EXPECT_TRUE(looks("Ice/Cracked"));
 }
 
-TEST_F(MageWomanTest, ABallThatOnlyRollsLeavesTheCannonAlone) {
+TEST_F(MageWomanTest, SlowBallDoesNotBreakTheCannon) {
   Played::Begin({.number = 16});
   Enter();
   for (const double speed : {4.0, 30.0}) {

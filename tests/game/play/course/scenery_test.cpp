@@ -7,7 +7,7 @@ namespace quill {
 
 using SceneryTest = PlayerTest;
 
-TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
+TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   Enter();
   const auto put = [](Vec2 place, double turn, const char* picture = "objects/decor/sign-leg") {
     SceneObject* made = Assets::Instantiate("Scenery"_template, {.position = place});
@@ -38,10 +38,10 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
   EXPECT_GT(sign->Position().y, -9);
   Run(2);
   EXPECT_FALSE(object);
-  EXPECT_FALSE(box);  // whose picture lies about its origin
+  EXPECT_FALSE(box);  // its picture is centered on its origin
 }
 
-TEST_F(SceneryTest, ABridgeGoesWithEitherBank) {
+TEST_F(SceneryTest, BridgeFallsWithEitherBank) {
   Enter();
   const auto dig = [](double x) {
     Terrain::Stamp({}, {x, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);

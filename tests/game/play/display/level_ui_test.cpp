@@ -19,7 +19,7 @@ namespace {
 
 using LevelDisplayTest = LevelUiTest;
 
-TEST_F(LevelDisplayTest, TheSwordRunsAlongTheStages) {
+TEST_F(LevelDisplayTest, SwordAdvancesWithEachStage) {
   Open(4);
   const auto* sword = ui->Find("Edges/Display/Stages/Sword")->Get<Slider>();
   for (const double place : {0.328, 0.669, 1.0, 1.0, 1.0, 1.0}) {
@@ -29,7 +29,7 @@ TEST_F(LevelDisplayTest, TheSwordRunsAlongTheStages) {
   }
 }
 
-TEST_F(LevelDisplayTest, TheFirstLevelShowsHowToPullUntilHeShoots) {
+TEST_F(LevelDisplayTest, FirstLevelShowsHowToAimUntilTheFirstShot) {
   Open();
   const SceneObject* hand = ui->Find("Edges/Display/AimHand");
   LevelEvents::inPosition.Raise();
@@ -40,7 +40,7 @@ TEST_F(LevelDisplayTest, TheFirstLevelShowsHowToPullUntilHeShoots) {
   EXPECT_FALSE(hand->ActiveSelf());
 }
 
-TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
+TEST_F(LevelDisplayTest, PauseStopsTimeAndDisablesOtherButtons) {
   Open();
   Click("PauseBtn");
   EXPECT_TRUE(Time::IsStopped());
@@ -55,8 +55,8 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
-// The phone's back gesture is a finger at the screen's edge: so is many a pull.
-TEST_F(LevelDisplayTest, WhoPausesInTheMiddleOfAPullDoesNotLeaveTheLevelWithTheNextTap) {
+// The phone's back gesture starts at the edge of the screen, and so do many pulls.
+TEST_F(LevelDisplayTest, PauseMenuIgnoresTapsRightAfterOpening) {
   Open();
   Vec2 place;
   std::string reason;
@@ -67,7 +67,7 @@ TEST_F(LevelDisplayTest, WhoPausesInTheMiddleOfAPullDoesNotLeaveTheLevelWithTheN
   EXPECT_TRUE(Interface::FindClickPoint("RestartBtn", place, reason)) << reason;
 }
 
-TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
+TEST_F(LevelDisplayTest, LevelPausesWhenTheGameLosesFocus) {
   Open();
   const auto look = [](bool here) {
     World::TellAll(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
@@ -81,7 +81,7 @@ TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
-TEST_F(LevelDisplayTest, AMenuUnderHisFingerTakesTheShotFromIt) {
+TEST_F(LevelDisplayTest, MenuThatOpensDuringAPullCancelsTheShot) {
   Open();
   const int full = Player().loadout->Ammo[0];
   Press({});
@@ -91,11 +91,11 @@ TEST_F(LevelDisplayTest, AMenuUnderHisFingerTakesTheShotFromIt) {
     Release({-15, -5});
     Press({});
   }
-  Release({});  // on its cross
+  Release({});  // on the menu's close button
   EXPECT_EQ(Player().loadout->Ammo[0], full);
 }
 
-TEST_F(LevelDisplayTest, TwoFingersAreForPlayAndNeverForMenus) {
+TEST_F(LevelDisplayTest, MultitouchOnlyWorksOutsideMenus) {
   Open();
   const auto heard = [] {
     for (const int finger : {0, 1}) Input::FeedDown(finger, {});
@@ -106,7 +106,7 @@ TEST_F(LevelDisplayTest, TwoFingersAreForPlayAndNeverForMenus) {
     return fingers;
   };
   EXPECT_EQ(heard(), 2);
-  LevelUI::HideLevelUI();  // as the result does, while time goes on
+  LevelUI::HideLevelUI();  // as the result screen does, which doesn't stop time
   Run(0.1);
   EXPECT_EQ(heard(), 1);
 }
@@ -134,7 +134,7 @@ class WeaponsUiTest : public LevelUiTest {
   }
 };
 
-TEST_F(WeaponsUiTest, EveryWeaponKeepsItsPlace) {
+TEST_F(WeaponsUiTest, WeaponsKeepTheirSlots) {
   for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
   Progress().Unequip(&Of("DiggingBazooka"_template));
   Open();
@@ -149,23 +149,23 @@ TEST_F(WeaponsUiTest, EveryWeaponKeepsItsPlace) {
   EXPECT_EQ(Player().loadout->Weapons[2], Slot(3).weapon);
 }
 
-TEST_F(WeaponsUiTest, AShotCostsOne) {
+TEST_F(WeaponsUiTest, ShotCostsOneRound) {
   Open();
   const int full = Slot(1).EquipedAmmo();
   Shoot({15, 5});
   EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
   EXPECT_EQ(Player().loadout->Ammo[0], full - 1);
-  Player().loadout->Ammo[0] = full;  // as a pet finds it
+  Player().loadout->Ammo[0] = full;  // refilled by a pet
   LevelEvents::ammoGiven.Raise(Slot(1).weapon);
   EXPECT_EQ(Slot(1).EquipedAmmo(), full);
-  Player().loadout->SpendShot();  // he dies before it has left
+  Player().loadout->SpendShot();  // the postman dies before the shot is fired
   Player().ReceiveDamage(500, {});
   holder->RespawnPlayer(false);
   Run(0.2);
   EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
 }
 
-TEST_F(WeaponsUiTest, ShotsThatWereAPresentAreFiredLastAndKeptForTheNextLevel) {
+TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
   Weapon& basic = Of("BasicBazooka"_template);
   Progress().Give({.shots = {{&basic, 2}}});
   Open();
@@ -183,13 +183,13 @@ TEST_F(WeaponsUiTest, ShotsThatWereAPresentAreFiredLastAndKeptForTheNextLevel) {
   EXPECT_FALSE(sign.Object().ActiveSelf()) << "they are what the gauge shows";
   shootUntil(1);
   EXPECT_EQ(PlayerProgress::SparesFor(basic), 1);
-  Progress().Give({.shots = {{&basic, 3}}});  // from the level's gem shop
+  Progress().Give({.shots = {{&basic, 3}}});  // bought in the level's gem shop
   EXPECT_EQ(Slot(1).EquipedAmmo(), 4);
   shootUntil(0);
   EXPECT_EQ(PlayerProgress::SparesFor(basic), 0);
 }
 
-TEST_F(WeaponsUiTest, TheTowerLendsItsShotsAndTouchesNoPresents) {
+TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
   Weapon& lent = *TowerLoan::Launcher();
   Progress().Give({.shots = {{&lent, 2}}});
   Played::Begin({Played::Kind::Tower, 3});
@@ -199,7 +199,7 @@ TEST_F(WeaponsUiTest, TheTowerLendsItsShotsAndTouchesNoPresents) {
   EXPECT_EQ(PlayerProgress::SparesFor(lent), 2);
 }
 
-TEST_F(WeaponsUiTest, WhoeverTriesASkillKeepsHisPresents) {
+TEST_F(WeaponsUiTest, TrialsUseNoSpareShots) {
   Weapon& basic = Of("BasicBazooka"_template);
   Progress().Give({.shots = {{&basic, 2}}});
   Played::Begin(Played::Trial(&Progress().skillsManager.Items.front()));
@@ -208,7 +208,7 @@ TEST_F(WeaponsUiTest, WhoeverTriesASkillKeepsHisPresents) {
   EXPECT_EQ(PlayerProgress::SparesFor(basic), 2);
 }
 
-TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
+TEST_F(WeaponsUiTest, WeaponChangeMustEndBeforeTheNextOne) {
   Equip("GrenadeBazooka"_template);
   Open();
   Click("Weapon2");
@@ -225,8 +225,8 @@ TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   EXPECT_TRUE(Slot(2).IsSelected());
 }
 
-// The gem shop lies above the offer.
-TEST_F(WeaponsUiTest, NobodyBuysShotsForAWeaponThatHasMadeRoomForAnother) {
+// The gem shop, in which weapons can be changed, opens above this offer.
+TEST_F(WeaponsUiTest, OfferOfShotsClosesWhenItsWeaponIsReplaced) {
   for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
   Open();
   LevelEvents::shotsWanted.Raise(Slot(3).weapon);
@@ -240,7 +240,7 @@ TEST_F(WeaponsUiTest, NobodyBuysShotsForAWeaponThatHasMadeRoomForAnother) {
 
 // --- Skills
 
-TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
+TEST_F(LevelUiTest, CanceledSkillCostsNoMana) {
   Played::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Boost)}, .equips = true});
@@ -264,7 +264,7 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
 }
 
-TEST_F(LevelUiTest, NobodyPaysForManaThatHasComeBackWhileHeWasAway) {
+TEST_F(LevelUiTest, ManaOfferIsFreeIfManaIsFullAgain) {
   Progress().Give({.gems = 100});
   Open();
   for (const bool wasAway : {false, true}) {
@@ -280,7 +280,7 @@ TEST_F(LevelUiTest, NobodyPaysForManaThatHasComeBackWhileHeWasAway) {
   }
 }
 
-TEST_F(LevelUiTest, TheSkillBookIsClosedWhileNobodyIsThereToFight) {
+TEST_F(LevelUiTest, SkillBookIsDisabledBetweenStages) {
   Played::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
@@ -302,7 +302,7 @@ TEST_F(LevelUiTest, TheSkillBookIsClosedWhileNobodyIsThereToFight) {
   EXPECT_TRUE(book.IsInteractable());
 }
 
-TEST_F(LevelUiTest, TwoTapsInAHurryLeaveTheSkillBookOpen) {
+TEST_F(LevelUiTest, DoubleTapLeavesTheSkillBookOpen) {
   Played::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
@@ -317,7 +317,7 @@ TEST_F(LevelUiTest, TwoTapsInAHurryLeaveTheSkillBookOpen) {
   EXPECT_FALSE(page.blocksTouches);
 }
 
-TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
+TEST_F(LevelUiTest, PetBoughtInALevelHelpsImmediately) {
   Played::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Nuke)}, .equips = true});
@@ -331,7 +331,7 @@ TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
   EXPECT_EQ(pet->Object().name, "Goblee(Clone)");
   EXPECT_GT(pet->Object().LocalScale().x, 0);
   EXPECT_EQ(std::stoi(cost.Text()), before - 1);
-  pet->Object().DestroyNow();  // as others leave after their one deed
+  pet->Object().DestroyNow();  // as pets do that help only once
   Progress().Give({.items = {Progress().weaponsManager.ItemById(1)}, .equips = true});
   EXPECT_FALSE(PetController::Instance());
 
@@ -349,7 +349,7 @@ TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
 
 class BossHealthTest : public LevelUiTest {
  protected:
-  // "LR" for a whole heart, "L-" without its right half.
+  // Returns "LR" for a whole heart, and "L-" for one that has lost its right half.
   std::string Hearts() const {
     std::string all;
     for (const BossHeart* heart : ui->GetAllInChildren<BossHeart>(true))
@@ -376,7 +376,7 @@ TEST_F(BossHealthTest, HeartsBreakFromTheRight) {
   for (const Case& each : cases) {
     SCOPED_TRACE(each.health);
     bar.Setup(each.health);
-    for (const int blow : each.blows) bar.ReduceHp(blow);  // waits until the hearts are in
+    for (const int blow : each.blows) bar.ReduceHp(blow);  // takes effect when the hearts have appeared
     Run(3);
     EXPECT_EQ(Hearts(), each.left);
     bar.Reset();
@@ -384,7 +384,7 @@ TEST_F(BossHealthTest, HeartsBreakFromTheRight) {
   }
 }
 
-TEST_F(BossHealthTest, ABossThatComesBackFindsThePanelOpen) {
+TEST_F(BossHealthTest, HeartsAppearAgainForTheNextBoss) {
   Open();
   BossHealthUI& bar = *BossHealthUI::Instance();
   bar.Setup(2);

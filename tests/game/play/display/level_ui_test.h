@@ -1,4 +1,4 @@
-// The interface over a level with empty stages, and the postman in the first of them.
+// Opens the interface of a level with empty stages, with the postman in the first one.
 #pragma once
 
 #include "game/play/course/level_course.h"

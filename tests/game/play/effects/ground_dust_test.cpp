@@ -6,8 +6,9 @@ namespace quill {
 
 using GroundDustTest = GameTest;
 
-// Whatever a level calls it; and a piece that broke off hangs below its ground.
-TEST_F(GroundDustTest, EachGroundThrowsUpItsOwn) {
+// The dust depends on the kind of ground, whatever its object's name. Pieces that broke off are children of
+// their ground.
+TEST_F(GroundDustTest, EachKindOfGroundHasItsOwnDust) {
   const std::pair<const char*, const char*> grounds[] = {
       {"Ground", "GroundParticle1"},
       {"Concrete", "ConcreteParticle"},

@@ -6,7 +6,7 @@ namespace quill {
 
 class BoltTest : public PlayerTest {};
 
-TEST_F(BoltTest, EndsWithItsTimeItsEndsOrTheirDistance) {
+TEST_F(BoltTest, EndsAfterItsTimeOrWithoutAValidTarget) {
   struct Case {
     const char* name;
     Vec2 target;

@@ -1,4 +1,4 @@
-// What is only seen or heard leaves the course of the game alone.
+// Cosmetic effects must not change the course of the game.
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "game/play/effects/particle_emitter.h"
@@ -10,7 +10,7 @@ namespace quill {
 
 using LooksTest = GameTest;
 
-TEST_F(LooksTest, OneMoreSparkleChangesNoGame) {
+TEST_F(LooksTest, CosmeticEffectsDoNotChangeTheGameplayRandomNumbers) {
   Random::Seed(1);
   const double next = Random::Value();
   Random::Seed(1);

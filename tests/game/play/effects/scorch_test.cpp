@@ -8,7 +8,7 @@ namespace quill {
 
 using ScorchTest = GameTest;
 
-TEST_F(ScorchTest, ABurntPieceDrawsATrailWhileItFlies) {
+TEST_F(ScorchTest, BurntPieceLeavesATrailWhileItFlies) {
   Assets::Instantiate("ParticleEmitter"_template);
   Play(2);  // some way into the level
   SceneObject& piece = SceneObject::Create("Piece");

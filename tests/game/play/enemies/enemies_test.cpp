@@ -36,12 +36,12 @@
 
 namespace quill {
 
-// The postman at his place, and whoever a test puts before him.
+// Provides a level in which the postman is ready. Each test adds its enemies.
 class EnemiesTest : public PlayerTest {
  protected:
   EnemiesTest() {
     Enter();
-    Random::Seed(11);  // much here hangs on chance
+    Random::Seed(11);  // many results here depend on random numbers
     Add<SoundManager>();
     Add<CoroutinesManager>();
     level = &Add<LevelProgression>();
@@ -72,7 +72,7 @@ class EnemiesTest : public PlayerTest {
   int deaths = 0;
 };
 
-TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
+TEST_F(EnemiesTest, ShootersMissAFewTimesBeforeTheyHit) {
   Floor({13, 4.5}, 8);
   for (const char* kind : {"Archer", "Cannoneer", "PirateCannoneer"}) {
     SCOPED_TRACE(kind);
@@ -92,8 +92,8 @@ TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
   }
 }
 
-// By their tables, the first shots after an alert are to miss.
-TEST_F(EnemiesTest, WhoeverLobsAndIsToMissMisses) {
+// Sets the hit probability of the first shots after an alert to 0.
+TEST_F(EnemiesTest, LobbedShotsWithoutHitProbabilityMiss) {
   struct Lobber {
     const char *kind, *component;
     double height = -10;
@@ -122,11 +122,11 @@ TEST_F(EnemiesTest, WhoeverLobsAndIsToMissMisses) {
   }
 }
 
-TEST_F(EnemiesTest, WhoeverIsToHitHitsFromAnywhereAndWhoeverIsToMissMisses) {
+TEST_F(EnemiesTest, ShotsHitOrMissAsConfiguredFromAnyPosition) {
   const struct {
     const char* name;
     Vec2 feet;
-    Rect block;  // in the way
+    Rect block;  // an obstacle
     Tag tag = Tags::Ground;
   } places[]{{"near", {4, -10}, {}},
              {"far", {40, -10}, {}},
@@ -182,8 +182,8 @@ TEST_F(EnemiesTest, WhoeverIsToHitHitsFromAnywhereAndWhoeverIsToMissMisses) {
   }
 }
 
-// He has to hold his crossbow so steeply that the least turn carries a bolt ten units further.
-TEST_F(EnemiesTest, ACrossbowmanAtTheFootOfACliffMissesToo) {
+// He must aim so steeply that the smallest rotation moves the point of impact by ten units.
+TEST_F(EnemiesTest, CrossbowmanBelowACliffCanMissAsWell) {
   Floor({30, -10.5}, 6, Tags::Stone);
   SceneObject& cliff = Floor({25.5, -4}, 3, Tags::Ground);
   cliff.Get<BoxCollider>()->SetSize({3, 12});
@@ -195,7 +195,7 @@ TEST_F(EnemiesTest, ACrossbowmanAtTheFootOfACliffMissesToo) {
   EXPECT_EQ(Player().healthPoints, 100);
 }
 
-TEST_F(EnemiesTest, ACrossbowmanShootsAsManyBoltsAsHeIsTold) {
+TEST_F(EnemiesTest, CrossbowmanShootsTheConfiguredNumberOfBolts) {
   for (const std::size_t bolts : {1, 5}) {
     const Template told("Told",
                         Json::parse(fmt::format(R"({{"base": "Crossbowman", "fields": {{
@@ -213,8 +213,8 @@ TEST_F(EnemiesTest, ACrossbowmanShootsAsManyBoltsAsHeIsTold) {
   }
 }
 
-// From above they come down on his head, where they hurt twice as much.
-TEST_F(EnemiesTest, NobodyKillsHimWithTwoThrows) {
+// Weapons thrown in a high arc may hit the postman's head, which doubles the damage.
+TEST_F(EnemiesTest, TwoThrowsDoNotKillThePostman) {
   for (const char* kind : {"Giant", "DemonGiantSwordsman", "Swordsman", "PirateSwordsman", "DrunkPirate"}) {
     SCOPED_TRACE(kind);
     EnemyController& thrower = Put(kind, {12, -10});
@@ -228,7 +228,7 @@ TEST_F(EnemiesTest, NobodyKillsHimWithTwoThrows) {
   }
 }
 
-TEST_F(EnemiesTest, WhoLooksTheOtherWayTurnsToThePlayer) {
+TEST_F(EnemiesTest, EnemiesTurnTowardThePostman) {
   for (const char* kind : {"Archer", "Crossbowman", "Swordsman"}) {
     SCOPED_TRACE(kind);
     auto& bored = Put(kind, {20, -10});
@@ -241,7 +241,7 @@ TEST_F(EnemiesTest, WhoLooksTheOtherWayTurnsToThePlayer) {
   }
 }
 
-TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
+TEST_F(EnemiesTest, NeighboringArchersLookDifferent) {
   SceneObject& stage = SceneObject::Create("Stage");
   stage.SetActive(false);
   for (const double x : {20, 8, 14})
@@ -257,7 +257,7 @@ TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
   EXPECT_EQ(head(0), "enemies/Archer/skull-3");
 }
 
-TEST_F(EnemiesTest, WhoStandsBehindLiesInAShadeUntilTheFirstFalls) {
+TEST_F(EnemiesTest, EnemiesBehindOthersAreShadedUntilTheFrontOneDies) {
   const Template scene("Level", *ReadJsonFile(AssetsFolder() / "scenes/Level.json"), Assets::Template);
   SceneObject::Create("Loader").Add<Crowd>();
   ASSERT_TRUE(scene.Prototype().Find("Loader")->Get<Crowd>());
@@ -278,11 +278,11 @@ TEST_F(EnemiesTest, WhoStandsBehindLiesInAShadeUntilTheFirstFalls) {
   EXPECT_FALSE(isDark(0) || hasRim(0) || hasRim(1));
 }
 
-TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
+TEST_F(EnemiesTest, EnemiesAttackTheRevivedPostman) {
   struct Case {
-    const char *kind, *busy;  // what he does then
+    const char *kind, *busy;  // its state while it fights
   };
-  constexpr double phoenix = 1.6, video = 4.5;  // seconds until he is back
+  constexpr double phoenix = 1.6, video = 4.5;  // seconds until the postman is revived
   for (const Case& each : {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"},
                            Case{"DemonCannon", "Idle"}, Case{"OrkShielder", "Walk"}})
     for (const double away : {phoenix, video}) {
@@ -306,7 +306,7 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
     }
 }
 
-TEST_F(EnemiesTest, AHitScattersATroopOnce) {
+TEST_F(EnemiesTest, HitKillsASoldierOnce) {
   auto& archer = Put("Archer", {10, -10});
   auto& figure = *archer.GetInChildren<Figure>();
   archer.Damage({.From = {8, -8}});
@@ -315,12 +315,12 @@ TEST_F(EnemiesTest, AHitScattersATroopOnce) {
   EXPECT_TRUE(figure.Limp());
   Run(0.3);
   EXPECT_GT(figure.Part("chest")->Position().x, 11);
-  Attack();  // the dead hear nothing
+  Attack();  // dead enemies don't react
   Run(7.5);
   EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
 }
 
-TEST_F(EnemiesTest, ARaftThatLeavesTheLevelTakesItsWholeCrewAlong) {
+TEST_F(EnemiesTest, CrewDiesWhenItsRaftLeavesTheLevel) {
   SceneObject& raft = SceneObject::Create("Raft");
   raft.SetPosition({20, -10});
   raft.Add<Body>().SetKind(BodyType::Kinematic);
@@ -331,12 +331,12 @@ TEST_F(EnemiesTest, ARaftThatLeavesTheLevelTakesItsWholeCrewAlong) {
   EXPECT_EQ(deaths, 2);
 }
 
-// Alone before the postman, each hurts him, but not at once; dead, it shoots no more; and each dies of
-// whatever should kill it.
-TEST_F(EnemiesTest, EachKindFightsAndFalls) {
+// Every kind must hurt the postman, but not within the first seconds, must stop shooting when it is dead, and
+// must die of every cause listed here.
+TEST_F(EnemiesTest, EachKindFightsAndCanBeKilled) {
   struct Kind {
     const char* name;
-    int hits = 1;  // that it bears, a second apart
+    int hits = 1;  // number of hits that kill it, a second apart
   };
   struct Death {
     const char* name;
@@ -396,7 +396,7 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
   }
 }
 
-TEST_F(EnemiesTest, ABlowTearsALeftoverApartAndABlastWhoeverFell) {
+TEST_F(EnemiesTest, HitTearsAZombieApartAndExplosionTearsADeadOne) {
   const auto torn = [](const EnemyController& zombie) {
     int torn = 0;
     for (const char* part : {"head", "armN", "armF", "thighN", "thighF"})
@@ -418,7 +418,7 @@ TEST_F(EnemiesTest, ABlowTearsALeftoverApartAndABlastWhoeverFell) {
   }
 }
 
-TEST_F(EnemiesTest, BonesComeApartInABlastAndTheFallenStayWholeUntilThen) {
+TEST_F(EnemiesTest, DeadSkeletonOnlyComesApartInAnExplosion) {
   auto& skeleton = Put("SkeletonArcher", {10, -10});
   skeleton.Die({});
   const auto& neck = *skeleton.GetInChildren<Figure>()->Part("head")->Get<HingeJoint>();
@@ -429,7 +429,7 @@ TEST_F(EnemiesTest, BonesComeApartInABlastAndTheFallenStayWholeUntilThen) {
   EXPECT_FALSE(neck.Enabled());
 }
 
-TEST_F(EnemiesTest, BonesLightNoBarrel) {
+TEST_F(EnemiesTest, BonesDoNotLightBarrels) {
   const Template readily("Barrel", Json::parse(R"({"base": "ExplosiveBarrel", "at": [15, -10],
     "fields": {"ExplosiveBarrel": {"sensitivity": 4}}})"),
                          Assets::Template);
@@ -441,7 +441,7 @@ TEST_F(EnemiesTest, BonesLightNoBarrel) {
   }
 }
 
-TEST_F(EnemiesTest, AFlyingLeftoverFallsOnWhoeverStandsBelow) {
+TEST_F(EnemiesTest, FallingZombieKillsTheEnemyBelow) {
   const auto &zombie = Put("ZombieFlyer", {10, -3}), &archer = Put("Archer", {10, -10});
   Strike(*zombie.Object().Find("Figure/balloon/Balloon A"), {});
   EXPECT_FALSE(zombie.isDead);
@@ -450,7 +450,7 @@ TEST_F(EnemiesTest, AFlyingLeftoverFallsOnWhoeverStandsBelow) {
   EXPECT_TRUE(zombie.isDead);
 }
 
-TEST_F(EnemiesTest, AGloveFliesOnWithTheArmThatItHeld) {
+TEST_F(EnemiesTest, BalloonFliesOnWithTheArmThatItHeld) {
   auto& zombie = Put("ZombieFlyer", {10, 0});
   const Ref<SceneObject> glove = zombie.Object().Find("Figure/balloon/Balloon A");
   const double height = glove->Position().y;
@@ -462,7 +462,7 @@ TEST_F(EnemiesTest, AGloveFliesOnWithTheArmThatItHeld) {
   EXPECT_LT(zombie.GetInChildren<Figure>()->Part("chest")->Position().y, -5);
 }
 
-TEST_F(EnemiesTest, AFallenBalloonTakesItsRidersDownAndWhoeverStandsBelow) {
+TEST_F(EnemiesTest, FallingBalloonKillsItsCrewAndTheEnemyBelow) {
   auto& balloon = Put("Balloon", {10, 12});
   balloon.Object().SetParent(&SceneObject::Create("Stage"));
   for (int i = 0; i < 2; ++i) {
@@ -479,7 +479,7 @@ TEST_F(EnemiesTest, AFallenBalloonTakesItsRidersDownAndWhoeverStandsBelow) {
   for (const EnemyController* each : World::FindAll<EnemyController>()) EXPECT_TRUE(each->isDead);
 }
 
-TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
+TEST_F(EnemiesTest, PushersFightOnWhenTheirRamBreaks) {
   level->minMissShots = level->maxMissShots = 0;
   struct Case {
     const char* name;
@@ -524,7 +524,7 @@ TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
   }
 }
 
-TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirst) {
+TEST_F(EnemiesTest, RamLosesAHeartForEachPartAndItsFrontPusherHisShield) {
   level->_stages = {{.isBossStage = true}};
   SceneObject& ram = *Assets::Instantiate("BatteringRam"_template, {.position = Vec2{25, -10}});
   auto& front = *ram.Find("enemy1")->Get<EnemyController>();
@@ -542,7 +542,7 @@ TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirs
   EXPECT_TRUE(front.isDead);
 }
 
-TEST_F(EnemiesTest, LeftoversOnPatrolGoToAndFroAndPastEachOther) {
+TEST_F(EnemiesTest, PatrollingZombiesWalkPastEachOther) {
   const Template patrol("Patrol", Json::parse(R"({"children": {
     "Left": {"at": [5, -10]}, "Right": {"at": [15, -10]},
     "Zombie": {"base": "ZombieWalker", "at": [10, -10], "fields": {
@@ -550,7 +550,7 @@ TEST_F(EnemiesTest, LeftoversOnPatrolGoToAndFroAndPastEachOther) {
                         Assets::Template);
   level->_stages = {{}};
   std::vector<EnemyController*> row;
-  for (const double behind : {0.0, 3.2}) {  // the first one has just turned when they meet
+  for (const double behind : {0.0, 3.2}) {  // they meet just after the first one has turned around
     auto& zombie = *Instantiate(patrol).Find("Zombie")->Get<EnemyController>();
     zombie.Object().SetPosition({10 + behind, -10});
     level->AddEnemy(*row.emplace_back(&zombie));
@@ -573,7 +573,7 @@ TEST_F(EnemiesTest, LeftoversOnPatrolGoToAndFroAndPastEachOther) {
   }
 }
 
-TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
+TEST_F(EnemiesTest, HammerFallsApartWithoutItsBeamAndItsPushersFightOn) {
   const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam"_template, {.position = Vec2{20, -10}});
   const Ref<EnemyController> pusher = ram->Find("enemy1")->Get<EnemyController>();
   Run(1);
@@ -589,10 +589,10 @@ TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
   EXPECT_LT(pusher->Object().Position().x, 8);
 }
 
-TEST_F(EnemiesTest, TheHammerMindsOnlyWhatComesDownOnItsBeamOrUpFromBelow) {
+TEST_F(EnemiesTest, HammerIsOnlyHurtFromAboveOrBelow) {
   const struct {
     const char* name;
-    Vec2 at;  // of a blast, seen from between its axles
+    Vec2 at;  // center of the explosion, relative to the middle between the axles
     DamageArgs hit;
     bool breaks, pusherLives;
   } cases[] = {{"before its shield", {-7, 3}, {}, false, true},
@@ -625,7 +625,7 @@ TEST_F(EnemiesTest, SpikesBreakTheHammer) {
   EXPECT_FALSE(ram);
 }
 
-TEST_F(EnemiesTest, ASawCutsThroughARow) {
+TEST_F(EnemiesTest, SawKillsARowOfEnemies) {
   const auto &zombie = Put("ZombieWalker", {5, -10}), &archer = Put("Archer", {10, -10});
   SceneObject& saw = *Assets::Instantiate("Saw1"_template, {.position = Vec2{0, -8}});
   saw.Get<Body>()->SetVelocity({20, 0});
@@ -657,7 +657,7 @@ TEST_F(EnemiesTest, LightningShowsTheBones) {
   EXPECT_FALSE(bone.ActiveSelf());
 }
 
-TEST_F(EnemiesTest, WhatLiesOnHisHeadMustBeLight) {
+TEST_F(EnemiesTest, OnlyAHeavyLoadKillsTheSoldierBelow) {
   constexpr double crown = -5.6, halfThickness = 0.25;
   for (const double mass : {6.0, 18.0}) {
     const auto& archer = Put("Archer", {13, -10});
@@ -673,7 +673,7 @@ TEST_F(EnemiesTest, WhatLiesOnHisHeadMustBeLight) {
   }
 }
 
-TEST_F(EnemiesTest, WhoseBalloonsPopAllAtOnceDiesOfTheFall) {
+TEST_F(EnemiesTest, RiderDiesWhenAllBalloonsPopAtOnce) {
   SceneObject& stage = SceneObject::Create("Stage");
   stage.SetActive(false);
   constexpr Vec2 place{10, -5};
@@ -690,7 +690,7 @@ TEST_F(EnemiesTest, WhoseBalloonsPopAllAtOnceDiesOfTheFall) {
   EXPECT_TRUE(rider.isDead);
 }
 
-TEST_F(EnemiesTest, WhoseFloorGoesDies) {
+TEST_F(EnemiesTest, SoldierDiesWhenHeFallsAStorey) {
   struct Case {
     const char* name;
     double height;
@@ -707,7 +707,7 @@ TEST_F(EnemiesTest, WhoseFloorGoesDies) {
   EXPECT_EQ(deaths, 1);
 }
 
-TEST_F(EnemiesTest, WhoFallsOutOfTheLevelIsGone) {
+TEST_F(EnemiesTest, EnemyBelowTheLevelIsRemoved) {
   auto& archer = Put("Archer", {10, -10});
   const Ref<SceneObject> object = archer.Object();
   archer.Object().SetPosition({10, -51});
@@ -716,7 +716,7 @@ TEST_F(EnemiesTest, WhoFallsOutOfTheLevelIsGone) {
   EXPECT_FALSE(object);
 }
 
-TEST_F(EnemiesTest, PoisonAndFireKillATroop) {
+TEST_F(EnemiesTest, PoisonAndFireKillSoldiers) {
   auto& poisoned = Put("Archer", {10, -10});
   poisoned.GetPoisoned();
   Run(0.9);
@@ -728,12 +728,12 @@ TEST_F(EnemiesTest, PoisonAndFireKillATroop) {
   burning.OnChildParticleHit(burning.Object());
   burning.OnChildParticleHit(burning.Object());
   EXPECT_TRUE(burning.isOnFire);
-  Run(3);  // he jumps, and lands hard
+  Run(3);  // he jumps and dies when he lands
   EXPECT_TRUE(burning.isDead);
   EXPECT_EQ(deaths, 2);
 }
 
-TEST_F(EnemiesTest, ALowRoofSavesNobodyFromTheFlames) {
+TEST_F(EnemiesTest, FireKillsEvenUnderALowRoof) {
   Floor({10, -9.5}, 30);
   Floor({10, -4}, 30);
   auto& archer = Put("Archer", {10, -9});
@@ -751,7 +751,7 @@ TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   EXPECT_NEAR(std::min(first, second), -26, 1);
   EXPECT_NEAR(std::abs(first - second), 2.8, 0.7);
   EXPECT_LT(Player().healthPoints, 100);
-  std::set<std::string> blows;  // each kind of them hurts
+  std::set<std::string> blows;  // both kinds must hurt
   const Animator& figure = *one.GetInChildren<Animator>();
   LevelEvents::hpChanged.Add(level, [&](Component* who) {
     if (who == &one) blows.insert(figure.InPose("attack1") ? "attack1" : "attack2");
@@ -772,7 +772,7 @@ TEST_F(EnemiesTest, ASwordsmanDucksWhileAShotFlies) {
   EXPECT_FALSE(figure.GetBool("playerShoots"));
 }
 
-TEST_F(EnemiesTest, AShotThatBrushesOverAHatTakesItOffHisHead) {
+TEST_F(EnemiesTest, GrazingShotKnocksOffAHat) {
   auto& soldier = Put("Swordsman", {20, -10});
   const Ref<SceneObject> hat(soldier.GetInChildren<Figure>()->Part("helmet"));
   const Rect worn = hat->Get<SpriteRenderer>()->Bounds();
@@ -792,8 +792,8 @@ TEST_F(EnemiesTest, AShotThatBrushesOverAHatTakesItOffHisHead) {
   EXPECT_FALSE(soldier.isDead);
 }
 
-// Physics carries it on in steps, a quick screen draws it in between.
-TEST_F(EnemiesTest, ABowKeepsItsStringAsItFalls) {
+// Physics moves the bow in steps, while a fast screen draws interpolated positions in between.
+TEST_F(EnemiesTest, FallingBowKeepsItsString) {
   EnemyController& archer = Put("Archer", {20, 0});
   const auto& string = *archer.GetInChildren<LineRenderer>();
   archer.Die({});
@@ -806,7 +806,7 @@ TEST_F(EnemiesTest, ABowKeepsItsStringAsItFalls) {
   for (int i = 0; i < 12; ++i) EXPECT_LT(Distance(end(), first), 0.01);
 }
 
-TEST_F(EnemiesTest, AGunnersBoardsBearAVolley) {
+TEST_F(EnemiesTest, GunnersShieldAbsorbsAVolley) {
   auto& gunner = Put("Gunner", {15, -10});
   for (int i = 0; i < 3; ++i) {
     gunner.Damage({});
@@ -818,22 +818,22 @@ TEST_F(EnemiesTest, AGunnersBoardsBearAVolley) {
   EXPECT_TRUE(gunner.isDead);
 }
 
-TEST_F(EnemiesTest, AGunnersBoardsBearABlast) {
+TEST_F(EnemiesTest, GunnersShieldAbsorbsOneExplosion) {
   Explosion blast;
-  blast.groundHoleSize = 0;  // on rock
-  for (const Vec2 way : {Vec2{-2, 0.3}, Vec2{-1, 1.5}, Vec2{1, 3}, Vec2{2, 0.3}}) {
+  blast.groundHoleSize = 0;  // as on rock
+  for (const Vec2 offset : {Vec2{-2, 0.3}, Vec2{-1, 1.5}, Vec2{1, 3}, Vec2{2, 0.3}}) {
     auto& gunner = Put("Gunner", {15, -10});
     for (const bool dies : {false, true}) {
-      blast.Burst(gunner.Object().Position() + way);
+      blast.Burst(gunner.Object().Position() + offset);
       Run(2);
-      EXPECT_EQ(gunner.isDead, dies) << way.x;
+      EXPECT_EQ(gunner.isDead, dies) << offset.x;
     }
     gunner.Object().DestroyNow();
   }
 }
 
-// They belong to nobody any more by then.
-TEST_F(EnemiesTest, ThePiratesBallBouncesOffAGunnersBoards) {
+// The hit detaches the boards from the gunner before the ball bounces off them.
+TEST_F(EnemiesTest, PirateCannonBallBouncesOffAGunnersShield) {
   const auto& gunner = Put("Gunner", {15, -10});
   SceneObject& ball = *Assets::Instantiate("PirateCannonBall"_template,
                                            {.position = gunner.Middle() - Vec2{8, 0}, .active = true});
@@ -843,7 +843,7 @@ TEST_F(EnemiesTest, ThePiratesBallBouncesOffAGunnersBoards) {
   EXPECT_LT(ball.Get<Body>()->Velocity().x, -11) << "not as from any loose board";
 }
 
-TEST_F(EnemiesTest, AGunnersBoardsBurnBeforeHim) {
+TEST_F(EnemiesTest, GunnersShieldBurnsBeforeTheGunner) {
   auto& gunner = Put("Gunner", {15, -10});
   SceneObject& board = *gunner.Object().Find("Figure/Shield/Board 2");
   const Ref<SceneObject> shield = *board.Parent();
@@ -863,14 +863,14 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   EXPECT_NE(World::Find<ArrowController>(), nullptr);
 }
 
-// Or he would walk further on a slow phone than on a quick one.
-TEST_F(EnemiesTest, AHoleIsNoticedAtOnceHoweverSlowThePhone) {
+// Otherwise he would walk further on a slow phone than on a fast one.
+TEST_F(EnemiesTest, HoleDetectionDoesNotDependOnTheFrameRate) {
   struct Witness final : Component {
     static void Describe(Type<Witness>&) {}
     void OnDisable() override { *last = Object().Position().y; }
     double* last = nullptr;
   };
-  SoundManager::Instance()->Init();  // the level begins
+  SoundManager::Instance()->Init();  // starts the level
   SceneObject& checker = *Put("Swordsman", {10, -10}).Object().Find("Triggers/HoleChecker");
   const double first = checker.Position().y;
   double last = 0;
@@ -880,8 +880,8 @@ TEST_F(EnemiesTest, AHoleIsNoticedAtOnceHoweverSlowThePhone) {
   EXPECT_NEAR(last, first + 0.4, 0.1);
 }
 
-// What feels the way ahead begins with the level, whichever stage it stands in.
-TEST_F(EnemiesTest, NobodyThrowsAtABarrelWhoIsToCower) {
+// The trigger that checks the way ahead must work from the beginning of the level, whatever stage it is in.
+TEST_F(EnemiesTest, SwordsmanBehindABarrelCowersInsteadOfThrowing) {
   Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{5.4, -10}});
   const Template coward(
       "Coward",
@@ -894,7 +894,7 @@ TEST_F(EnemiesTest, NobodyThrowsAtABarrelWhoIsToCower) {
   EXPECT_TRUE(swordsman.GetInChildren<Animator>()->InPose("scared"));
 }
 
-TEST_F(EnemiesTest, ABarrelInTheWayHoldsUpARow) {
+TEST_F(EnemiesTest, BarrelStopsARowOfWalkers) {
   for (const char* kind : {"Swordsman", "ZombieWalker"}) {
     SCOPED_TRACE(kind);
     SceneObject& stage = SceneObject::Create("Stage");
@@ -921,7 +921,7 @@ TEST_F(EnemiesTest, ABarrelInTheWayHoldsUpARow) {
   }
 }
 
-TEST_F(EnemiesTest, ALeftoverWalksDownASlope) {
+TEST_F(EnemiesTest, ZombieWalksDownASlope) {
   SceneObject& hill = SceneObject::Create("Hill");
   hill.tag = Tags::Ground;
   hill.SetLayer(Layer::Ground);
@@ -933,7 +933,7 @@ TEST_F(EnemiesTest, ALeftoverWalksDownASlope) {
   EXPECT_LT(leftover.Object().Position().x, -1);
 }
 
-TEST_F(EnemiesTest, NobodyDiesOfLeaningHisHeadOnAStep) {
+TEST_F(EnemiesTest, TouchingAStepWithTheHeadDoesNotKill) {
   Floor({11.5 + 4, -7.5}, 8, Tags::Ground);
   const auto& archer = Put("Archer", {10, -10});
   Attack();
@@ -941,7 +941,7 @@ TEST_F(EnemiesTest, NobodyDiesOfLeaningHisHeadOnAStep) {
   EXPECT_FALSE(archer.isDead);
 }
 
-TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
+TEST_F(EnemiesTest, WalkersStepOverLowObstacles) {
   struct Case {
     const char* kind;
     double height;  // of a plank on the ground
@@ -963,12 +963,12 @@ TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
 
 static bool Glares(const SpriteRenderer* each) { return each->material.shader == Shader::Flash; }
 
-TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
+TEST_F(EnemiesTest, OgreLosesHisShieldBeforeHeDies) {
   auto& giant = Put("Giant", {10, -10});
   auto& figure = *giant.GetInChildren<Figure>();
   const auto hit = [&](int bossDamage) { giant.Damage({.BossDamage = bossDamage}); };
   hit(1);
-  hit(1);  // too soon, and he blinks until it isn't
+  hit(1);  // too early to count; he blinks while he is invulnerable
   EXPECT_TRUE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
   Run(1.1);
   EXPECT_FALSE(std::ranges::any_of(World::FindAll<SpriteRenderer>(), Glares)) << "nor does the broken door";
@@ -979,7 +979,7 @@ TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
   EXPECT_EQ(deaths, 1);
 }
 
-TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
+TEST_F(EnemiesTest, OrkIsProtectedUntilBothGeneratorsAreBroken) {
   auto& dishwasher = Put("OrkShielder", {10, -10});
   const auto hit = [&] {
     dishwasher.Damage({});
@@ -1001,7 +1001,7 @@ TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
   EXPECT_TRUE(dishwasher.isDead);
 }
 
-TEST_F(EnemiesTest, AnOrkWhoseBottlesBreakBeforeHisBubbleRisesHasNone) {
+TEST_F(EnemiesTest, OrkHasNoBubbleIfHisGeneratorsBreakFirst) {
   auto& dishwasher = Put("OrkShielder", {10, -10});
   Attack();
   for (ShieldGenerator* each : World::FindAll<ShieldGenerator>()) each->Damage({});
@@ -1012,7 +1012,7 @@ TEST_F(EnemiesTest, AnOrkWhoseBottlesBreakBeforeHisBubbleRisesHasNone) {
   EXPECT_TRUE(dishwasher.isDead);
 }
 
-TEST_F(EnemiesTest, AnOrkWhoseBubbleBurstsScrubsOn) {
+TEST_F(EnemiesTest, OrkFightsOnWithoutHisBubble) {
   Put("OrkShielder", {0, -10});
   Attack();
   const int health = Player().healthPoints;
@@ -1024,7 +1024,7 @@ TEST_F(EnemiesTest, AnOrkWhoseBubbleBurstsScrubsOn) {
   EXPECT_LT(Player().healthPoints, scrubbed);
 }
 
-TEST_F(EnemiesTest, FlamesScaldAnOrkInHisBubbleAndOpenHimToTheNextHit) {
+TEST_F(EnemiesTest, FlamesHurtAnOrkInHisBubbleAndTheNextHitKills) {
   auto& dishwasher = Put("OrkShielder", {10, -10});
   Attack();
   Run(4);
@@ -1037,14 +1037,14 @@ TEST_F(EnemiesTest, FlamesScaldAnOrkInHisBubbleAndOpenHimToTheNextHit) {
   EXPECT_TRUE(World::FindAll<EnemyShield>().empty()) << "the bubble bursts with him";
 }
 
-TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
+TEST_F(EnemiesTest, HoleInFrontOfHimKillsAnOgre) {
   auto& giant = Put("Giant", {10, -10});
   Explosion().DamageGround({5, -10});
   Run(4);
   EXPECT_TRUE(giant.isDead);
 }
 
-TEST_F(EnemiesTest, AnOgreBearsAFallingPlankButNoAnvil) {
+TEST_F(EnemiesTest, OgreSurvivesAFallingPlankButNotAnAnvil) {
   auto& giant = Put("Giant", {10, -10});
   const auto drop = [&](const TemplateName& piece) {
     Assets::Instantiate(piece, {.position = Vec2{10, 5}, .parent = &SceneObject::Create("Stage")})
@@ -1058,7 +1058,7 @@ TEST_F(EnemiesTest, AnOgreBearsAFallingPlankButNoAnvil) {
   EXPECT_TRUE(giant.isDead);
 }
 
-TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
+TEST_F(EnemiesTest, RobotSurvivesHolesAndPoisonButLosesItsShield) {
   auto& robot = Put("Robot", {10, -10});
   const Wounds& wounds = *robot.Get<Wounds>();
   robot.GetPoisoned();
@@ -1070,10 +1070,10 @@ TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
   Run(0.1);
   EXPECT_FALSE(robot.GetInChildren<Figure>()->Part("shield"));
   Run(10);
-  EXPECT_LT(robot.Object().Position().x, 8);  // it comes
+  EXPECT_LT(robot.Object().Position().x, 8);  // it approaches
 }
 
-TEST_F(EnemiesTest, TheRobotStrikesOverTheTwoBarrelsThatItHasPushedThere) {
+TEST_F(EnemiesTest, RobotReachesThePostmanAcrossTwoBarrels) {
   constexpr double barrels = 5.5, postmansBelly = 0.9;
   const Vec2 postman = holder->Object().Position();
   Floor(postman + Vec2{postmansBelly + barrels / 2, 1.5}, barrels).Get<BoxCollider>()->SetSize({barrels, 3});
@@ -1083,7 +1083,7 @@ TEST_F(EnemiesTest, TheRobotStrikesOverTheTwoBarrelsThatItHasPushedThere) {
   EXPECT_LT(Player().healthPoints, 100);
 }
 
-TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
+TEST_F(EnemiesTest, HitInTheElementalsCraterCountsTwice) {
   auto& elemental = Put("GiantElemental", {10, -10});
   const SceneObject& crater = *elemental.Object().Find("Figure/head/Volcano");
   const Wounds& wounds = *elemental.Get<Wounds>();
@@ -1092,7 +1092,7 @@ TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
     Run(3);
     return wounds.Health();
   };
-  EXPECT_EQ(healthAfter({.From = crater.Position()}), 6);  // it is asleep
+  EXPECT_EQ(healthAfter({.From = crater.Position()}), 6);  // it is still asleep
   Attack();
   Run(3);
   EXPECT_EQ(healthAfter({.From = crater.Position()}), 4);
@@ -1100,7 +1100,7 @@ TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
-TEST_F(EnemiesTest, WhatOnlyBreaksStoneClearsAWeakSpotOfVolcanicShards) {
+TEST_F(EnemiesTest, StoneOnlyExplosionRemovesShardsFromAWeakSpot) {
   const struct {
     const char *kind, *spot;
   } cases[] = {{"GiantElemental", "Figure/head/Volcano"}, {"HauntedTree", "Figure/trunk"}};
@@ -1128,7 +1128,7 @@ TEST_F(EnemiesTest, WhatOnlyBreaksStoneClearsAWeakSpotOfVolcanicShards) {
   }
 }
 
-TEST_F(EnemiesTest, AHitWhileItDancesDoesNotKeepTheElementalFromTheNextPlayer) {
+TEST_F(EnemiesTest, ElementalHitWhileCelebratingAttacksTheRevivedPostman) {
   auto& elemental = Put("GiantElemental", {10, -10});
   Attack();
   Run(4);
@@ -1152,13 +1152,13 @@ TEST_F(EnemiesTest, OnlyTheCrystalOfTheSkeletonCanBeHurt) {
     Strike(skeleton, hit);
     return skeleton.Get<Wounds>()->Health();
   };
-  EXPECT_EQ(healthAfter({.From = core.Position()}), 5);  // it lies in its pot
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 5);  // it still lies in its pot
   Attack();
   Run(3.3);
   EXPECT_EQ(healthAfter({.From = skeleton.Object().Position()}), 5);
   EXPECT_FALSE(anim.InPose("interrupt"));
   EXPECT_EQ(healthAfter({.From = core.Position()}), 4);
-  EXPECT_EQ(healthAfter({.From = core.Position()}), 4);  // a moment later
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 4);  // too early to count
   Run(1.5);
   EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = skeleton.Object().Position()}), 3);
   Run(1.5);
@@ -1201,7 +1201,7 @@ TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
   };
   EXPECT_EQ(healthAfter({.From = pan}), 4);
   EXPECT_EQ(healthAfter({.From = trunk}), 3);
-  EXPECT_EQ(healthAfter({.From = trunk}), 3);  // a moment later
+  EXPECT_EQ(healthAfter({.From = trunk}), 3);  // too early to count
   Run(1.5);
   EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = pan}), 2);
   Run(1.5);
@@ -1209,10 +1209,10 @@ TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
   EXPECT_EQ(deaths, 1);
   Player().ReceiveDamage(1000, {}, nullptr);
   Run(3);
-  EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));  // it doesn't rejoice
+  EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));  // it doesn't celebrate
 }
 
-TEST_F(EnemiesTest, WhoFlinchesAgainAndAgainFightsOnAfterwards) {
+TEST_F(EnemiesTest, GiantsFightOnAfterManyHits) {
   for (const auto& [kind, spot] :
        {std::pair{"HauntedTree", "Figure/maw"}, {"GiantElemental", "Figure/head"}}) {
     SCOPED_TRACE(kind);
@@ -1234,8 +1234,8 @@ TEST_F(EnemiesTest, WhoFlinchesAgainAndAgainFightsOnAfterwards) {
   }
 }
 
-TEST_F(EnemiesTest, TheTreeStrollsUpAndDownAndShootsWhereverItStops) {
-  auto& tree = Put("HauntedTree", {0, -10});  // half of its way lies left of the middle
+TEST_F(EnemiesTest, TreeWalksBackAndForthAndShootsAtEachStop) {
+  auto& tree = Put("HauntedTree", {0, -10});  // half of its path is left of the center
   Player().healthPoints = 1000;
   Attack();
   std::size_t shots = 0, flying = 0;
@@ -1255,7 +1255,7 @@ TEST_F(EnemiesTest, TheTreeStrollsUpAndDownAndShootsWhereverItStops) {
   EXPECT_LT(right, 8);
 }
 
-TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
+TEST_F(EnemiesTest, SummonerLeavesAGuardAtEachPosition) {
   const Template summoner("Summoner", Json::parse(R"({"base": "GiantDemonWizard", "fields": {
     "Wounds": {"health": 3},
     "GiantWizardController": {"wizardType": "EnemySpawning", "positions": [[20, -10], [5, -10], [30, -10]]}
@@ -1267,7 +1267,7 @@ TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
     const double left = wizard.Object().Position().x;
     wizard.Damage({});
     Run(1);
-    wizard.Damage({});  // he is nowhere now
+    wizard.Damage({});  // he has disappeared for a moment
     Run(3);
     EXPECT_NEAR(wizard.Object().Position().x, next, 0.1);
     EXPECT_TRUE(std::ranges::none_of(wizard.Object().GetAllInChildren<SpriteRenderer>(), Glares))
@@ -1281,7 +1281,7 @@ TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
   for (const Soldier* each : guards) EXPECT_TRUE(each->isDead);
 }
 
-TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
+TEST(LaunchForceTest, ShotLandsWhereRequested) {
   using enum LaunchForce::Landing;
   Random::Seed(2);
   for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}})
@@ -1303,7 +1303,7 @@ TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
   EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}, OnTarget), far.maxShootingForce, far.accuracyError);
 }
 
-TEST(LaunchForceTest, HitsAsOftenAsItsTableSays) {
+TEST(LaunchForceTest, HitRateMatchesTheProbabilities) {
   Random::Seed(2);
   constexpr Vec2 target{-40, 0}, direction{-0.8, 0.6};
   const double exact = LaunchForce{.accuracyError = 0}.CalculateForce(target, direction);

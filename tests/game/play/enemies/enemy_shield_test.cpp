@@ -58,7 +58,7 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_FALSE(dome);
 }
 
-TEST_F(EnemyShieldTest, HoldsWhatHangsInItHoweverSlowThePhone) {
+TEST_F(EnemyShieldTest, HoldsObjectsInsideAtAnyFrameRate) {
   Add<SoundManager>().Init();
   Run(0.1);  // the level has begun
   Assets::Instantiate("EnemyShield"_template, {.position = Vec2{40, 0}});
@@ -70,15 +70,15 @@ TEST_F(EnemyShieldTest, HoldsWhatHangsInItHoweverSlowThePhone) {
   EXPECT_NEAR(ship.Position().y, 0, 0.01);
 }
 
-// A late shot may get to the next stage before he does.
-TEST_F(EnemyShieldTest, FallsWheneverItsGeneratorsAreBroken) {
+// A late shot may reach the next stage before the postman does.
+TEST_F(EnemyShieldTest, FallsEvenIfItsGeneratorsBreakEarly) {
   Run(0.1);
   for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
   Run(3);
   EXPECT_FALSE(dome);
 }
 
-TEST_F(EnemyShieldTest, ABouncingBulletsDotsEndAtIt) {
+TEST_F(EnemyShieldTest, DottedPathOfRicochetsEndsAtIt) {
   dome->SetParent(&SceneObject::Create("Room"));
   Run(2);
   for (const double height : {3.0, 6.5}) {  // the second only grazes it
@@ -90,7 +90,7 @@ TEST_F(EnemyShieldTest, ABouncingBulletsDotsEndAtIt) {
   }
 }
 
-TEST_F(EnemyShieldTest, WhatMissesItFliesOn) {
+TEST_F(EnemyShieldTest, ShotsThatMissItFlyOn) {
   Run(2);
   const Ref<SceneObject> shot =
       Assets::Instantiate("BountyBullet"_template, {.position = Vec2{-10, 6.8}, .active = true});
@@ -100,8 +100,8 @@ TEST_F(EnemyShieldTest, WhatMissesItFliesOn) {
   EXPECT_TRUE(shot);
 }
 
-// Slow, they are no live shots any more, but a tap still sets them off.
-TEST_F(EnemyShieldTest, WhatRollsAgainstItIsWaitedForNoLonger) {
+// Slow shots no longer keep the postman waiting, although a tap still sets them off.
+TEST_F(EnemyShieldTest, SlowShotsThatTouchItAreNoLongerAwaited) {
   Run(2);
   for (const TemplateName& kind : {"PufferFish"_template, "QueenCannonBall"_template}) {
     const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 10}, .active = true});
@@ -113,7 +113,7 @@ TEST_F(EnemyShieldTest, WhatRollsAgainstItIsWaitedForNoLonger) {
   }
 }
 
-TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
+TEST_F(EnemyShieldTest, GeneratorSurvivesAnExplosionButNotAFall) {
   SceneObject& shelf = SceneObject::Create("Shelf");
   shelf.SetPosition({40, 10});
   shelf.Add<BoxCollider>().SetSize({6, 1});
@@ -128,8 +128,8 @@ TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
   EXPECT_FALSE(generator);
 }
 
-// Its lid sticks out.
-TEST_F(EnemyShieldTest, NoBlastFlameOrStormOutsideLightsABarrelInside) {
+// The barrel's lid sticks out of the dome.
+TEST_F(EnemyShieldTest, NothingOutsideLightsABarrelInside) {
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{10, 4.4}});
   Run(2);
@@ -152,7 +152,7 @@ TEST_F(EnemyShieldTest, NoBlastFlameOrStormOutsideLightsABarrelInside) {
   EXPECT_GT(balloon.Position().y, 11) << "outside, a bolt pushes as ever";
 }
 
-// Also what no roof stops, and fists that look for a place of their own.
+// This includes shots that penetrate roofs, and the punches, which choose their own position.
 TEST_F(EnemyShieldTest, NothingGetsInFromAbove) {
   auto& inside = Add<Target>();
   inside.Object().SetPosition({10, 3});
@@ -171,7 +171,7 @@ TEST_F(EnemyShieldTest, NothingGetsInFromAbove) {
   EXPECT_EQ(inside.hits, 0);
 }
 
-TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
+TEST_F(EnemyShieldTest, EnemiesInsideCanShootOut) {
   auto& gunner = Add<Target>();
   Run(2);
   for (const std::string shot : {"EnemyCannonBall", "EnemyFireball", "RedJellyShot"}) {
@@ -185,10 +185,10 @@ TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
   EXPECT_TRUE(generators[0]->IsRunning()) << "and past what feeds it";
 }
 
-TEST_F(EnemyShieldTest, WhatHungInItFallsAndWhatTurnedTurnsOn) {
+TEST_F(EnemyShieldTest, ObjectsInsideMoveAgainWhenItIsGone) {
   SceneObject& block = *Assets::Instantiate("StoneBlock"_template, {.position = Vec2{10, 2}});
   const SceneObject& wheel = *Assets::Instantiate("RotatingPlatform"_template, {.position = Vec2{10, 10}});
-  block.Get<Body>()->Wake();  // as a blast nearby does
+  block.Get<Body>()->Wake();  // as a nearby explosion does
   Run(5);
   EXPECT_NEAR(block.Position().y, 2, 0.05);
   const double angle = wheel.Angle();

@@ -24,7 +24,7 @@
 
 namespace quill {
 
-// Counts the hits that it takes, and survives them all.
+// Counts hits and survives them all.
 class Target final : public EnemyController {
  public:
   Target() { IsInited = true; }
@@ -58,7 +58,7 @@ class ProjectilesTest : public PlayerTest {
     Assets::Instantiate("Bedrock"_template, {.parent = &level});
   }
 
-  // A post that stands still.
+  // A static post.
   SceneObject& Post(Vec2 at, Tag tag, int layer, SceneObject* parent) {
     SceneObject& post = SceneObject::Create("Post", parent);
     post.tag = tag;
@@ -99,7 +99,7 @@ TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
   crate.SetKind(BodyType::Dynamic);
   crate.SetMass(4);
   const Ref<Projectile> rocket = Fire("RegularRocket", {0, -8.5}, {30, 0});
-  crate.Object().SetLayer(Layer::deadBody);  // which the rocket passes
+  crate.Object().SetLayer(Layer::deadBody);  // rockets pass through dead bodies
   Run(0.5);
   EXPECT_FALSE(rocket);
   EXPECT_EQ(ended, 1);
@@ -109,7 +109,7 @@ TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
   EXPECT_TRUE(IsEarthAt({20, -11}));
 }
 
-TEST_F(ProjectilesTest, OnlyWhatBelongsToALevelStopsARocket) {
+TEST_F(ProjectilesTest, OnlyObjectsOfTheLevelStopARocket) {
   const struct {
     Tag tag;
     bool stands, stops;
@@ -125,11 +125,11 @@ TEST_F(ProjectilesTest, OnlyWhatBelongsToALevelStopsARocket) {
   }
 }
 
-TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
+TEST_F(ProjectilesTest, ShotsInFlightEndWithTheirStage) {
   Enter();
   const double here = Player().Object().Position().x;
   const struct {
-    double ahead, speed;  // what bursts out of another shot begins far from him
+    double ahead, speed;  // fragments of other shots start far away from the postman
     bool movesOn;
   } cases[] = {{0, 80, false}, {0, 80, true}, {60, 20, true}};
   for (const auto& each : cases) {
@@ -142,7 +142,7 @@ TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
   }
 }
 
-TEST_F(ProjectilesTest, EnemiesShootPastAComradeInTheirWayAndThePowderBesideThem) {
+TEST_F(ProjectilesTest, EnemyShotsPassOtherEnemiesAndNearbyBarrels) {
   Target &gunner = Enemy({0, 20}), &ahead = Enemy({-25, 20}), &farAway = Enemy({-35, 20});
   Target& boss = Enemy({-32.5, 20});
   boss.isSpared = true;
@@ -151,14 +151,14 @@ TEST_F(ProjectilesTest, EnemiesShootPastAComradeInTheirWayAndThePowderBesideThem
   for (const TemplateName& shot : {"EnemyFireball"_template, "EnemyCannonBall"_template}) {
     farAway.hits = 0;
     EnemyShot::Shoot(shot, {-1, 20}, {-90, 4}, 10, gunner);
-    Run(2);  // a barrel's fuse is shorter
+    Run(2);  // longer than a barrel's fuse
     EXPECT_EQ(ahead.hits + boss.hits, 0) << shot;
     EXPECT_GT(farAway.hits, 0) << shot;
     EXPECT_TRUE(barrel) << shot;
   }
 }
 
-TEST_F(ProjectilesTest, EnemiesShootPastThePillarBesideThemAndNoOther) {
+TEST_F(ProjectilesTest, EnemyShotsOnlyPassObstaclesNextToTheShooter) {
   Target& gunner = Enemy({0, 20});
   for (const auto& [pillar, passes] : {std::pair{-6.0, true}, {-15.0, false}}) {
     SceneObject& post = Post({pillar, 20}, Tags::Wood, Layer::Default, &level);
@@ -170,7 +170,7 @@ TEST_F(ProjectilesTest, EnemiesShootPastThePillarBesideThemAndNoOther) {
   }
 }
 
-TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
+TEST_F(ProjectilesTest, ExplosionHurtsThePostmanAtMostOnce) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   for (const auto& [type, health] : {std::pair{KillerType::NoPlayerDmg, 100}, {KillerType::Regular, 70}}) {
@@ -212,8 +212,8 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
     }
 }
 
-// It bounces off at once, wherever the last step took it.
-TEST_F(ProjectilesTest, AGrenadeHurtsHoweverFastItIs) {
+// A grenade bounces off immediately, so its hit must count wherever the last physics step has put it.
+TEST_F(ProjectilesTest, GrenadeHurtsAtAnySpeed) {
   for (const double speed : {20.0, 35.0, 52.0})
     for (int i = 0; i < 8; ++i) {
       Target& enemy = Enemy({6, 20});
@@ -225,7 +225,7 @@ TEST_F(ProjectilesTest, AGrenadeHurtsHoweverFastItIs) {
     }
 }
 
-TEST_F(ProjectilesTest, ArmourStopsBallsBeforeWhoeverWearsIt) {
+TEST_F(ProjectilesTest, ArmorStopsBallsBeforeTheyReachItsWearer) {
   for (const char* shot : {"PlayerCannonBall", "BasicGrenade"}) {
     Target& wearer = Enemy({6, 20});
     wearer.Object().Child(0)->tag = Tag();
@@ -242,7 +242,7 @@ TEST_F(ProjectilesTest, ArmourStopsBallsBeforeWhoeverWearsIt) {
   }
 }
 
-TEST_F(ProjectilesTest, APartyPopperOpensAwayFromWhoeverFiresIt) {
+TEST_F(ProjectilesTest, PartyPopperDoesNotHurtThePostman) {
   Enter();
   Player().loadout->SetWeapons(
       {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "MultiShotLauncher"_template)});
@@ -254,8 +254,8 @@ TEST_F(ProjectilesTest, APartyPopperOpensAwayFromWhoeverFiresIt) {
   }
 }
 
-// It slows down and gets fast again.
-TEST_F(ProjectilesTest, TheCatsMagnetMakesNoShotLarger) {
+// The ball slows down and becomes fast again. The magnet's area must not count as a part of it then.
+TEST_F(ProjectilesTest, StarMagnetDoesNotEnlargeTheShotsHitbox) {
   for (const char* shot : {"StoneCannonBall", "BasicGrenade"}) {
     Target& bystander = Enemy({3.5, 20});
     const Ref<Projectile> ball = Fire(shot, {0, 30}, {});
@@ -283,7 +283,7 @@ TEST_F(ProjectilesTest, SlowShotsTakeStarsToo) {
   }
 }
 
-TEST_F(ProjectilesTest, ABallThatRestsOnARoofIsOver) {
+TEST_F(ProjectilesTest, RestingBallNoLongerCountsAsFlying) {
   Post({0, 20}, Tags::Wood, Layer::Default, &level);
   const Ref<Projectile> ball = Fire("StoneCannonBall", {0, 23.2}, {});
   EXPECT_TRUE(Projectile::anyFlies);
@@ -292,7 +292,7 @@ TEST_F(ProjectilesTest, ABallThatRestsOnARoofIsOver) {
   EXPECT_FALSE(Projectile::anyFlies);
 }
 
-TEST_F(ProjectilesTest, ABallIsThrownBackInAHighBow) {
+TEST_F(ProjectilesTest, BallIsThrownBackInAHighArc) {
   Target& enemy = Enemy({6, 20});
   enemy.answer = HitAnswer::ThrownBack;
   const Ref<Projectile> ball = Fire("PlayerCannonBall", {0, 22}, {40, -10});
@@ -300,7 +300,7 @@ TEST_F(ProjectilesTest, ABallIsThrownBackInAHighBow) {
   EXPECT_GT(ball->Get<Body>()->Velocity().y, 0);
 }
 
-TEST_F(ProjectilesTest, ThePiratesBallBreaksDevicesOnItsWayToWhoeverThrowsItBack) {
+TEST_F(ProjectilesTest, PirateCannonBallBreaksDevicesAndFliesOn) {
   Target& enemy = Enemy({20, 20});
   Assets::Instantiate("PowerTurret"_template, {.position = Vec2{6, 20}, .parent = &level});
   const Ref<Projectile> ball = Fire("PirateCannonBall", {0, 20.3}, {40, 0});
@@ -310,7 +310,7 @@ TEST_F(ProjectilesTest, ThePiratesBallBreaksDevicesOnItsWayToWhoeverThrowsItBack
   EXPECT_LT(ball->Get<Body>()->Velocity().x, 0);
 }
 
-TEST_F(ProjectilesTest, ADoorOpenerReachesWhatLiesBehindNotWhatLiesBeside) {
+TEST_F(ProjectilesTest, PiercingRocketBreaksObjectsBehindButNotBeside) {
   Assets::Instantiate("MetalPlate"_template, {.position = Vec2{6, 20}, .parent = &level});
   const Ref<SceneObject> behind =
       Assets::Instantiate("WoodCrate"_template, {.position = Vec2{10, 20}, .parent = &level});
@@ -322,7 +322,7 @@ TEST_F(ProjectilesTest, ADoorOpenerReachesWhatLiesBehindNotWhatLiesBeside) {
   EXPECT_TRUE(beside && beside->ActiveSelf());
 }
 
-TEST_F(ProjectilesTest, WhatOnlyRollsAgainstADeviceLeavesItAlone) {
+TEST_F(ProjectilesTest, SlowShotsDoNotAffectDevices) {
   for (const auto& [ball, device] : {std::pair{"BasicGrenade", "PowerTurret"},
                                      {"BasicGrenade", "PowerGenerator"},
                                      {"BasicGrenade", "PowerButton"},
@@ -355,7 +355,7 @@ TEST_F(ProjectilesTest, WhatOnlyRollsAgainstADeviceLeavesItAlone) {
     }
 }
 
-TEST_F(ProjectilesTest, NoneIsSoSmallThatItFliesThroughAButtonsSpring) {
+TEST_F(ProjectilesTest, EvenASmallBulletPushesAButton) {
   auto& button = *Assets::Instantiate("PowerButton"_template, {.position = Vec2{0, 40}, .parent = &level})
                       ->Get<DeviceButton>();
   Run(0.1);
@@ -366,7 +366,7 @@ TEST_F(ProjectilesTest, NoneIsSoSmallThatItFliesThroughAButtonsSpring) {
   EXPECT_EQ(pushes, 1);
 }
 
-TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
+TEST_F(ProjectilesTest, ShotOutsideThePlayAreaEndsOnce) {
   for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade"}) {
     ended = 0;
     const Ref<Projectile> lost = Fire(shot, {0, 178}, {0, 50});
@@ -376,7 +376,7 @@ TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
   }
 }
 
-TEST_F(ProjectilesTest, WhatFliesOutOfABurst) {
+TEST_F(ProjectilesTest, ExplosionsReleaseFragments) {
   const struct {
     const char *shot, *fragment;
     int count;
@@ -392,7 +392,7 @@ TEST_F(ProjectilesTest, WhatFliesOutOfABurst) {
   }
 }
 
-TEST_F(ProjectilesTest, ABombOpensInTheAirAndItsDropsBurn) {
+TEST_F(ProjectilesTest, NapalmBombOpensInTheAirAndItsDropsBurn) {
   SceneObject& plank =
       *Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, -9.5}, .parent = &level});
   Fire("NapalmBomb", {0, 0}, {});
@@ -406,19 +406,19 @@ TEST_F(ProjectilesTest, ABombOpensInTheAirAndItsDropsBurn) {
   EXPECT_TRUE(IsEarthAt({0, -11}));
 }
 
-TEST_F(ProjectilesTest, APlasmaBallStrikesWhoeverItFliesPastOnce) {
+TEST_F(ProjectilesTest, PlasmaBallHitsEachEnemyItPassesOnce) {
   Target &first = Enemy({8, -8}), &second = Enemy({16, -8});
   for (Target* each : {&first, &second}) each->CenterOfBody = *each->Object().Child(0);
   const Ref<Projectile> ball = Fire("DoomProjectile", {0, -3.4}, {40, 2});
   Run(0.16);
-  EXPECT_EQ(first.hits, 0);  // it might still burst on him
+  EXPECT_EQ(first.hits, 0);  // it might still explode at the first enemy
   Run(0.3);
   EXPECT_TRUE(ball);
   EXPECT_EQ(first.hits, 1);
   EXPECT_EQ(second.hits, 1);
 }
 
-TEST_F(ProjectilesTest, APotSwallowsShotsBeforeTheyBurst) {
+TEST_F(ProjectilesTest, PotSwallowsShotsBeforeTheyExplode) {
   for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade", "BountyBullet"}) {
     Target &cook = Enemy({12, -8}), &guest = Enemy({14, -8});
     SceneObject& pot = SceneObject::Create("Pot", &cook.Object());
@@ -436,19 +436,19 @@ TEST_F(ProjectilesTest, APotSwallowsShotsBeforeTheyBurst) {
   }
 }
 
-TEST_F(ProjectilesTest, StarsWaitForTheLastOfThem) {
+TEST_F(ProjectilesTest, ThrowingStarsExplodeTogether) {
   static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
   const auto all = [] { return Count("ZodoziShuriken(Clone)"); };
   double longest = 6;
   for (; longest > 0 && all() == 5; longest -= frame) RunFrame(frame);
   const int left = all();
   EXPECT_EQ(left, 4);
-  Run(0.5);  // one after the other, whatever ground goes under them
+  Run(0.5);  // one after the other, even if the ground below them breaks
   EXPECT_EQ(all(), 0);
 }
 
-// He stands some 40 away, and they hurt whomever they strike.
-TEST_F(ProjectilesTest, WhatABombThrowsAboutDoesNotFlyBackToWhoeverThrewIt) {
+// The postman stands about 40 units away, and fragments hurt him, too.
+TEST_F(ProjectilesTest, FragmentsDoNotFlyBackToThePostman) {
   for (const char* bomb : {"ZodoziGrenade", "ClusterGrenade"})
     for (int burst = 0; burst < 20; ++burst) {
       static_cast<ExplosiveProjectile&>(Fire(bomb, {0, -8}, {})).Explode(nullptr);
@@ -462,7 +462,7 @@ TEST_F(ProjectilesTest, WhatABombThrowsAboutDoesNotFlyBackToWhoeverThrewIt) {
     }
 }
 
-TEST_F(ProjectilesTest, WhatHopsDoesNotComeBackFromAWall) {
+TEST_F(ProjectilesTest, BouncingShotsDoNotReturnFromAWall) {
   Post({40, -8}, Tags::Stone, Layer::Default, &level);
   for (const char* bomb : {"BouncingGrenade", "MagicFireball"}) {
     const Ref<Projectile> shot = Fire(bomb, {0, -8}, {35, 8});
@@ -476,14 +476,14 @@ TEST_F(ProjectilesTest, WhatHopsDoesNotComeBackFromAWall) {
   }
 }
 
-TEST_F(ProjectilesTest, AStarThatIsLostKeepsNoneWaiting) {
+TEST_F(ProjectilesTest, LostThrowingStarDoesNotDelayTheOthers) {
   static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
   World::FindObject("ZodoziShuriken(Clone)")->DestroyNow();
   Run(7);
   EXPECT_EQ(Count("ZodoziShuriken(Clone)"), 0);
 }
 
-TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
+TEST_F(ProjectilesTest, BulletPassesThroughEnemiesAndRicochetsThreeTimes) {
   Enter();
   camera->Object().Add<CameraController>();
   int alerts = 0;
@@ -499,17 +499,17 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   EXPECT_FALSE(bullet);
   EXPECT_EQ(ended, 1);
   EXPECT_EQ(enemy.hits, 1);
-  EXPECT_EQ(alerts, 4);  // by the hit and by each time that it was thrown back
+  EXPECT_EQ(alerts, 4);  // one for the hit, and one for each ricochet
 }
 
-TEST_F(ProjectilesTest, WhatHangsOrIsOfIronThrowsABulletBack) {
+TEST_F(ProjectilesTest, HangingAndIronObjectsDeflectBullets) {
   Assets::Instantiate("Chain"_template, {.position = Vec2{0, 40}, .parent = &level});
   Assets::Instantiate("Lantern"_template, {.position = Vec2{0, 70}, .parent = &level});
   SceneObject& ball = *Assets::Instantiate("EnemyCannonBall"_template, {.position = Vec2{20, 50}});
   ball.SetActive(true);
   ball.Get<EnemyShot>()->Launch({-25, 0});
   ball.Get<Body>()->SetGravityScale(0);
-  for (const double height : {38.5, 32.0, 50.0, 68.4}) {  // a link, the wrecking ball, the enemy's, the lamp
+  for (const double height : {38.5, 32.0, 50.0, 68.4}) {  // chain link, wrecking ball, enemy's ball, lantern
     const Ref<Projectile> bullet = Fire("BountyBullet", {-8, height}, {40, 0});
     bullet->Get<Body>()->SetGravityScale(0);
     Run(0.4);
@@ -534,7 +534,7 @@ TEST_F(ProjectilesTest, ACannonBallDoesNotCarryAChainAlong) {
   EXPECT_EQ(ball->Get<Body>()->Mass(), mass);
 }
 
-TEST_F(ProjectilesTest, ABarrelThrowsABulletBackBeforeItBursts) {
+TEST_F(ProjectilesTest, BarrelDeflectsABulletBeforeItExplodes) {
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{0, -10}, .parent = &level});
   const Ref<Projectile> bullet = Fire("BountyBullet", {-3, -9}, {40, -9});
@@ -546,7 +546,7 @@ TEST_F(ProjectilesTest, ABarrelThrowsABulletBackBeforeItBursts) {
   EXPECT_FALSE(barrel && barrel->ActiveSelf());
 }
 
-TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
+TEST_F(ProjectilesTest, DiggingRocketTunnelsThroughTheEarth) {
   const Ref<Projectile> drill = Fire("DiggingRocket", {-6, -8}, {20, -8});
   Run(1.5);
   ASSERT_TRUE(drill);
@@ -557,7 +557,7 @@ TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
   EXPECT_FALSE(drill);
 }
 
-TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
+TEST_F(ProjectilesTest, BunkerBombsAndMeteorsPenetrateRoofs) {
   for (const char* bomb : {"BunkerBomb", "Meteor"}) {
     const Ref<SceneObject> roof =
         Assets::Instantiate("WoodPlank"_template, {.position = Vec2{30, 0}, .parent = &level});
@@ -572,7 +572,7 @@ TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
   }
 }
 
-TEST_F(ProjectilesTest, TheBigBombFallsThroughRoofsAndLavaAndDigsBelowThem) {
+TEST_F(ProjectilesTest, NukePenetratesRoofsAndLavaAndDigsBelowThem) {
   Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, 0}, .parent = &level});
   Assets::Instantiate("Lava"_template, {.position = Vec2{0, -4}, .parent = &level});
   Fire("NukeSkillBomb", {0, 10}, {0, -20});
@@ -581,7 +581,7 @@ TEST_F(ProjectilesTest, TheBigBombFallsThroughRoofsAndLavaAndDigsBelowThem) {
   EXPECT_FALSE(IsEarthAt({0, -11}));
 }
 
-TEST_F(ProjectilesTest, ACloudPoisonsAndANukeReachesTheWholeStage) {
+TEST_F(ProjectilesTest, PoisonCloudIsLocalAndNukeReachesTheWholeStage) {
   Target &near = Enemy({4, -8}), &far = Enemy({18, -8}), &beyond = Enemy({40, -8});
   static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
   Run(2.2);
@@ -593,9 +593,9 @@ TEST_F(ProjectilesTest, ACloudPoisonsAndANukeReachesTheWholeStage) {
   EXPECT_EQ(beyond.hits, 0);
 }
 
-TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
+TEST_F(ProjectilesTest, TapSetsOffWaitingShots) {
   Enter();
-  const auto tap = [&] {  // by a finger that slips
+  const auto tap = [&] {  // the finger slips
     Press({0, 5});
     Pull({-12, 0});
     Release({-12, 0});
@@ -609,7 +609,7 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
     Run(0.1);
   }
   Run(0.2);
-  tap();  // the second of two that ended the pause
+  tap();  // the second of two taps that ended the pause
   EXPECT_FALSE(ShootingManager::CanShoot());
   Run(0.3);
   EXPECT_GT(rocket->Get<Body>()->Velocity().x, 20);
@@ -636,12 +636,12 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
   Run(0.3);
   LevelEvents::stagePassed.Raise();
   EXPECT_TRUE(ShootingManager::CanShoot());
-  tap();  // aims a new shot
+  tap();  // starts aiming the next shot
   EXPECT_TRUE(left);
   EXPECT_EQ(Count("RegularRocket(Clone)"), 1);
 }
 
-TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
+TEST_F(ProjectilesTest, TrialStopsTimeUntilThePlayerTaps) {
   Add<LevelProgression>().IsInitialized = true;
   Played::Begin(Played::Trial(&PlayerProgress::Instance()->weaponsManager.Items.front()));
   Enter();
@@ -656,7 +656,7 @@ TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
   EXPECT_TRUE(ShootingManager::CanShoot());
   Fire("ControllableRocket", {-10, 10}, {20, 20});
   Run(1.5);
-  EXPECT_FALSE(Time::IsStopped());  // once is enough
+  EXPECT_FALSE(Time::IsStopped());  // the lesson is given only once
 }
 
 TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
@@ -667,7 +667,7 @@ TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
   EXPECT_EQ(ended, 1);
 }
 
-TEST_F(ProjectilesTest, AGrenadeGoesOffWithTheBarrelThatItGrazes) {
+TEST_F(ProjectilesTest, GrenadeThatGrazesABarrelExplodesWithIt) {
   for (const double height : {0.0, 1.2}) {
     ended = 0;
     const Ref<SceneObject> barrel = Assets::Instantiate(
@@ -681,20 +681,20 @@ TEST_F(ProjectilesTest, AGrenadeGoesOffWithTheBarrelThatItGrazes) {
   }
 }
 
-TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
+TEST_F(ProjectilesTest, RestingBombDoesNotExceedItsNumberOfExplosions) {
   auto& bomb = static_cast<BouncingGrenadeController&>(Fire("BouncingGrenade", {0, 20}, {}));
   bomb.bounceAmount = 3;
   bomb.Get<Body>()->SetGravityScale(0);
   int most = 0;
   for (int i = 0; i < 30; ++i) {
-    RunFrame(0.1);  // several steps in one frame
+    RunFrame(0.1);  // several physics steps in one frame
     most = std::max(most, Count("RegularExplosion(Clone)"));
   }
   EXPECT_EQ(most, 3);
   EXPECT_EQ(ended, 1);
 }
 
-TEST_F(ProjectilesTest, AWishThatIsShotDownEndsAsItsLastHopWould) {
+TEST_F(ProjectilesTest, FireballThatIsShotDownEndsWithItsFinalExplosion) {
   Fire("MagicFireball", {0, 30}, {}).ShootDown();
   EXPECT_EQ(Count("MagicExplosionFinal(Clone)"), 1);
 }
@@ -718,7 +718,7 @@ TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
   EXPECT_EQ(static_cast<BountyBullet&>(Fire("BountyBullet", {0, 20}, {})).RicochetCount, 4);
 }
 
-TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
+TEST_F(ProjectilesTest, InflatedFishHurtsABossOnce) {
   Enter();
   Target& boss = Enemy({0, 12});
   const Ref<Projectile> fish = Fire("PufferFish", {-4, 12}, {8, 0});
@@ -726,7 +726,7 @@ TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
   Run(0.25);
   Press({0, 5});
   Release({0, 5});
-  for (int i = 0; i < 8; ++i) {  // it is thrown at him again and again
+  for (int i = 0; i < 8; ++i) {  // it hits the boss again and again
     fish->Get<Body>()->SetVelocity({25, 0});
     Run(0.3);
   }
@@ -734,7 +734,7 @@ TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
   EXPECT_LT(Distance(boss.from, boss.Object().Position()), 1) << "where it touches him, as weak spots mind";
 }
 
-TEST_F(ProjectilesTest, ABigFishThatRollsAgainstThePostmanSparesHim) {
+TEST_F(ProjectilesTest, SlowInflatedFishDoesNotHurtThePostman) {
   Enter();
   const Ref<Projectile> fish = Fire("PufferFish", holder->Object().Position() + Vec2{7, 3}, {});
   fish->Get<Body>()->SetGravityScale(0);
@@ -748,7 +748,7 @@ TEST_F(ProjectilesTest, ABigFishThatRollsAgainstThePostmanSparesHim) {
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
-TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
+TEST_F(ProjectilesTest, EnemyFireballsCollideWithShots) {
   Enter();
   for (const bool isInflated : {false, true}) {
     ended = 0;
@@ -764,14 +764,15 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
     fire.Get<EnemyFireball>()->Launch({-30, 0});
     Run(0.5);
     EXPECT_EQ(ended, 1);
-    EXPECT_EQ(fish != nullptr, isInflated);  // its air goes first
+    EXPECT_EQ(fish != nullptr, isInflated);  // an inflated fish only loses its air
     EXPECT_TRUE(ShootingManager::CanShoot());
     if (fish) fish->Object().DestroyNow();
   }
 }
 
-// Also those that feel figures from further away than they touch things, but nothing out of his book.
-TEST_F(ProjectilesTest, AnEnemysFireShootsDownWhateverAWeaponFires) {
+// This includes shots whose hitbox for figures is larger than the one for objects, but not the shots of
+// skills.
+TEST_F(ProjectilesTest, EnemyFireballsShootDownShotsOfAllWeapons) {
   for (const auto& [shot, isShotDown] : {std::pair{"RegularRocket", true},
                                          {"BasicGrenade", true},
                                          {"StoneCannonBall", true},
@@ -786,7 +787,7 @@ TEST_F(ProjectilesTest, AnEnemysFireShootsDownWhateverAWeaponFires) {
   }
 }
 
-TEST_F(ProjectilesTest, ABeamSetsOffAnEnemysFire) {
+TEST_F(ProjectilesTest, BeamDestroysEnemyFireballs) {
   Enter();
   Player().loadout->SetWeapons(
       {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun"_template)});
@@ -800,7 +801,7 @@ TEST_F(ProjectilesTest, ABeamSetsOffAnEnemysFire) {
   EXPECT_FALSE(fire);
 }
 
-TEST_F(ProjectilesTest, AnEnemysFirePushesASaw) {
+TEST_F(ProjectilesTest, EnemyFireballPushesASaw) {
   Enter();
   Body& saw = *Assets::Instantiate("Saw1"_template, {.position = Vec2{0, 20}})->Get<Body>();
   saw.SetGravityScale(0);
@@ -811,7 +812,7 @@ TEST_F(ProjectilesTest, AnEnemysFirePushesASaw) {
   EXPECT_LT(saw.Velocity().x, -3);
 }
 
-TEST_F(ProjectilesTest, WhatSwallowsABulletKeepsItsPicture) {
+TEST_F(ProjectilesTest, SwallowedBulletStaysVisible) {
   for (const char* bullet : {"MiniGun_Bullet", "BountyBullet"}) {
     Target& jelly = Enemy({6, 20});
     jelly.answer = HitAnswer::Swallowed;
@@ -847,8 +848,8 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
   }
 }
 
-// However far away the crater is that loosens it.
-TEST_F(ProjectilesTest, EarthThatFallsTakesAlongWhatSticksInIt) {
+// The crater that detaches the earth may be far away from the arrow.
+TEST_F(ProjectilesTest, FallingEarthCarriesStuckArrowsAlong) {
   SceneObject& arrow = *Assets::Instantiate("Arrow"_template, {.position = Vec2{20, 0}});
   arrow.SetActive(true);
   arrow.Get<ArrowController>()->Launch({-50, -50});
@@ -866,7 +867,7 @@ TEST_F(ProjectilesTest, EarthThatFallsTakesAlongWhatSticksInIt) {
   EXPECT_LT(arrow.Position().y, stuck.y - 1);
 }
 
-TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
+TEST_F(ProjectilesTest, AnchorStaysWhereItLandsForAWhile) {
   const Ref<SceneObject> anchor = Assets::Instantiate("ThrownAnchor"_template, {.position = Vec2{0, 0}});
   anchor->SetActive(true);
   anchor->Get<EnemyShot>()->Launch({-20, 5});
@@ -880,7 +881,7 @@ TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
   EXPECT_FALSE(anchor);
 }
 
-TEST_F(ProjectilesTest, OldShotsMakeRoomForNewOnes) {
+TEST_F(ProjectilesTest, OldestEnemyShotsAreRemovedFirst) {
   const struct {
     std::string shot;
     int most;
@@ -897,7 +898,7 @@ TEST_F(ProjectilesTest, OldShotsMakeRoomForNewOnes) {
   }
 }
 
-TEST_F(ProjectilesTest, WhatEnemiesShootOverTheEdgeIsGone) {
+TEST_F(ProjectilesTest, EnemyShotsOutsideTheLevelAreRemoved) {
   Assets::Instantiate("ObjectDestroyer"_template, {.position = Vec2{0, -40}});
   for (const std::string shot : {"EnemyCannonBall", "EnemyFireball"}) {
     const Ref<SceneObject> object = Assets::Instantiate(shot, {.position = Vec2{0, -20}});
@@ -908,9 +909,9 @@ TEST_F(ProjectilesTest, WhatEnemiesShootOverTheEdgeIsGone) {
   }
 }
 
-// Though it meets several of his limbs on its way.
+// The bullet passes through several of his limbs.
 TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
-  Played::Begin({.kind = Played::Kind::Tower});  // where bullets fly on through him
+  Played::Begin({.kind = Played::Kind::Tower});  // where bullets pass through him
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   Fire("BountyBullet", chest + Vec2{4, 0}, {-40, 0});
@@ -920,7 +921,7 @@ TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
   SceneObject& ball = *Assets::Instantiate("EnemyCannonBall"_template);
   ball.SetActive(true);
   ball.Get<EnemyShot>()->damage = 15;
-  for (int i = 0; i < 2; ++i) {  // something throws it back at him
+  for (int i = 0; i < 2; ++i) {  // as if something threw it back at him
     ball.SetPosition(chest + Vec2{6, 0});
     ball.Get<EnemyShot>()->Launch({-40, 0});
     Run(0.3);

@@ -1,4 +1,4 @@
-// The levels' structures after somebody has shot at them.
+// Checks the structures of the first levels after explosions.
 #include "engine/assets/scenes.h"
 #include "engine/physics/body.h"
 #include "game/base/coroutines_manager.h"

@@ -29,7 +29,7 @@ class VehiclesTest : public PlayerTest {
   SceneObject& Part(const char* name) const { return *object->Find("Figure/" + std::string(name)); }
   int Health() const { return object->Get<Wounds>()->Health(); }
 
-  // A second after the last one.
+  // Strikes the machine, more than a second after the last hit, and returns its health.
   int HealthAfter(const DamageArgs& hit) const {
     Run(1.1);
     Strike(*object, hit);
@@ -64,27 +64,27 @@ TEST_F(VehiclesTest, HaveOneWeakSpot) {
   }
 }
 
-TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
+TEST_F(VehiclesTest, BallsHurtTheWeakSpot) {
   const struct {
     const char *shot, *machine, *spot;
-    Vec2 way;
+    Vec2 direction;
     int harm;
   } cases[] = {{"StoneCannonBall", "ArmoredCar", "Engine", {0, -1}, 1},
                {"StoneCannonBall", "GiantSkeleton", "crystal/Core", {1, 0}, 1},
                {"BountyBullet", "GiantSkeleton", "crystal/Core", {1, 0}, 1},
                {"DoomProjectile", "GiantSkeleton", "crystal/Core", {1, 0}, 2},
                {"Meteorite", "HauntedTree", "trunk", {0.7, -0.7}, 2}};
-  for (const auto& [shot, machine, spot, way, harm] : cases) {
+  for (const auto& [shot, machine, spot, direction, harm] : cases) {
     Place(machine, 30);
     LevelEvents::attackedCastleEvent.Raise();
     Run(3.5);
-    for (const double distance : {6.0, 6.2, 6.4, 6.6}) {  // wherever it is between two steps of physics
+    for (const double distance : {6.0, 6.2, 6.4, 6.6}) {  // for different positions in each physics step
       SCOPED_TRACE(fmt::format("{} {} {}", shot, machine, distance));
       const int before = Health();
-      const Vec2 from = Part(spot).Get<Collider>()->Bounds().Center() - way * distance;
+      const Vec2 from = Part(spot).Get<Collider>()->Bounds().Center() - direction * distance;
       const Ref<SceneObject> ball = Assets::Instantiate(std::string(shot), {.position = from});
       ball->SetActive(true);
-      ball->Get<Projectile>()->Shoot(way, 40);
+      ball->Get<Projectile>()->Shoot(direction, 40);
       Run(0.3);
       EXPECT_EQ(Health(), before - harm);
       if (ball) ball->Destroy();
@@ -95,7 +95,7 @@ TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
   }
 }
 
-TEST_F(VehiclesTest, ABeamFindsTheWeakSpotBehindOtherParts) {
+TEST_F(VehiclesTest, BeamHurtsTheWeakSpotBehindOtherParts) {
   Weapon* weapon = PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun");
   auto& gun = *Assets::Instantiate(weapon->weaponType)->Get<LaserGun>();
   gun.Setup(*weapon);
@@ -115,7 +115,7 @@ TEST_F(VehiclesTest, ABeamFindsTheWeakSpotBehindOtherParts) {
   }
 }
 
-TEST_F(VehiclesTest, LightningStrikesTheSiegeTowersRodAsLongAsItsRoofHolds) {
+TEST_F(VehiclesTest, LightningRodProtectsTheSiegeTowerWhileItsRoofHolds) {
   Place("SiegeTower");
   const DamageArgs lightning{.Bones = SkeletonType::Regular};
   EXPECT_EQ(HealthAfter(lightning), 3);
@@ -125,7 +125,7 @@ TEST_F(VehiclesTest, LightningStrikesTheSiegeTowersRodAsLongAsItsRoofHolds) {
   EXPECT_FALSE(object->GetInChildren<LightningRod>());
 }
 
-TEST_F(VehiclesTest, EachLostHeartShowsOnTheMachine) {
+TEST_F(VehiclesTest, EachLostHeartIsVisibleOnTheMachine) {
   const struct {
     const char *machine, *first, *second;
   } cases[] = {{"SiegeTower", "Parts/Dresser", "Parts/Roof"}, {"ArmoredCar", "Engine/pot", "Body"}};
@@ -155,7 +155,7 @@ TEST_F(VehiclesTest, TheHitThatWakesABossBreaksOneHeart) {
   EXPECT_EQ(shown, 2);
 }
 
-TEST_F(VehiclesTest, WhatNothingCarriesFallsOffTheSiegeTower) {
+TEST_F(VehiclesTest, UnsupportedPartsFallOffTheSiegeTower) {
   Place("SiegeTower");
   const std::vector<Ref<SceneObject>> carried{Part("Parts/Roof"), Part("Parts/Platform"),
                                               Part("Parts/Spices")};
@@ -169,7 +169,7 @@ TEST_F(VehiclesTest, WhatNothingCarriesFallsOffTheSiegeTower) {
   EXPECT_TRUE(below->Parent());
 }
 
-TEST_F(VehiclesTest, TheSiegeTowersMalletFellsWhoeverLetsItCome) {
+TEST_F(VehiclesTest, SiegeTowersHammerKillsThePostman) {
   Place("SiegeTower", 18);
   for (const char* crew : {"cannoneer", "archerTop", "archerBottom"}) object->Find(crew)->Destroy();
   LevelEvents::attackedCastleEvent.Raise();
@@ -179,7 +179,7 @@ TEST_F(VehiclesTest, TheSiegeTowersMalletFellsWhoeverLetsItCome) {
   EXPECT_EQ(Player().healthPoints, 0);
 }
 
-TEST_F(VehiclesTest, AnEnergyShieldHoldsTheSiegeTowersMallet) {
+TEST_F(VehiclesTest, EnergyShieldStopsTheSiegeTowersHammer) {
   Place("SiegeTower", 18);
   for (const char* crew : {"cannoneer", "archerTop", "archerBottom"}) object->Find(crew)->Destroy();
   LevelEvents::attackedCastleEvent.Raise();
@@ -189,7 +189,7 @@ TEST_F(VehiclesTest, AnEnergyShieldHoldsTheSiegeTowersMallet) {
   EXPECT_GT(Player().healthPoints, 0);
 }
 
-TEST_F(VehiclesTest, AHitTurnsTheArmoredCarRound) {
+TEST_F(VehiclesTest, HitTurnsTheArmoredCarAround) {
   Place("ArmoredCar");
   const double start = object->Position().x;
   LevelEvents::attackedCastleEvent.Raise();
@@ -221,7 +221,7 @@ class TankTest : public VehiclesTest {
   TankTest() {
     Place("CannonTankBoss");
     LevelEvents::attackedCastleEvent.Raise();
-    Run(6);  // it has come near and raised its cannon
+    Run(6);  // it approaches and raises its cannon
     low = object->Position() + Vec2{0, 4};
     high = object->Position() + Vec2{0, 14};
   }
@@ -229,7 +229,7 @@ class TankTest : public VehiclesTest {
   Vec2 low, high;
 };
 
-TEST_F(TankTest, WhatItsTowerCantBearHitsItsDoor) {
+TEST_F(TankTest, ExcessDamageToTheTowerHitsTheDoor) {
   EXPECT_EQ(HealthAfter({.From = low}), 6);
   EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = high}), 4);
   EXPECT_TRUE(object->Find("Figure/Tower/Cannon"));
@@ -245,7 +245,7 @@ TEST_F(TankTest, WithoutADoorLowHitsBreakItsTower) {
   EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
 }
 
-TEST_F(TankTest, AFlameCostsItsTowerAPoint) {
+TEST_F(TankTest, FlameTakesOneHealthPointFromTheTower) {
   Assets::Instantiate("FireRadius"_template, {.position = low})->SetActive(true);
   Run(3);
   EXPECT_EQ(Health(), 6);
@@ -253,7 +253,7 @@ TEST_F(TankTest, AFlameCostsItsTowerAPoint) {
   EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
 }
 
-TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
+TEST_F(TankTest, DoorProtectsTheOperatorAndTheTankDiesWithHim) {
   const Ref<SceneObject> crew = Part("Operator");
   Strike(*crew, {.From = low});
   EXPECT_FALSE(crew->Get<EnemyController>()->isDead);
@@ -265,7 +265,7 @@ TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
   EXPECT_TRUE(object->Get<EnemyController>()->isDead);
 }
 
-TEST_F(TankTest, ItsEndSparksOnlyWhereSomethingStands) {
+TEST_F(TankTest, SparksOnlyAppearOnPartsThatAreLeft) {
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = high}), 4);
   Run(1);
   object->Get<EnemyController>()->Die({});
@@ -278,8 +278,8 @@ TEST_F(TankTest, ItsEndSparksOnlyWhereSomethingStands) {
   EXPECT_EQ(sparks, (std::set<std::string_view>{"0", "2"}));
 }
 
-TEST_F(TankTest, OnceOpenItDrivesOffAndComesBackMended) {
-  object->Get<EnemyController>()->playerDamageMain = 15;  // its level's
+TEST_F(TankTest, TankWithoutItsDoorLeavesAndReturnsRepaired) {
+  object->Get<EnemyController>()->playerDamageMain = 15;  // as its level sets it
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = low}), 4);
   for (int i = 0; i < 200 && object; ++i) Run(0.1);
   const auto machines = World::FindAll<Wounds>();
@@ -291,7 +291,7 @@ TEST_F(TankTest, OnceOpenItDrivesOffAndComesBackMended) {
   EXPECT_LT(machines[0]->Object().Position().x, far - 5);
 }
 
-TEST_F(VehiclesTest, TheTankRaisesItsCannonForAPlayerWhoReturns) {
+TEST_F(VehiclesTest, TankRaisesItsCannonForTheRevivedPostman) {
   Place("CannonTankBoss");
   LevelEvents::attackedCastleEvent.Raise();
   const auto heightOf = [this](const char* part) { return Part(part).LocalPosition().y; };
@@ -302,7 +302,7 @@ TEST_F(VehiclesTest, TheTankRaisesItsCannonForAPlayerWhoReturns) {
   EXPECT_GT(heightOf("Tower/Cannon"), 5);
 }
 
-TEST_F(TankTest, ItsOperatorFleesFromAPlayerWhoReturnsTwice) {
+TEST_F(TankTest, OperatorFleesWhenThePostmanIsRevivedTwice) {
   FallAndReturn();
   EXPECT_EQ(Part("Operator").GetInChildren<Animator>()->Pose(), "scared");
   Run(10);

@@ -49,8 +49,8 @@ TEST_F(LevelProgressionTest, AStageEndsWithItsLastEnemyAndTheLevelWithItsLastSta
   EXPECT_EQ(level->stageIndex, 1);
 }
 
-// Rafts and domes take hold of theirs as the level begins.
-TEST_F(LevelProgressionTest, NothingFallsFarBeforeItBeginsHoweverSlowThePhone) {
+// Rafts and domes attach their objects when the level begins, so these must not have moved by then.
+TEST_F(LevelProgressionTest, NothingFallsBeforeTheLevelBeginsAtAnyFrameRate) {
   const SceneObject& raft = Add<Body>().Object();
   level = &Add<LevelProgression>();
   level->levelInitialized.Add(level, [&] { EXPECT_NEAR(raft.Position().y, 0, 0.02); });
@@ -70,7 +70,7 @@ TEST_F(LevelProgressionTest, AnEnemyThatDiesWhileTheViewMovesStillCounts) {
   EXPECT_TRUE(level->levelEnded);
 }
 
-// One may be told of late, after others that fell with him.
+// The death of an enemy may be reported late, after others that died with it.
 TEST_F(LevelProgressionTest, AStageEndsOnce) {
   Open(2);
   int ends = 0;
@@ -83,7 +83,7 @@ TEST_F(LevelProgressionTest, AStageEndsOnce) {
   EXPECT_FALSE(level->stageEnded);
 }
 
-TEST_F(LevelProgressionTest, AWinIsSavedWhoeverShowsIt) {
+TEST_F(LevelProgressionTest, WinIsSavedWithoutAResultPanel) {
   Open(1);
   for (int i = 0; i < 4; ++i) level->TakeStar();
   level->Win();
@@ -91,7 +91,7 @@ TEST_F(LevelProgressionTest, AWinIsSavedWhoeverShowsIt) {
   World::Reset();
   enemies.clear();
   Open(1);
-  EXPECT_EQ(level->stars, 3);  // they are taken for good
+  EXPECT_EQ(level->stars, 3);  // stars stay collected
 }
 
 }  // namespace quill

@@ -41,8 +41,8 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   EXPECT_EQ(Player().loadout->HeldWeapon()->Weapon, cannon);
   EXPECT_EQ(Player().loadout->activeWeaponIndex, 2);
 
-  // What he holds stays what he holds when another slot gets a new weapon, and a slot has one weapon at a
-  // time.
+  // A new weapon in another slot doesn't change the one in his hands, and replaces the previous weapon of
+  // that slot.
   const PlayerWeapon* held = Player().loadout->HeldWeapon();
   Player().loadout->SetWeapon(0, stone);
   Player().loadout->ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
@@ -51,21 +51,21 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   EXPECT_EQ(Player().loadout->Ammo[0], stone->maxAmmo);
 }
 
-TEST_F(PostmanTest, AHeavyWeaponHangsAtHisHipFromTheStart) {
+TEST_F(PostmanTest, HeavyWeaponIsHeldAtTheHipFromTheStart) {
   Storage::SetInt("EqWeapon1", Item("Minigun"_template)->id);
   Enter();
   EXPECT_TRUE(Player().loadout->ActiveWeapon()->heldAtHip);
   EXPECT_TRUE(Player().Get<Animator>()->IsIn("Heavy", 1));
 }
 
-TEST_F(PostmanTest, HisHandsHoldTheWeaponThatHeHas) {
+TEST_F(PostmanTest, HandsFitTheWeaponInUse) {
   Enter();
   const auto nearHand = [&] {
     Run(1);
     const SceneObject& weapon = Player().loadout->HeldWeapon()->Object();
     return weapon.ToLocal(Player().Get<Figure>()->Part("handN")->Position());
   };
-  Weapon* pot = Item("NecromancerBazooka"_template);  // whose grip is far below it
+  Weapon* pot = Item("NecromancerBazooka"_template);  // its grip is far below the weapon
   Player().loadout->SetWeapons({basic});
   const Vec2 alone = nearHand();
   Player().loadout->SetWeapons({basic, cannon, pot});
@@ -76,7 +76,7 @@ TEST_F(PostmanTest, HisHandsHoldTheWeaponThatHeHas) {
   EXPECT_LT(Distance(nearHand(), alone), 0.05);
 }
 
-TEST_F(PostmanTest, WhatHurtsHim) {
+TEST_F(PostmanTest, DamageDependsOnLimbImpactAndProtection) {
   Enter();
   const Figure& figure = *Player().Get<Figure>();
   const auto limb = [&](const char* name) -> Collider& { return *figure.Part(name)->Get<Collider>(); };
@@ -116,7 +116,7 @@ TEST_F(PostmanTest, WhatHurtsHim) {
   EXPECT_EQ(changes, 0);
 }
 
-TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
+TEST_F(PostmanTest, PetsDoNotHelpInTheTower) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   progress.Equip(progress.petsManager.Find(&Pet::petType, "Lizard"_template), true);
   for (const bool isTower : {false, true}) {
@@ -128,7 +128,7 @@ TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
   }
 }
 
-TEST_F(PostmanTest, AnEmptyLauncherLoadsOneByOneWhenHeGetsMore) {
+TEST_F(PostmanTest, EmptyLauncherLoadsNewShotsOneByOne) {
   Enter();
   Weapon* row = Item("MultiShotLauncher"_template);
   Player().loadout->SetWeapons({row});
@@ -139,7 +139,7 @@ TEST_F(PostmanTest, AnEmptyLauncherLoadsOneByOneWhenHeGetsMore) {
   EXPECT_EQ(loaded(), 3);
   while (Player().loadout->HasAmmo()) {
     Shoot({12, 6});
-    Run(1.1);  // while the next ones pop up
+    Run(1.1);  // meanwhile the next ones pop up
   }
   EXPECT_EQ(loaded(), 0);
   Player().ReceiveDamage(500, {});
@@ -154,7 +154,7 @@ TEST_F(PostmanTest, AnEmptyLauncherLoadsOneByOneWhenHeGetsMore) {
   }
 }
 
-TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
+TEST_F(PostmanTest, AmmunitionIsUnlimitedInMenus) {
   ScenesLoader::CurrentScene = Scene::MainMenu;
   Enter();
   Player().loadout->SetWeapons({basic});
@@ -163,13 +163,13 @@ TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
     Run(1);
   }
   EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
-  Player().loadout->Present(cannon);  // of which he has none
+  Player().loadout->Present(cannon);  // without any ammunition for it
   Run(1);
   Shoot({12, 6});
   EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
 }
 
-TEST_F(PostmanTest, AVolleyGoesOnWhileHeTakesAnotherWeapon) {
+TEST_F(PostmanTest, VolleyContinuesDuringAWeaponChange) {
   Enter();
   Weapon *rapid = Item("RapidStrikeBazooka"_template), *minigun = Item("Minigun"_template);
   Player().loadout->SetWeapons({rapid, minigun});
@@ -182,7 +182,7 @@ TEST_F(PostmanTest, AVolleyGoesOnWhileHeTakesAnotherWeapon) {
   EXPECT_FALSE(Player().aim->IsShaken()) << "it was not this one that fired";
 }
 
-TEST_F(PostmanTest, AVolleyShakesHimFromThePullOn) {
+TEST_F(PostmanTest, VolleyShakesThePostmanForItsKickTime) {
   Enter();
   Player().loadout->SetWeapons({Item("Minigun"_template)});
   Shoot({12, 6});
@@ -204,12 +204,12 @@ TEST_F(PostmanTest, AFallingCrateHurts) {
   EXPECT_GT(Player().healthPoints, 40);
 }
 
-TEST_F(PostmanTest, HeComesBackAsHeWas) {
+TEST_F(PostmanTest, RevivedPostmanKeepsHisWeaponsAndAmmunition) {
   Storage::SetBool("IsAimOff", true);
   Enter();
   Player().loadout->SetWeapons({basic, stone});
   Player().loadout->Ammo = {3, 2, 0};
-  Player().loadout->ChangeWeapon(stone);  // it is still behind his back when he dies
+  Player().loadout->ChangeWeapon(stone);  // he dies before he has drawn it
   const Ref<PlayerController> old = Player();
   Player().ReceiveDamage(500, {});
   Run(2);
@@ -218,7 +218,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   crate.Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
   Explosion().DamageGround(holder->Object().Position());
   holder->RespawnPlayer(false);
-  holder->RespawnPlayer(false);  // once is enough
+  holder->RespawnPlayer(false);  // the second call has no effect
   EXPECT_FALSE(holder->CanShowRevivePanel());
   for (double time = 0; time < 2.5; time += frame) {
     Run(frame);
@@ -236,7 +236,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_LT(Distance(Player().Object().Position(), {-30, -10}), 0.1);
   EXPECT_TRUE(World::FindAll<Fragment>().empty()) << "nothing lies in his way";
 
-  // The player who has switched the dotted path off does not get it back.
+  // The dotted path stays off if the player has switched it off.
   Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
   Press({});
   Pull({-10, 0});
@@ -244,7 +244,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_FALSE(World::FindObject("Path"));
 }
 
-TEST_F(PostmanTest, HalfOfHimComesBackRoundedDown) {
+TEST_F(PostmanTest, HalfHealthIsRoundedDown) {
   Enter();
   Player().defaultPlayerHP = 101;
   Player().halfHp = true;
@@ -253,7 +253,7 @@ TEST_F(PostmanTest, HalfOfHimComesBackRoundedDown) {
   EXPECT_EQ(Player().healthPoints, 60);
 }
 
-TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
+TEST_F(PostmanTest, FallKillsThePostmanUnlessProtected) {
   Enter();
   Hold protection = Player().GOD_MODE.Take();
   holder->Object().SetPosition({-30, 5});
@@ -264,7 +264,7 @@ TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
   Run(1.5);
   EXPECT_TRUE(Player().isDead);
 
-  // The stage is won all the same, and he is in a hurry.
+  // The stage is cleared all the same, and the next one begins right after his revival.
   auto& level = Add<LevelProgression>();
   level._stages = {{}, {.cameraXPosition = 50}};
   holder->RespawnPlayer(false);
@@ -276,7 +276,7 @@ TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
   EXPECT_FALSE(ShootingManager::CanShoot()) << "before he stands there";
 }
 
-TEST_F(PostmanTest, HeMovesToTheNextStage) {
+TEST_F(PostmanTest, PostmanMovesToTheNextStage) {
   Enter();
   Add<LevelProgression>()._stages = {{}, {.cameraXPosition = 50}};
   int arrivals = 0;
@@ -294,7 +294,7 @@ TEST_F(PostmanTest, HeMovesToTheNextStage) {
   EXPECT_TRUE(ShootingManager::CanShoot());
 }
 
-TEST_F(PostmanTest, ArmourHasAPictureForEachLimb) {
+TEST_F(PostmanTest, ArmorHasAPictureForEachLimb) {
   Enter();
   const Figure& figure = *Player().Get<Figure>();
   const auto shown = [&](int piece) {
@@ -311,7 +311,7 @@ TEST_F(PostmanTest, ArmourHasAPictureForEachLimb) {
   clothing.SetArmor(&helmet);
   EXPECT_EQ(Player().startingHp, 114);
   EXPECT_EQ(shown(0), "armour/Viking/Head");
-  EXPECT_EQ(shown(7), "armour/Viking/L_Arm");  // both sides share a drawing
+  EXPECT_EQ(shown(7), "armour/Viking/L_Arm");  // both arms share a picture
   clothing.ResetArmors();
   EXPECT_EQ(shown(0), "");
   EXPECT_EQ(shown(7), "");

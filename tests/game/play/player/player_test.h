@@ -1,4 +1,4 @@
-// The postman on plain ground, ready to shoot: a level with nothing in it.
+// Provides the postman on flat ground, ready to shoot, in an otherwise empty level.
 #pragma once
 
 #include "engine/anim/animator.h"
@@ -36,7 +36,7 @@ class PlayerTest : public GameTest {
     ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
 
-  // He comes in and gets ready.
+  // Opens the level and waits until the postman is ready.
   void Enter() {
     camera = &Add<Camera>();
     Assets::Instantiate("FirstGround"_template);
@@ -53,7 +53,7 @@ class PlayerTest : public GameTest {
     for (int i = static_cast<int>(std::lround(seconds / frame)); i > 0; --i) RunFrame(frame);
   }
 
-  // --- The finger, in the world
+  // --- Touch input, in world coordinates
   void Touch(void (*feed)(int, Vec2), Vec2 at) const {
     const Vec2 pixel = camera->ToScreen(at);
     feed(0, {pixel.x, Screen::Size().y - pixel.y});

@@ -36,7 +36,7 @@ class LevelRecordsTest : public PlayerTest {
     return Instantiate(level);
   }
 
-  // Two stages, in a level of that name.
+  // Builds a level with this name and two stages.
   static SceneObject& EnterRecords(const std::string& name, const Json& records) {
     return Enter(
         name,
@@ -48,7 +48,7 @@ class LevelRecordsTest : public PlayerTest {
            {"Stage 2", {{"at", {84, 0}}}}}}});
   }
 
-  // Before it begins.
+  // Creates the object without starting the level.
   static SceneObject& Make(const char* list, const char* record) {
     return *Records::Make(Records::Rules("kinds").at(list), Json::parse(record),
                           SceneObject::Create("Stage"));
@@ -63,7 +63,7 @@ class LevelRecordsTest : public PlayerTest {
   }
 };
 
-TEST_F(LevelRecordsTest, FillAStageWithWhatItsSeasonKnows) {
+TEST_F(LevelRecordsTest, CreateOnlyObjectsThatTheirSeasonKnows) {
   const Json records = Json::parse(R"({ "IsInstantiated": true,
     "TrampolineCollections": [null, { "TrampolineInfos": [{ "TransformInfo": { "Position": [5, 0, 0] } }] }],
     "Shields": [null, { "ShieldInfos": [{ "TransformInfo": { "Position": [4, 0, 0] } }] }],
@@ -88,7 +88,7 @@ TEST_F(LevelRecordsTest, FillAStageWithWhatItsSeasonKnows) {
   }
 }
 
-TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
+TEST_F(LevelRecordsTest, SetTheFieldsOfObjects) {
   const auto poseOf = [](const SceneObject& object) { return object.GetInChildren<Animator>()->Pose(); };
   EXPECT_EQ(poseOf(Play("Archers", R"({ "IdleType": 1 })")), "idleLooking");
   EXPECT_EQ(poseOf(Play("Swordsmen", R"({ "IdleType": 0 })")), "idleLooking");
@@ -127,7 +127,8 @@ TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
   EXPECT_EQ(shark.Find("lowGeyser2")->Position(), Vec2(4, -10));
 }
 
-// Each shows what it is with the field, and what it is without.
+// Each function measures the effect of one field. The cases compare its values, or records with and without
+// it.
 TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
   const auto firstBall = [](const SceneObject& made) {
     made.GetInChildren<EnemyController>()->ForceAlert();
@@ -171,8 +172,8 @@ TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
   }
 }
 
-// It starts at the nearest corner, with its head towards the next one or the last.
-TEST_F(LevelRecordsTest, SendAJellyRoundEitherWay) {
+// The jelly starts at the nearest corner of its path and faces the next or the last one.
+TEST_F(LevelRecordsTest, SetTheDirectionOfAJelly) {
   for (const auto& [record, heading] : std::map<const char*, double>{
            {R"({ "StartDirection": 0, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", -90},
            {R"({ "StartDirection": 1, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", 0}}) {
@@ -182,7 +183,7 @@ TEST_F(LevelRecordsTest, SendAJellyRoundEitherWay) {
   }
 }
 
-TEST_F(LevelRecordsTest, BringWhatBelongsToAnObject) {
+TEST_F(LevelRecordsTest, CreateObjectsThatBelongToOthers) {
   const SceneObject& turret =
       Make("Turrets", R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true,
       "CableTransforms": [{ "Position": [10, -6, 0] }], "CablePoints": [{ "Vector2Array": [[-6, -1], [1, 0]] }] })");
@@ -195,8 +196,8 @@ TEST_F(LevelRecordsTest, BringWhatBelongsToAnObject) {
   EXPECT_FALSE(raft.Find("ExplosiveBarrel(Clone)"));
 }
 
-// What hangs, is welded or turns finds its other half by place.
-TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
+// Records name connected objects by their positions.
+TEST_F(LevelRecordsTest, ConnectObjectsByPosition) {
   const SceneObject& stage = *EnterRecords("151", Json::parse(R"({ "IsInstantiated": true,
     "ChainBuilderCollections": [{ "ChainBuilderInfos": [{
       "TransformInfo": { "Position": [8, 10, 0] }, "HeadType": 1, "ChainLinks": [{}, {}, {}],
@@ -219,7 +220,7 @@ TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
   EXPECT_TRUE(std::ranges::any_of(stage.Children(), isMark));
 }
 
-TEST_F(LevelRecordsTest, TieARopeWhereItsAnchorsAreAndNoLongerThanItMayBe) {
+TEST_F(LevelRecordsTest, AttachRopesAtTheirAnchorsWithAMaximumLength) {
   const SceneObject& stage = *EnterRecords("251", Json::parse(R"({ "IsInstantiated": true,
     "RopeCollections": [{ "RopeInfos": [{
       "StartTransformInfo": { "Position": [8, 10, 0] }, "EndTransformInfo": { "Position": [8, 2, 0] },
@@ -240,7 +241,7 @@ TEST_F(LevelRecordsTest, TieARopeWhereItsAnchorsAreAndNoLongerThanItMayBe) {
   EXPECT_FALSE(stay.Enabled()) << "what hung on it falls";
 }
 
-TEST_F(LevelRecordsTest, GiveRockItsLookAndPlainCorners) {
+TEST_F(LevelRecordsTest, SetThePictureAndCornersOfRock) {
   const Rock& rock = *Make("IndestructibleGroundsCollections", R"({ "ProfileInPool": 239, "PixelsPerUnit": 0,
       "Spline": [{ "at": [0, 0] }, { "at": [9, 0] }, { "at": [9, 9] }], "SplineCornerModes": [0, 1],
       "SortingOrder": 0 })")
@@ -252,7 +253,7 @@ TEST_F(LevelRecordsTest, GiveRockItsLookAndPlainCorners) {
   EXPECT_FALSE(rock.outline[1].isSharp || rock.outline[2].isSharp);
 }
 
-TEST_F(LevelRecordsTest, HideTheMarksOnASiegeTowersWay) {
+TEST_F(LevelRecordsTest, HideTheWaypointsOfASiegeTower) {
   SceneObject& stage = SceneObject::Create("Stage");
   SceneObject& mark = SceneObject::Create("Mark", &stage);
   mark.Add<SpriteRenderer>();
@@ -263,8 +264,8 @@ TEST_F(LevelRecordsTest, HideTheMarksOnASiegeTowersWay) {
   EXPECT_FALSE(mark.Get<SpriteRenderer>()->Enabled());
 }
 
-// It patrols between two of its corners, or goes on round all of them.
-TEST_F(LevelRecordsTest, LetAJellyPatrolOrGoRound) {
+// The jelly patrols between two corners of its path, or circles along all of them.
+TEST_F(LevelRecordsTest, LetAJellyPatrolOrCircle) {
   for (const int moveType : {0, 1}) {
     World::Reset();
     const Json record{{"MoveType", moveType},

@@ -15,10 +15,10 @@ namespace quill {
 
 class LevelReportsTest : public GameTest {
  protected:
-  // What the makers hear of a level that one shot wins.
+  // Returns the names of the analytics events of a level that is won with one shot.
   std::string HeardOf(const Played& played) const {
     Forget();
-    Status_Scene::GPGS.Set(false);  // nobody signs in by himself
+    Status_Scene::GPGS.Set(false);  // no automatic sign-in
     Ladder::islands.SetWon(won);
     AnalyticsEventsManager::Reset();
     Analytics::Reset();
@@ -36,10 +36,10 @@ class LevelReportsTest : public GameTest {
     return names;
   }
 
-  int won = 0;  // before
+  int won = 0;  // levels won before
 };
 
-TEST_F(LevelReportsTest, OnlyTheFirstLevelIsALesson) {
+TEST_F(LevelReportsTest, OnlyTheFirstLevelReportsATutorial) {
   const std::string won = "analytics_level_complete level_up level_end ";
   EXPECT_EQ(
       HeardOf(Played::FirstLesson()),
@@ -52,7 +52,7 @@ TEST_F(LevelReportsTest, OnlyTheFirstLevelIsALesson) {
   EXPECT_EQ(HeardOf({.kind = Played::Kind::Trial, .number = 2}), "stage_start ");
 }
 
-TEST_F(LevelReportsTest, TheAccountHearsOfAllDeedsWithTheNextVictory) {
+TEST_F(LevelReportsTest, AchievementsAreReportedWithTheNextVictory) {
   Device::Open({{"account", {{"signIn", "works"}}}}, {});
   PlayCloudDataManager::Init();
   Play(0.1);

@@ -22,7 +22,7 @@ class EndGamePanelTest : public LevelUiTest {
   EndGamePanelTest() {
     RewardsManager& rewards = Progress().rewardsManager;
     rewards.levelRewards.assign(3,
-                                {100, 2, 10, 20, 3, 500, 7});  // gold, gems, for the stars, for a video each
+                                {100, 2, 10, 20, 3, 500, 7});  // gold, gems, for each star, for a video each
     rewards.loseLevelReward = {0.5, 5};
   }
 
@@ -30,7 +30,7 @@ class EndGamePanelTest : public LevelUiTest {
   std::pair<std::int64_t, std::int64_t> Money() const { return {Progress().Gold(), Progress().Gems()}; }
   using Amounts = std::pair<std::int64_t, std::int64_t>;
 
-  // Also while it is not there.
+  // Taps the position of a button, even while the button is hidden.
   void TapPlaceOf(const char* button, Vec2 fromMiddle = {}) const {
     const SceneObject& object = ButtonCalled(button).Object();
     const Vec2 at = object.GetInParents<Canvas>()->ToPixels(object.ToWorld(fromMiddle));
@@ -40,13 +40,13 @@ class EndGamePanelTest : public LevelUiTest {
     }
   }
 
-  // The open popup's own buttons.
+  // Returns a button of the open popup.
   static Button& PopupButton(const char* path) {
     return *PopUp::Topmost()->Object().Find(path)->Get<Button>();
   }
 };
 
-TEST_F(EndGamePanelTest, ShowsWhatTheLevelBrought) {
+TEST_F(EndGamePanelTest, ShowsTheRewardOfTheLevel) {
   Open();
   for (int i = 0; i < 3; ++i) level->TakeStar();
   level->Win();
@@ -59,7 +59,7 @@ TEST_F(EndGamePanelTest, ShowsWhatTheLevelBrought) {
   EXPECT_EQ(Money(), Amounts(130, 5));
 }
 
-TEST_F(EndGamePanelTest, GoesOnWhereThereIsNoRoomForTheFigure) {
+TEST_F(EndGamePanelTest, WorksWithoutSpaceForThePostman) {
   Open();
   World::FindObject("Stand", true)->SetActive(false);
   level->TakeStar();
@@ -68,7 +68,7 @@ TEST_F(EndGamePanelTest, GoesOnWhereThereIsNoRoomForTheFigure) {
   EXPECT_TRUE(Shows("DoubleRewardsBtn"));
 }
 
-TEST_F(EndGamePanelTest, ThePanelHidesNoMuzzle) {
+TEST_F(EndGamePanelTest, PanelDoesNotCoverTheWeapon) {
   Weapon* longest = Progress().weaponsManager.Find(&GameItem::name, "Pirate Cannon");
   Progress().SaveCurrentEquipment({{EquipmentPlace::Weapon1, longest}});
   Open();
@@ -82,8 +82,8 @@ TEST_F(EndGamePanelTest, ThePanelHidesNoMuzzle) {
   EXPECT_LT(muzzle, World::FindObject("WinBanner")->Parent()->Get<UiFrame>()->WorldCorners()[0].x);
 }
 
-// After a try-out its panel leaves him less room.
-TEST_F(EndGamePanelTest, ALongWeaponPushesNobodyOutOfThePicture) {
+// After a trial the panel leaves less space for the postman.
+TEST_F(EndGamePanelTest, LongWeaponDoesNotPushThePostmanOutOfView) {
   const Vec2 before = Screen::Size();
   Screen::SetSize({1600, 900});
   Weapon* longest = Progress().weaponsManager.Find(&GameItem::name, "Pirate Cannon");
@@ -98,9 +98,9 @@ TEST_F(EndGamePanelTest, ALongWeaponPushesNobodyOutOfThePicture) {
   Screen::SetSize(before);
 }
 
-TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
-  for (const char* way : {"Panel/OkBtn", "Panel/CloseBtn"}) {
-    SCOPED_TRACE(way);
+TEST_F(EndGamePanelTest, VideoDoublesTheRewardOnlyOnce) {
+  for (const char* closeButton : {"Panel/OkBtn", "Panel/CloseBtn"}) {
+    SCOPED_TRACE(closeButton);
     if (ui) ui->DestroyNow();
     Progress().Give({.gold = -Progress().Gold(), .gems = -Progress().Gems()});
     Open();
@@ -111,7 +111,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
     Run(2.5);
     ASSERT_TRUE(PopUp::Topmost());
     EXPECT_EQ(Money(), Amounts(200, 0));
-    Button& button = PopupButton(way);
+    Button& button = PopupButton(closeButton);
     button.Click();
     button.Click();
     Run(2);
@@ -119,7 +119,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
   }
 }
 
-TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
+TEST_F(EndGamePanelTest, OfferStaysIfThereIsNoVideo) {
   Open();
   level->Win();
   Run(2);
@@ -134,7 +134,7 @@ TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
   EXPECT_EQ(Money(), Amounts(100, 0));
 }
 
-TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
+TEST_F(EndGamePanelTest, VideoGivesMoreGold) {
   Open();
   level->Win();
   Run(4);
@@ -147,13 +147,13 @@ TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   Run(2);
   EXPECT_FALSE(Shows("IncreaseCoinBtn"));
   EXPECT_TRUE(Shows("ContinueBtn"));
-  Click("DoubleRewardsBtn");  // of all that was paid
+  Click("DoubleRewardsBtn");  // doubles everything that was paid
   Run(2);
   EXPECT_EQ(Money(), Amounts(1200, 0));
 }
 
-// The buttons come once it rests, and no later than for whoever never taps.
-TEST_F(EndGamePanelTest, NoVideoBeginsUnderAFingerThatOnlyHurries) {
+// The buttons appear when the finger rests, and at the latest when they would appear without any taps.
+TEST_F(EndGamePanelTest, RepeatedTapsDoNotStartAVideo) {
   for (const auto& [taps, rest] : {std::pair{1, 0.6}, std::pair{11, 0.0}}) {
     if (ui) ui->DestroyNow();
     Open();
@@ -170,7 +170,7 @@ TEST_F(EndGamePanelTest, NoVideoBeginsUnderAFingerThatOnlyHurries) {
   }
 }
 
-TEST_F(EndGamePanelTest, WhoTapsBesideDoubleAndThenOnItGetsHisVideo) {
+TEST_F(EndGamePanelTest, TapBesideTheButtonDoesNotBlockTheNextOne) {
   Open();
   level->Win();
   Run(4);
@@ -179,8 +179,8 @@ TEST_F(EndGamePanelTest, WhoTapsBesideDoubleAndThenOnItGetsHisVideo) {
   EXPECT_TRUE(PopUp::Topmost());
 }
 
-// Not back to the beginning of what he has just won.
-TEST_F(EndGamePanelTest, WhoKeepsTappingGoesOn) {
+// Repeated taps must not restart the level that has just been won.
+TEST_F(EndGamePanelTest, RepeatedTapsLeadToTheNextLevel) {
   for (const int won : {0, OpensAfter::shop}) {
     if (ui) ui->DestroyNow();
     Ladder::islands.SetWon(won);
@@ -200,8 +200,8 @@ TEST_F(EndGamePanelTest, WhoKeepsTappingGoesOn) {
   }
 }
 
-// He knows where it will be.
-TEST_F(EndGamePanelTest, WhoTapsOnWhereRetryComesTakesItAsSoonAsItIsThere) {
+// The player knows where the button will appear.
+TEST_F(EndGamePanelTest, RetryWorksAsSoonAsItAppears) {
   Open();
   level->Lose(Defeat::Death);
   Run(1.7);
@@ -216,7 +216,7 @@ TEST_F(EndGamePanelTest, WhoTapsOnWhereRetryComesTakesItAsSoonAsItIsThere) {
   EXPECT_TRUE(isTaken);
 }
 
-TEST_F(EndGamePanelTest, ItsPurseLeadsToTheGemShopAndCountsWhatIsBought) {
+TEST_F(EndGamePanelTest, CounterLeadsToTheGemShopAndShowsNewGems) {
   Ladder::islands.SetWon(OpensAfter::shop);
   Open();
   level->Win();
@@ -230,9 +230,9 @@ TEST_F(EndGamePanelTest, ItsPurseLeadsToTheGemShopAndCountsWhatIsBought) {
   EXPECT_EQ(MoneyUIManager::Instance()->gems->GetInChildren<Label>()->Text(), "500");
 }
 
-TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
-  for (const char* way : {"Panel/OkBtn", "Panel/CloseBtn"}) {
-    SCOPED_TRACE(way);
+TEST_F(EndGamePanelTest, OneRevivalThenDefeat) {
+  for (const char* closeButton : {"Panel/OkBtn", "Panel/CloseBtn"}) {
+    SCOPED_TRACE(closeButton);
     if (ui) {
       ui->DestroyNow();
       level->Object().DestroyNow();
@@ -249,7 +249,7 @@ TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
     EXPECT_TRUE(Time::IsStopped());
     Click("ReviveBtn");
     Run(2);
-    PopupButton(way).Click();
+    PopupButton(closeButton).Click();
     Run(3);
     EXPECT_FALSE(Time::IsStopped());
     EXPECT_FALSE(Player().isDead);
@@ -265,7 +265,7 @@ TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
   }
 }
 
-TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
+TEST_F(EndGamePanelTest, NoRevivalIsOfferedInABossStage) {
   Open();
   level->_stages[0].isBossStage = true;
   holder->KillPlayer();
@@ -274,7 +274,7 @@ TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
   EXPECT_TRUE(Panel().wasShown);
 }
 
-TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
+TEST_F(EndGamePanelTest, LevelIsLostWhenOfferedShotsAreDeclined) {
   Open();
   Enemy& last = Add<Enemy>();
   level->AddEnemy(last);
@@ -282,14 +282,14 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Run(11);
   EXPECT_FALSE(PopUp::Topmost());
   Player().loadout->Ammo = {};
-  last.isDead = true;  // a boss sinks slowly, and the stage ends when he lies
+  last.isDead = true;  // a boss may die slowly; the stage ends when he lies on the ground
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
   last.isDead = false;
-  Body& falling = Add<Body>();  // there is hope as long as anything moves
+  Body& falling = Add<Body>();  // no offer while anything moves
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
-  falling.Object().SetLayer(Layer::enemyProjectile);  // but not for an enemy's shots
+  falling.Object().SetLayer(Layer::enemyProjectile);  // except for enemy shots
   Run(2.5);
   ASSERT_TRUE(PopUp::Topmost());
   EXPECT_TRUE(Time::IsStopped());
@@ -298,7 +298,7 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Progress().Give({.gold = 1000});
   Button& buy = PopupButton("Panel/tile2/buyBtn");
   buy.Click();
-  buy.Click();  // a hasty finger pays once
+  buy.Click();  // a double tap pays once
   const Weapon& weapon = *Player().loadout->ActiveWeapon();
   EXPECT_EQ(Player().loadout->Ammo[0], weapon.maxAmmo);
   EXPECT_EQ(Progress().Gold(), 1000 - weapon.GameProjectilesPrice2);
@@ -319,7 +319,7 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   EXPECT_FALSE(Panel().hasWon);
 }
 
-TEST_F(EndGamePanelTest, TapsThatStillMeantAShotNeitherBuyNorLoseAnything) {
+TEST_F(EndGamePanelTest, OffersIgnoreTapsRightAfterTheyOpen) {
   for (const bool isDead : {false, true}) {
     SCOPED_TRACE(isDead ? "a life is offered" : "shots are offered");
     if (ui) {
@@ -345,7 +345,7 @@ TEST_F(EndGamePanelTest, TapsThatStillMeantAShotNeitherBuyNorLoseAnything) {
   }
 }
 
-TEST_F(EndGamePanelTest, NoOfferOfALifeWithoutAShotUnlessItWins) {
+TEST_F(EndGamePanelTest, NoRevivalIsOfferedWithoutShotsUnlessTheLevelIsWon) {
   for (const bool hasWon : {false, true}) {
     if (ui) {
       ui->DestroyNow();
@@ -363,7 +363,7 @@ TEST_F(EndGamePanelTest, NoOfferOfALifeWithoutAShotUnlessItWins) {
   }
 }
 
-TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
+TEST_F(EndGamePanelTest, DecliningTheRevivalLosesTheLevel) {
   Open();
   holder->KillPlayer();
   Run(3.2);
@@ -371,11 +371,11 @@ TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   EXPECT_TRUE(Panel().wasShown);
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_EQ(Progress().Gold(), 5);
-  Run(2.4);  // its coins have gone over to the bar
+  Run(2.4);  // the coins have moved to the counter
   EXPECT_EQ(World::FindObject("GoldRewardAmount")->GetInChildren<Label>()->Text(), "5");
 }
 
-TEST_F(EndGamePanelTest, WhoKeepsDecliningIsLedNowhere) {
+TEST_F(EndGamePanelTest, RepeatedTapsAfterDecliningPressNothing) {
   Open();
   holder->KillPlayer();
   Run(3.2);

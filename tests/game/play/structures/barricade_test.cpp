@@ -24,10 +24,10 @@ class BarricadeTest : public PlayerTest {
   }
 };
 
-TEST_F(BarricadeTest, OnlyHardKnocksWearItDown) {
+TEST_F(BarricadeTest, OnlyHardImpactsDamageIt) {
   struct Case {
     double speed;
-    std::optional<double> mass;  // of what knocks; nothing without a body
+    std::optional<double> mass;  // of the other body; empty if there is none
     double damage;
   };
   for (const Case& each : std::vector<Case>{{6, 20, 0}, {6.5, 20, 130}, {50, {}, 2}}) {
@@ -43,7 +43,7 @@ TEST_F(BarricadeTest, OnlyHardKnocksWearItDown) {
   }
 }
 
-TEST_F(BarricadeTest, StoneCracksThenBreaksAndWhatIsLeftFallsApart) {
+TEST_F(BarricadeTest, StoneCracksAndBreaksAndItsRemainsFallApart) {
   SceneObject& column = Piece("StoneColumn");
   auto& stone = *column.Get<StoneBarricade>();
   const Sprite* whole = column.Get<SpriteRenderer>()->sprite;
@@ -65,12 +65,12 @@ TEST_F(BarricadeTest, StoneCracksThenBreaksAndWhatIsLeftFallsApart) {
   for (const SceneObject* piece : pieces) EXPECT_TRUE(piece->Get<Body>());
 }
 
-TEST_F(BarricadeTest, BurningWoodThinsOutAndIsGone) {
+TEST_F(BarricadeTest, BurningWoodBecomesPassableAndDisappears) {
   SceneObject& crate = Piece("WoodCrate");
   auto& wood = *crate.Get<WoodBarricade>();
   wood.BurnWood();
   Run(4);
-  wood.BurnWood();  // it burns already
+  wood.BurnWood();  // it is burning already
   EXPECT_TRUE(crate.Get<BoxCollider>()->Enabled());
   Run(0.4);
   EXPECT_FALSE(crate.Get<BoxCollider>()->Enabled());
@@ -81,7 +81,7 @@ TEST_F(BarricadeTest, BurningWoodThinsOutAndIsGone) {
   EXPECT_EQ(Count("WoodCrate(Clone)"), 0);
 }
 
-TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
+TEST_F(BarricadeTest, FixedPieceFallsWhenHitUnlessOnlyGroundSupportsIt) {
   for (const bool onGround : {true, false}) {
     SceneObject& floor = SceneObject::Create("Floor");
     floor.tag = onGround ? Tags::Ground : Tags::Wood;
@@ -98,7 +98,7 @@ TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
   }
 }
 
-TEST_F(BarricadeTest, AHeldPieceFallsOnceItsEarthIsGone) {
+TEST_F(BarricadeTest, FixedPieceFallsWhenItsEarthIsGone) {
   const SceneObject& pencil = Piece("Pencil");
   SceneObject& floor = SceneObject::Create("Floor");
   floor.SetLayer(12);
@@ -111,7 +111,7 @@ TEST_F(BarricadeTest, AHeldPieceFallsOnceItsEarthIsGone) {
   EXPECT_LT(pencil.Position().y, -1);
 }
 
-TEST_F(BarricadeTest, ARamsBoardsStayOnItOverADip) {
+TEST_F(BarricadeTest, BoardsOfARamStayOnItAcrossADip) {
   SceneObject& ram = SceneObject::Create("Ram");
   ram.Add<Body>().SetKind(BodyType::Kinematic);
   SceneObject& board = Piece("Pencil");
@@ -127,7 +127,7 @@ TEST_F(BarricadeTest, ARamsBoardsStayOnItOverADip) {
   EXPECT_EQ(board.Get<Body>()->Kind(), BodyType::Kinematic);
 }
 
-TEST_F(BarricadeTest, OnlyLooseThingsWearABoulderDown) {
+TEST_F(BarricadeTest, OnlyLooseObjectsDamageABoulder) {
   struct Case {
     BodyType kind;
     Tag tag;
@@ -169,7 +169,7 @@ TEST_F(BarricadeTest, TiedParcelsBridgeAGapUntilTheirStageIsPassed) {
   EXPECT_LT(middle.Position().y, -1);
 }
 
-TEST_F(BarricadeTest, BalloonsAndEnemiesDontWearABoulderDown) {
+TEST_F(BarricadeTest, BalloonsAndEnemiesDoNotDamageABoulder) {
   for (const auto& [other, wears] :
        {std::pair{"StoneBlock", true}, {"RedBalloon", false}, {"FlyingEye", false}}) {
     Contact contact;
@@ -181,7 +181,7 @@ TEST_F(BarricadeTest, BalloonsAndEnemiesDontWearABoulderDown) {
   }
 }
 
-TEST_F(BarricadeTest, RustShattersOnceEnoughIsCutOut) {
+TEST_F(BarricadeTest, RustyGirderShattersWhenEnoughIsCutOut) {
   const Ref<SceneObject> girder = Piece("RustyGirder");
   for (const double x : {-4, 4}) {
     EXPECT_TRUE(girder && girder->ActiveSelf());
@@ -191,7 +191,7 @@ TEST_F(BarricadeTest, RustShattersOnceEnoughIsCutOut) {
   EXPECT_FALSE(girder);
 }
 
-TEST_F(BarricadeTest, ABottleCarriesABeamUntilABlastAtItsFootShattersAllOfIt) {
+TEST_F(BarricadeTest, BottleCarriesABeamUntilAnExplosionShattersIt) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.SetPosition({0, -3});
   floor.Add<BoxCollider>().SetSize({40, 2});
@@ -206,7 +206,7 @@ TEST_F(BarricadeTest, ABottleCarriesABeamUntilABlastAtItsFootShattersAllOfIt) {
   EXPECT_EQ(Count("Remains"), 0);
 }
 
-TEST_F(BarricadeTest, WhatNeverSleepsByItselfCanBeSentToSleep) {
+TEST_F(BarricadeTest, BodyThatNeverSleepsCanBeForcedToSleep) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.Add<BoxCollider>().SetSize({40, 2});
   SceneObject &restless = Piece("WoodCrate", {-4, 2.5}), &sent = Piece("WoodCrate", {4, 2.5});
@@ -219,7 +219,7 @@ TEST_F(BarricadeTest, WhatNeverSleepsByItselfCanBeSentToSleep) {
   EXPECT_EQ(times, 1);
 }
 
-TEST_F(BarricadeTest, ABlastRocksTheMonumentButDoesntFellIt) {
+TEST_F(BarricadeTest, ExplosionRocksTheMonumentButDoesNotToppleIt) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.SetPosition({0, -5.3});
   floor.Add<BoxCollider>().SetSize({40, 2});

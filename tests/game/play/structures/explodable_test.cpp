@@ -43,7 +43,7 @@ class ExplodableTest : public GameTest {
   }
 };
 
-TEST_F(ExplodableTest, AHoleLeavesTwoStructures) {
+TEST_F(ExplodableTest, HoleInABeamLeavesTwoStructures) {
   Explodable& beam = Beam();
   int heard = 0;
   beam.exploded.Add(&beam, [&](SceneObject&) { ++heard; });
@@ -65,7 +65,7 @@ TEST_F(ExplodableTest, AHoleLeavesTwoStructures) {
   EXPECT_GT(Named("Beam piece").size(), 1u);
 }
 
-TEST_F(ExplodableTest, WhatHoldsOnAndWhatFallsOffIsSolid) {
+TEST_F(ExplodableTest, RemainsAndLoosePiecesAreSolid) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.Add<BoxCollider>().SetSize({60, 1});
   Beam().ExplodeAtPosition({15, 5}, 0.5, false, ScorchType::Fire);
@@ -81,7 +81,7 @@ TEST_F(ExplodableTest, WhatHoldsOnAndWhatFallsOffIsSolid) {
   EXPECT_NEAR(group.Get<Body>()->WorldMassCenter().y, 1.2, 0.7);
 }
 
-TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
+TEST_F(ExplodableTest, PiecesDissolveAndAreRemovedWithTheStage) {
   Beam().Explode(false, ScorchType::Fire, true, true);
   const auto pieces = Named("Beam piece");
   ASSERT_GT(pieces.size(), 4u);
@@ -118,13 +118,13 @@ TEST_F(ExplodableTest, RubbleCarriesNothing) {
   EXPECT_LT(load.Position().y, 5.2) << "long before rubble crumbles by itself";
 }
 
-TEST_F(ExplodableTest, DugPiecesAreGoneAtOnce) {
+TEST_F(ExplodableTest, DugPiecesDisappearImmediately) {
   Beam().Dig({14, 5}, 1);
   for (const SceneObject* piece : Named("Beam piece")) EXPECT_FALSE(piece->ActiveInHierarchy());
   EXPECT_EQ(Named("Remains").size(), 1u);
 }
 
-TEST_F(ExplodableTest, AFadedFragmentLosesItsColliderFirst) {
+TEST_F(ExplodableTest, DissolvingFragmentLosesItsColliderFirst) {
   SceneObject& object = SceneObject::Create("Wheel");
   object.Add<SpriteRenderer>();
   auto& collider = object.Add<CircleCollider>();

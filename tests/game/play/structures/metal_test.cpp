@@ -37,8 +37,8 @@ TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   EXPECT_EQ(joints(), 0u) << "even if metal is left behind it";
 }
 
-// By a hinge to the world: that its level put a girder there, no joint knows.
-TEST_F(MetalTest, WhatHangsFromAGirderFallsWithIt) {
+// The string's hinge connects it to the world, not to the girder at the same position. It must fall anyway.
+TEST_F(MetalTest, ObjectsHangingFromAGirderFallWithIt) {
   const Json hung{{"base", "AppleString"}, {"fields", {{"HingeJoint", {{"anchor", {0, 1.4}}}}}}};
   const Template string("string", hung, &Assets::Template);
   SceneObject& girder = *Assets::Instantiate("M_Beam_VLong1"_template, {.position = Vec2{0, 10}});
@@ -70,7 +70,7 @@ TEST_F(MetalTest, AnyHitPutsALanternOut) {
   EXPECT_FALSE(lamp);
 }
 
-TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
+TEST_F(MetalTest, LanternHangsFromTheBeamAboveIt) {
   SceneObject& beam = *Assets::Instantiate("WoodBeam"_template, {.position = Vec2{0, 5}});
   beam.Get<Body>()->SetKind(BodyType::Static);
   const Ref<SceneObject> lamp =
@@ -87,11 +87,11 @@ TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
   EXPECT_LT(lamp->Position().y, 4);
 }
 
-TEST_F(MetalTest, ABeamBearsFiveBlastsOfAnyShotAndThenSnapsInTwo) {
+TEST_F(MetalTest, MetalBeamBreaksInTwoInTheSixthExplosion) {
   SceneObject& beam = *Assets::Instantiate("MetalBeam"_template);
   for (int blast = 1; blast <= 6; ++blast) {
     EXPECT_TRUE(beam.ActiveSelf()) << blast;
-    const auto type = static_cast<DestructionType>(blast % 3);  // all but what only breaks stone
+    const auto type = static_cast<DestructionType>(blast % 3);  // all types but StoneOnly
     beam.Get<MetalBarricade>()->Damage({.BalkDamage = 300, .Blast = Destruction{type, 2.3}});
   }
   EXPECT_FALSE(beam.ActiveSelf());

@@ -24,7 +24,7 @@ class RopeTest : public PlayerTest {
   Ref<Rope> rope;
 };
 
-TEST_F(RopeTest, GoesWithWhatItTies) {
+TEST_F(RopeTest, FollowsTheObjectsItTies) {
   above->SetPosition({3, 10});
   Run(1);
   EXPECT_NEAR(Line(*rope).front().x, 3, 0.01);
@@ -37,7 +37,7 @@ TEST_F(RopeTest, GoesWithWhatItTies) {
   EXPECT_FALSE(rope);
 }
 
-TEST_F(RopeTest, TearsInABlast) {
+TEST_F(RopeTest, TearsInAnExplosion) {
   for (const bool on : {false, true}) rope->Object().SetActive(on);  // as in a later stage
   int tears = 0;
   rope->torn.Add(below.Get(), [&] { ++tears; });

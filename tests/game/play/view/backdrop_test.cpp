@@ -24,7 +24,7 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
                            {"Tower_7", "TowerBackdrop"}}) {
     SCOPED_TRACE(each.level);
     Played::Begin(Played::Named(each.level));
-    Storage::SetInt("CurrentIsland", 2);  // whatever map was open last
+    Storage::SetInt("CurrentIsland", 2);  // has no effect here
     SceneObject& background = Instantiate(*scene.Prototype().Find("Background"));
     SceneObject& camera = Instantiate(*scene.Prototype().Find("Camera"));
     Run(0.02);
@@ -35,7 +35,7 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
   }
 }
 
-TEST_F(BackdropTest, ABirdComesRoundUnseen) {
+TEST_F(BackdropTest, BirdIsInvisibleWhenItsFlightRestarts) {
   constexpr double step = 0.02, round = 90, farthest = 0.5;  // units that it may fly in one step
   const SceneObject& bird = *Assets::Instantiate("FarBird"_template);
   const auto& picture = *bird.GetInChildren<SpriteRenderer>();
@@ -48,7 +48,7 @@ TEST_F(BackdropTest, ABirdComesRoundUnseen) {
   }
 }
 
-TEST_F(BackdropTest, TheTowerIsNeverCrowded) {
+TEST_F(BackdropTest, ColumnsAndPropsInTheTowerDoNotOverlap) {
   for (int round = 0; round < 40; ++round) {
     SceneObject& room = *Assets::Instantiate("TowerBackdrop"_template);
     auto& furniture = *room.GetInChildren<TowerBackgroundGenerator>();
@@ -73,7 +73,7 @@ TEST_F(BackdropTest, TheTowerIsNeverCrowded) {
   }
 }
 
-TEST_F(BackdropTest, ALevelsOwnHourCountsInsteadOfTheIslandsNoon) {
+TEST_F(BackdropTest, DaylightOfTheLevelReplacesThatOfTheIsland) {
   const auto hour = [&](const Color& tone) -> Daylight& {
     auto& light = Add<Daylight>();
     light.far = tone;
@@ -92,7 +92,7 @@ TEST_F(BackdropTest, ALevelsOwnHourCountsInsteadOfTheIslandsNoon) {
   EXPECT_EQ(post.material, Material{});
 }
 
-TEST_F(BackdropTest, LayersAndCloudsFollowTheCameraByAPart) {
+TEST_F(BackdropTest, LayersAndCloudsMoveWithParallax) {
   SceneObject& view = Add<Camera>().Object();
   auto& layer = Add<Parallax>();
   layer.parallaxEffect = 0.25;
@@ -104,7 +104,7 @@ TEST_F(BackdropTest, LayersAndCloudsFollowTheCameraByAPart) {
   Run(0.02);
   EXPECT_DOUBLE_EQ(layer.Object().Position().x, 2.5);
   EXPECT_DOUBLE_EQ(cloud.Object().Position().x, -5);
-  view.SetPosition({40, 0});  // three quarters of the way have left the layer behind by more than its length
+  view.SetPosition({40, 0});  // the camera is ahead of the layer by more than its length
   Run(0.02);
   EXPECT_DOUBLE_EQ(layer.Object().Position().x, 10 + 20);
 }

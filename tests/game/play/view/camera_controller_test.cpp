@@ -28,7 +28,7 @@ class CameraControllerTest : public GameTest {
   Vec2 before;
 };
 
-TEST_F(CameraControllerTest, AStageIsAsWideOnEveryScreen) {
+TEST_F(CameraControllerTest, StageIsEquallyWideOnEveryScreen) {
   EXPECT_EQ(Size(), 20);
   EXPECT_EQ(CameraController::Instance(), camera);
   camera->EnterLevel(-6, 20);
@@ -47,7 +47,7 @@ TEST_F(CameraControllerTest, AStageIsAsWideOnEveryScreen) {
   EXPECT_NEAR(Size(), 33, 1e-6);
 }
 
-TEST_F(CameraControllerTest, ARoomOfTheTowerStandsBetweenTheButtons) {
+TEST_F(CameraControllerTest, TowerRoomFitsBetweenTheButtons) {
   constexpr double floor = -10, ceiling = 14, half = 36;
   Played::Begin(Played::Named("Tower_1"));
   for (const Vec2 screen : {Vec2{2400, 1000}, {2400, 1080}, {2400, 1200}, {1600, 1200}}) {
@@ -62,7 +62,7 @@ TEST_F(CameraControllerTest, ARoomOfTheTowerStandsBetweenTheButtons) {
   EXPECT_NEAR(camera->Get<Camera>()->View().max.x, half, 1e-9) << "a tablet shows it as large as before";
 }
 
-TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
+TEST_F(CameraControllerTest, ShakeDoesNotChangeTheTargetOfAMove) {
   camera->MoveCamera(84, 22, {});
   Play(1.9);
   camera->ShakeCamera();
@@ -70,7 +70,7 @@ TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
   EXPECT_NEAR(Distance(camera->Object().Position(), {84, 0}), 0, 1e-6);
 }
 
-TEST_F(CameraControllerTest, SeveralBlowsThrowItNoFurtherThanTheHardest) {
+TEST_F(CameraControllerTest, SeveralShakesAreNoStrongerThanTheStrongest) {
   double farthest = 0;
   for (int frame = 0; frame < 60; ++frame) {
     if (frame % 4 == 0 && frame < 30) CameraController::ShakeCamera(frame == 12 ? 5 : 3);
@@ -82,7 +82,7 @@ TEST_F(CameraControllerTest, SeveralBlowsThrowItNoFurtherThanTheHardest) {
   EXPECT_NEAR(camera->Object().Position().Length(), 0, 1e-6);
 }
 
-TEST_F(CameraControllerTest, AHighShotStaysInSight) {
+TEST_F(CameraControllerTest, HighShotStaysInView) {
   const auto follow = [](double highest) -> SceneObject& {
     SceneObject& shot = SceneObject::Create("Shot");
     CameraController::FollowProjectile(highest, shot);
@@ -99,7 +99,7 @@ TEST_F(CameraControllerTest, AHighShotStaysInSight) {
   SceneObject& higher = follow(50);
   higher.SetPosition({0, 24});
   Play(1.5);
-  EXPECT_NEAR(Size(), 30, 0.05);  // no more than that
+  EXPECT_NEAR(Size(), 30, 0.05);  // the maximum
   higher.Destroy();
   Play(3);
   EXPECT_EQ(Size(), 26);  // the first one still flies
@@ -124,7 +124,7 @@ TEST_F(CameraControllerTest, AHighShotStaysInSight) {
   EXPECT_EQ(Size(), 20);
 }
 
-TEST_F(CameraControllerTest, SkillsSeeTheWholeSkyOnceTheStageStands) {
+TEST_F(CameraControllerTest, SkillsZoomOutAfterTheMoveToTheStage) {
   std::string story;
   camera->MoveCamera(84, 20, {});
   CameraController::ZoomOutForSkill(1, [&] { story += "first "; });
@@ -134,14 +134,14 @@ TEST_F(CameraControllerTest, SkillsSeeTheWholeSkyOnceTheStageStands) {
   Play(1);
   EXPECT_EQ(story, "first second ");
   Play(1.5);
-  EXPECT_NEAR(Size(), 30, 0.05);  // as long as the longer one wants it
+  EXPECT_NEAR(Size(), 30, 0.05);  // until the longer request ends
   EXPECT_NEAR(LowerEdge(), -20, 1e-9);
   Play(5);
   EXPECT_EQ(Size(), 20);
   EXPECT_FALSE(camera->IsZoomedOut());
 }
 
-TEST_F(CameraControllerTest, AShotDoesNotDisturbAScene) {
+TEST_F(CameraControllerTest, ShotDoesNotDisturbAFixedView) {
   SceneObject& shot = SceneObject::Create("Shot");
   shot.SetPosition({0, 24});
   CameraController::FollowProjectile(25, shot);

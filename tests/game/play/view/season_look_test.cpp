@@ -18,15 +18,16 @@ std::string ArcherIn(int season) {
   return shown;
 }
 
-TEST(SeasonLookTest, IslandsDressTheirSoldiers) {
+TEST(SeasonLookTest, SoldiersWearTheClothesOfTheirIsland) {
   EXPECT_EQ(ArcherIn(2), "enemies/Archer-2/skull");
   EXPECT_EQ(ArcherIn(6), "enemies/Archer-6/skull");
   EXPECT_EQ(ArcherIn(1), "enemies/Archer/skull");
-  EXPECT_EQ(ArcherIn(3), "enemies/Archer/skull");  // he was never there
+  EXPECT_EQ(ArcherIn(3), "enemies/Archer/skull");  // season 3 has no archer of its own
 }
 
-// A picture that is called otherwise than season 1's would never be seen.
-TEST(SeasonLookTest, AllClothesFit) {
+// A season's pictures replace those of the same name from season 1. Without such a counterpart, a picture
+// would never be seen.
+TEST(SeasonLookTest, AllClothesReplaceAnExistingPicture) {
   const std::regex dressed("((?:enemies|screens)/.*)-[2-6](/.*?)(-[23])?");
   const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json");
   ASSERT_TRUE(atlas);

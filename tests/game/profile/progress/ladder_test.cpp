@@ -6,7 +6,7 @@ namespace quill {
 
 using LadderTest = GameTest;
 
-TEST_F(LadderTest, KeepsTheBestResultsOfEachWay) {
+TEST_F(LadderTest, KeepsTheBestResultsOfIslandsAndTower) {
   for (const float success : {0.5f, 0.4f}) Ladder::islands.Record(7, success);
   Ladder::islands.Record(2, 0.8f);
   Ladder::tower.Record(1, 1);
@@ -17,7 +17,7 @@ TEST_F(LadderTest, KeepsTheBestResultsOfEachWay) {
   EXPECT_EQ(Ladder::tower.Stars(), 3);
 }
 
-TEST_F(LadderTest, NonsenseInASaveDoesNoHarm) {
+TEST_F(LadderTest, InvalidValuesInASaveAreClamped) {
   Storage::SetInt("PassedLevels", 2'000'000'000);
   Storage::SetInt("PrincessLevels", -5);
   EXPECT_EQ(Ladder::islands.Won(), 300);

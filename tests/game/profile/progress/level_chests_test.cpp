@@ -7,7 +7,7 @@ namespace quill {
 
 class VideoChestTest : public GameTest {};
 
-TEST_F(VideoChestTest, AGiftIsOpenedOnceAlsoAfterARestart) {
+TEST_F(VideoChestTest, ChestIsOpenedOnceEvenAfterARestart) {
   Add<PlayerProgress>().Init();
   LevelChestsConfig::SetOpened(4);
   World::Reset();
@@ -15,7 +15,7 @@ TEST_F(VideoChestTest, AGiftIsOpenedOnceAlsoAfterARestart) {
   EXPECT_FALSE(LevelChestsConfig::FindChestToOpen(4));
 }
 
-TEST_F(VideoChestTest, TheMakersMaySendOthers) {
+TEST_F(VideoChestTest, ChestsCanBeConfiguredRemotely) {
   PlayerProgress& player = Add<PlayerProgress>();
   player.Init();
   const std::string helmet = player.armorsManager.ItemById(1)->name;
@@ -30,7 +30,7 @@ TEST_F(VideoChestTest, TheMakersMaySendOthers) {
       if (LevelChestsConfig::FindVideoChest(level)) waiting.push_back(level);
     return waiting;
   };
-  EXPECT_EQ(levels(), (std::vector{20, 21, 22, 35}));  // 44 belongs to the tower
+  EXPECT_EQ(levels(), (std::vector{20, 21, 22, 35}));  // the tower stands after level 44
   Storage::SetInt("RewardedAdsWatched", 4);
   player.Give({.items = {player.armorsManager.ItemById(1)}});
   EXPECT_EQ(levels(), (std::vector{20, 35}));

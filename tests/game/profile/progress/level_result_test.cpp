@@ -9,7 +9,7 @@ class LevelResultTest : public GameTest {
  protected:
   LevelResultTest() { Begin(); }
 
-  // Gold, gems, for the stars, for a video each.
+  // The rewards are gold, gems, one for each star, and extra gold and gems for a video.
   void Begin() {
     Forget();
     player = &Add<PlayerProgress>();
@@ -25,13 +25,13 @@ class LevelResultTest : public GameTest {
 
 TEST_F(LevelResultTest, EachStarPaysOnce) {
   struct Case {
-    int before, stars, gold, gems;  // before: -1 if it was never won
+    int before, stars, gold, gems;  // `before`: -1 if the level was never won
   };
   for (const Case& each : {Case{-1, 0, 100, 0},
                            {-1, 1, 110, 0},
                            {-1, 2, 130, 0},
                            {-1, 3, 130, 5},
-                           {1, 2, 130, 0},  // the first star's gold comes again
+                           {1, 2, 130, 0},  // the gold for the first star is paid again
                            {2, 2, 100, 0},
                            {2, 3, 100, 5},
                            {3, 3, 100, 0},
@@ -47,7 +47,7 @@ TEST_F(LevelResultTest, EachStarPaysOnce) {
   }
 }
 
-TEST_F(LevelResultTest, StarsMakeTheSuccess) {
+TEST_F(LevelResultTest, StarsDetermineTheSuccess) {
   struct Case {
     int stars;
     float least, most;
@@ -63,7 +63,7 @@ TEST_F(LevelResultTest, StarsMakeTheSuccess) {
   }
 }
 
-TEST_F(LevelResultTest, TheWayGoesOn) {
+TEST_F(LevelResultTest, VictoryLeadsOnToTheNextLevelOrIsland) {
   Settle({.kind = Played::Kind::Tower, .number = 50}, 0);
   EXPECT_TRUE(Ladder::tower.goesOn);
   EXPECT_FALSE(Ladder::islands.goesOn);
@@ -78,19 +78,19 @@ TEST_F(LevelResultTest, TheWayGoesOn) {
   EXPECT_FALSE(PlayerProgress::HintOpenWorldMap) << "no island comes after the last one";
 }
 
-TEST_F(LevelResultTest, TheHenFindsOneMoreButNotInTheTower) {
+TEST_F(LevelResultTest, ChickenFindsOneMoreGemExceptInTheTower) {
   player->Equip(player->petsManager.Find(&Pet::petType, "Chicken"_template), true);
   EXPECT_EQ(Settle(first, 3).gems, 5 + 1);
   EXPECT_EQ(Settle({.kind = Played::Kind::Tower, .number = 1}, 3).gems, 5);
 }
 
-TEST_F(LevelResultTest, ALostLevelConsoles) {
+TEST_F(LevelResultTest, LostLevelGivesAConsolationReward) {
   EXPECT_EQ(Console(first, 0.5f).gold, 5 + 25);
   EXPECT_EQ(player->Gold(), 30);
   EXPECT_EQ(Ladder::islands.Won(), 0);
 }
 
-TEST_F(LevelResultTest, ATrialBringsNothing) {
+TEST_F(LevelResultTest, TrialGivesNoReward) {
   const Played trial = Played::Trial(player->weaponsManager.ItemById(1));
   Settle(trial, 3);
   Console(trial, 1);

@@ -7,7 +7,7 @@ namespace quill {
 
 using PlayedTest = GameTest;
 
-TEST_F(PlayedTest, KnowsItselfByName) {
+TEST_F(PlayedTest, NameDeterminesTheLevel) {
   struct Case {
     const char* name;
     int number, season;
@@ -31,7 +31,7 @@ TEST_F(PlayedTest, KnowsItselfByName) {
   }
 }
 
-TEST_F(PlayedTest, TheMakersMayPutAnotherLevelInItsPlace) {
+TEST_F(PlayedTest, LevelsCanBeReplacedRemotely) {
   RemoteData::Levels = {{{"", 1, "7"}, {"", 2, "NoSuchLevel"}}};
   EXPECT_EQ(Played{.number = 1}.Name(), "7");
   EXPECT_EQ(Played{.number = 2}.Name(), "2");

@@ -11,7 +11,7 @@ class PlayerProgressTest : public GameTest {
   static constexpr std::int64_t second = Time::ticksPerSecond;
   static constexpr std::int64_t today = 638'000'000'000 * 1'000'000;
 
-  // The game opens with what the store holds.
+  // Starts the game again with the stored values.
   PlayerProgress& Open() {
     World::Reset();
     PlayerProgress& progress = Add<PlayerProgress>();
@@ -25,7 +25,7 @@ class PlayerProgressTest : public GameTest {
   }
 };
 
-TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
+TEST_F(PlayerProgressTest, NewPlayerOwnsOnlyTheBasicWeapon) {
   PlayerProgress& progress = Open();
   EXPECT_EQ(PlayerProgress::Instance(), &progress);
   EXPECT_TRUE(progress.IsInited());
@@ -38,7 +38,7 @@ TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
   EXPECT_FALSE(progress.TutorialPassed());
 }
 
-TEST_F(PlayerProgressTest, NonsenseInASaveDoesNoHarm) {
+TEST_F(PlayerProgressTest, InvalidValuesInASaveAreIgnored) {
   Storage::SetString("PlayerGold", "much");
   Storage::SetString("LastManaTime", "yesterday");
   for (const char* hand : {"EqWeapon1", "EqWeapon2"}) Storage::SetInt(hand, 999);
@@ -50,7 +50,7 @@ TEST_F(PlayerProgressTest, NonsenseInASaveDoesNoHarm) {
   EXPECT_TRUE(progress.EquippedWeapon(2));
 }
 
-TEST_F(PlayerProgressTest, ASaveKeepsWhatHeHasOfEveryKind) {
+TEST_F(PlayerProgressTest, SaveKeepsItemsOfEveryKind) {
   Storage::GetDataAndSetSave(
       R"({"s":"","i":"HasWeapon2&2|Grenade Bazooka&99|HasArmor1&2|HasSkill0&2|HasPet1&2|HasPet2&1|)"
       R"(EqWeapon1&2|EqHelmet&1|EqSkill3&0|EqPet&1","f":""})");
@@ -71,7 +71,7 @@ TEST_F(PlayerProgressTest, ASaveKeepsWhatHeHasOfEveryKind) {
     EXPECT_NE(save.find(each), std::string::npos) << each << " in " << save;
 }
 
-TEST_F(PlayerProgressTest, EquipmentTakesFreePlacesFirst) {
+TEST_F(PlayerProgressTest, EquipmentUsesFreeSlotsFirst) {
   PlayerProgress& progress = Open();
   Weapon* first = progress.EquippedWeapon(1);
   Weapon* second = progress.weaponsManager.ItemById(1);
@@ -93,7 +93,7 @@ TEST_F(PlayerProgressTest, EquipmentTakesFreePlacesFirst) {
   EXPECT_EQ(PlayerProgress::Instance()->EquippedWeapon(2)->id, 1);
 }
 
-TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
+TEST_F(PlayerProgressTest, ListsNewItemsOfTheShop) {
   Open();
   Storage::SetInt("PassedLevels", 2);
   Storage::SetFloat("Level1", 1);
@@ -102,11 +102,11 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   for (const AnyItem& each : Open().NewShopItems()) names.push_back(ItemOf(each).name);
   EXPECT_EQ(names, (std::vector<std::string>{"Basic Bazooka", "Stone Cannon Bazooka", "Wooden Helmet"}));
   PlayerProgress& player = *PlayerProgress::Instance();
-  const AnyItem drainpipe = player.weaponsManager.ItemById(25);  // hangs there only once he has it
+  const AnyItem drainpipe = player.weaponsManager.ItemById(25);  // only listed when the player owns it
   player.Give({.items = {drainpipe}});
   EXPECT_EQ(std::ranges::count(player.NewShopItems(), drainpipe), 1);
 
-  // Nobody sells skills before the mage is free.
+  // Skills are for sale when the mage is free.
   const auto isSkill = [](const AnyItem& each) { return std::holds_alternative<Skill*>(each); };
   for (const int won : {15, 16}) {
     Storage::SetInt("PassedLevels", won);
@@ -116,7 +116,7 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   }
 }
 
-TEST_F(PlayerProgressTest, TheMakersMayChangeWhatAnItemCosts) {
+TEST_F(PlayerProgressTest, PricesCanBeChangedRemotely) {
   RemoteData::ShopOverrides = {
       {"stone cannon bazooka", {.ToUnlock = 7, .PurchasePrice = 90, .UnlockPrice = 30}}};
   PlayerProgress& progress = Open();
@@ -124,7 +124,7 @@ TEST_F(PlayerProgressTest, TheMakersMayChangeWhatAnItemCosts) {
   EXPECT_EQ(stones.unlockStarAmount, 7);
   EXPECT_EQ(stones.price, 90);
   EXPECT_EQ(stones.unlockPrice, 30);
-  RemoteData::ShopOverrides.reset();  // with a save from another day
+  RemoteData::ShopOverrides.reset();  // as after loading another save
   progress.ReInitialize();
   EXPECT_EQ(stones.price, 150);
 }
@@ -158,7 +158,7 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   EXPECT_EQ(progress.ManaTimeCounter(), 20);
 }
 
-TEST_F(PlayerProgressTest, ManaGrowsOnceBehindAHiddenWindow) {
+TEST_F(PlayerProgressTest, ManaGrowsOnlyOnceWhileTheWindowIsHidden) {
   SetMana(3, 0);
   PlayerProgress& progress = Open();
   progress.OnPause(true);
@@ -168,7 +168,7 @@ TEST_F(PlayerProgressTest, ManaGrowsOnceBehindAHiddenWindow) {
   EXPECT_EQ(progress.CurrentMana(), 6);
 }
 
-TEST_F(PlayerProgressTest, ManaGrowsAfterItsArmourWasTakenOff) {
+TEST_F(PlayerProgressTest, ManaGrowsAfterManaArmorWasTakenOff) {
   Time::SetLocalTicks(today);
   PlayerProgress& progress = Open();
   Armor* armour = progress.armorsManager.Find(&GameItem::name, "Mage Armor");
@@ -198,7 +198,7 @@ TEST_F(PlayerProgressTest, SpendingManaStartsItsGrowth) {
   EXPECT_EQ(progress.CurrentMana(), 0);
 }
 
-TEST_F(PlayerProgressTest, OldSavesAreBroughtUpToDate) {
+TEST_F(PlayerProgressTest, OldSavesAreMigrated) {
   Storage::SetInt("Cannon Bazooka", 25);
   Storage::SetInt("DailyReward", 7);
   Storage::SetInt("AllLevelsAmount", 150);

@@ -14,7 +14,7 @@ namespace quill {
 
 class StorageTest : public GameTest {};
 
-TEST_F(StorageTest, TheSaveHasItsExactForm) {
+TEST_F(StorageTest, SaveHasTheExactFormat) {
   EXPECT_EQ(Storage::SaveData(), R"({"s":"","i":"","f":""})");
   Storage::SetInt("PassedLevels", 12);
   Storage::SetBool("HintOpenShop", true);
@@ -49,7 +49,7 @@ TEST_F(StorageTest, ATextThatWouldBreakTheSaveIsRefused) {
   EXPECT_EQ(Json::parse(Storage::GetString("json")), Json::parse(json));
 }
 
-TEST_F(StorageTest, AnotherSaveIsTakenWholeOrNotAtAll) {
+TEST_F(StorageTest, AnotherSaveIsLoadedCompletelyOrNotAtAll) {
   Storage::SetInt("gold", 1);
   for (const char* bad : {"", "no json", "[]", R"({"s":"a&b"})", R"({"s":"","i":"a&x","f":""})",
                           R"({"s":"lonely","i":"","f":""})", R"({"s":"","i":"a&99999999999","f":""})"}) {
@@ -64,7 +64,7 @@ TEST_F(StorageTest, AnotherSaveIsTakenWholeOrNotAtAll) {
   EXPECT_EQ(Storage::GetFloat("x"), 0.00001f);
 }
 
-TEST_F(StorageTest, ADamagedSaveIsKeptAndItsRestGoesOn) {
+TEST_F(StorageTest, DamagedSaveIsKeptAndItsIntactValuesAreUsed) {
   const std::string damaged = R"({"s":"PlayerGold&1500|broken","i":"PassedLevels&1x2|Rate5&1"})";
   Preferences::SetString("SaveData", damaged);
   EXPECT_EQ(Storage::GetString("PlayerGold"), "1500");
@@ -73,7 +73,7 @@ TEST_F(StorageTest, ADamagedSaveIsKeptAndItsRestGoesOn) {
   EXPECT_EQ(Preferences::GetString("SaveDataDamaged"), damaged);
 }
 
-TEST_F(StorageTest, ADamagedSaveGivesWayToAWholeOneBefore) {
+TEST_F(StorageTest, DamagedSaveIsReplacedByThePreviousOne) {
   const TestFolder folder;
   Preferences::Open(folder / "preferences.json");
   Storage::SetInt("PassedLevels", 48);
@@ -87,7 +87,7 @@ TEST_F(StorageTest, ADamagedSaveGivesWayToAWholeOneBefore) {
   EXPECT_EQ(Storage::GetInt("PassedLevels"), 48);
 }
 
-TEST_F(StorageTest, MapsFitIntoOneOpaqueText) {
+TEST_F(StorageTest, DictionariesAreStoredAsOneText) {
   using Map = std::map<std::string, std::string>;
   EXPECT_EQ(SerializeDictionary({}), "");
   EXPECT_EQ(SerializeDictionary({{"a", "1"}, {"b", "-2"}}), "YSsxP2IrLTI=");
@@ -95,8 +95,8 @@ TEST_F(StorageTest, MapsFitIntoOneOpaqueText) {
     EXPECT_EQ(DeserializeDictionary(SerializeDictionary(map)), map);
 }
 
-// The process is killed while it saves, again and again; QUILL_KILLS=300 for the long form.
-TEST_F(StorageTest, NoKillLosesWhatWasSaved) {
+// Kills the process again and again while it saves. QUILL_KILLS=300 runs the long version.
+TEST_F(StorageTest, KillingTheGameNeverLosesSavedData) {
   const char* wanted = std::getenv("QUILL_KILLS");
   const int kills = wanted ? std::atoi(wanted) : 12;
   const TestFolder folder;
@@ -116,7 +116,7 @@ TEST_F(StorageTest, NoKillLosesWhatWasSaved) {
     }
     ::close(pipe[1]);
     int number = 0;
-    // The first save is awaited, so that every run gets somewhere.
+    // Waits for the first save, so that every run makes progress.
     if (::read(pipe[0], &number, sizeof(number)) == sizeof(number)) saved = number;
     usleep(run * 997 % 5000);
     kill(child, SIGKILL);

@@ -31,7 +31,7 @@
 
 namespace quill {
 
-// Of the road, at the point nearest to x.
+// Returns the height of the road at its point nearest to x.
 double RoadHeight(const IslandPlan& plan, double x) {
   const auto isNearer = [x](Vec2 a, Vec2 b) { return std::abs(a.x - x) < std::abs(b.x - x); };
   return std::min_element(plan.road.begin(), plan.road.end(), isNearer)->y;
@@ -90,7 +90,7 @@ class LevelMapTest : public GameTest {
   }
 };
 
-TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
+TEST_F(LevelMapTest, PostmanStandsAtTheLevelToPlayNext) {
   struct Case {
     const char* story;
     int completed, lastLevel;
@@ -112,7 +112,7 @@ TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
   }
 }
 
-TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
+TEST_F(LevelMapTest, TapSendsThePostmanToTheLevel) {
   Open(3, 3, false);
   Add<SoundManager>().Init();
   Play(3);
@@ -135,7 +135,7 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
   EXPECT_FALSE(LevelMapManager::Instance()->IsMenuShown());
 
-  LevelButton(1).Click();  // the window is in the way
+  LevelButton(1).Click();  // the level's window covers it
   Play(2);
   EXPECT_EQ(StandsAt(), 2);
   World::FindObject("CloseBtn")->Get<Button>()->Click();
@@ -143,8 +143,8 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
-TEST_F(LevelMapTest, TheNextLevelHearsOnceHeHasLandedAndNoChestWaitsBeforeIt) {
-  for (const int won : {2, 11}) {  // the second time there is one
+TEST_F(LevelMapTest, NextLevelCanBeTappedAfterLandingUnlessAChestWaits) {
+  for (const int won : {2, 11}) {  // a chest waits after level 11
     Forget();
     Open(won, won, true);
     Play(1.5);
@@ -157,38 +157,38 @@ TEST_F(LevelMapTest, TheNextLevelHearsOnceHeHasLandedAndNoChestWaitsBeforeIt) {
   }
 }
 
-TEST_F(LevelMapTest, AChestThatACallTakesFromHimStandsThereAgain) {
+TEST_F(LevelMapTest, ChestStaysUntilThePlayerHasDecided) {
   Open(23, 23, true);
   Play(6);
   Button& leave = *World::FindObject("LeaveBtn")->Get<Button>();
   ASSERT_TRUE(leave.IsInteractable());
-  EXPECT_TRUE(ChestWaitsAfter(23));  // in the save, while he looks at it or watches its video
+  EXPECT_TRUE(ChestWaitsAfter(23));  // stays in the save until the player has decided
   leave.Click();
   Play(1);
   EXPECT_FALSE(ChestWaitsAfter(23));
 }
 
-// He may be correcting himself, and mean another level.
-TEST_F(LevelMapTest, ATapUnderTheWindowThatJustComesStartsNoLevel) {
+// The player may have meant another level.
+TEST_F(LevelMapTest, PlayButtonIgnoresTapsWhileItsWindowOpens) {
   Open(2, 2, false);
   Play(3);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
   Play(0.45);
   EXPECT_FALSE(HearsFingers("PlayBtn"));
-  Play(0.1);  // it has come to rest
+  Play(0.1);  // the window stands still now
   EXPECT_TRUE(HearsFingers("PlayBtn"));
 }
 
-TEST_F(LevelMapTest, TheWindowOpensBeneathNoOther) {
+TEST_F(LevelMapTest, LevelWindowDoesNotOpenBelowAPopup) {
   Open(3, 3, false);
   Play(3);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
-  World::FindObject("PackReceivedPopup")->Get<PopUp>()->OpenPopup();  // the store took its time
+  World::FindObject("PackReceivedPopup")->Get<PopUp>()->OpenPopup();  // as after a slow purchase
   Play(1);
   EXPECT_FALSE(LevelInfoPanel::Instance()->IsPanelOpen());
 }
 
-TEST_F(LevelMapTest, AFoldedPhoneStillShowsWhereHeStands) {
+TEST_F(LevelMapTest, PostmanStaysInViewWhenThePhoneIsFolded) {
   const Vec2 unfolded = Screen::Size();
   Open(50, 50, false);
   Play(3);
@@ -203,7 +203,7 @@ TEST_F(LevelMapTest, AFoldedPhoneStillShowsWhereHeStands) {
   EXPECT_NEAR(map.Seen().min.x, before.min.x, 1);
 }
 
-TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
+TEST_F(LevelMapTest, LevelWindowLeavesATabletsScreenCompletely) {
   Screen::SetSize({2048, 1536});
   Open(3, 3, false);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
@@ -215,7 +215,7 @@ TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
   EXPECT_GE(panel.Get<UiFrame>()->WorldCorners()[0].y, Screen::Size().y);
 }
 
-TEST_F(LevelMapTest, TheWindowPromisesWhatIsStillToBeWon) {
+TEST_F(LevelMapTest, LevelWindowShowsOnlyRewardsOfMissingStars) {
   Storage::SetFloat("Level2", 0.7f);  // two stars
   Open(3, 3, false);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
@@ -226,7 +226,7 @@ TEST_F(LevelMapTest, TheWindowPromisesWhatIsStillToBeWon) {
   EXPECT_TRUE(best.Find("Right/Reward")->ActiveSelf());
 }
 
-// He stands on the map, and once more in the level's window.
+// One stands on the map, the other one in the level's window.
 TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
   Open(6, 6, false);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 6});
@@ -248,7 +248,7 @@ TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
     EXPECT_EQ(World::FindObject("Mage") != nullptr, completed == 15);
   }
   Forget();
-  Open(1, 1, false);  // and the shopkeeper beside the third level
+  Open(1, 1, false);  // the shopkeeper stands beside the third level
   EXPECT_LT(Distance(World::FindObject("ShopKeeper")->LocalPosition(), IslandPlan::Of("green").levels[3]),
             400);
 }
@@ -263,7 +263,7 @@ TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
   }
 }
 
-TEST_F(LevelMapTest, MoreTapsInTheTowerTurnNobodyBack) {
+TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   LastMap::kind = static_cast<int>(Played::Kind::Tower);
   PlayerProgress::PrincessTowerIntro = true;
   Ladder::tower.SetWon(9);
@@ -280,7 +280,7 @@ TEST_F(LevelMapTest, MoreTapsInTheTowerTurnNobodyBack) {
   }
 }
 
-TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
+TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
   struct Case {
     int completed;
     bool knowsShop, knowsSkills, isPrincessFree;
@@ -309,7 +309,7 @@ TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
 }
 
 TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
-  Storage::SetInt("QyxGamesAds", 77);  // no save should hold that: the last one
+  Storage::SetInt("QyxGamesAds", 77);  // no valid save contains this; it counts as the last game
   Open(3, 3, false);
   Play(3);
   SceneObject& board = *World::FindObject("Board");
@@ -320,7 +320,7 @@ TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
   EXPECT_EQ(Storage::GetInt("QyxGamesAds"), 0);
 }
 
-TEST_F(LevelMapTest, TheLetterBoxTakesHisOpinionWheneverHeLikes) {
+TEST_F(LevelMapTest, LetterBoxAlwaysOpensTheRatingPopup) {
   Open(3, 3, false);
   Play(3);
   for (int times = 0; times < 2; ++times) {
@@ -334,7 +334,7 @@ TEST_F(LevelMapTest, TheLetterBoxTakesHisOpinionWheneverHeLikes) {
   }
 }
 
-TEST_F(LevelMapTest, AsksForStarsAfterAVictoryButNotRightAfterAnAd) {
+TEST_F(LevelMapTest, AsksForARatingAfterAVictoryButNotAfterAnAd) {
   struct Visit {
     int won;
     bool justWon, afterAd;
@@ -356,8 +356,8 @@ TEST_F(LevelMapTest, AsksForStarsAfterAVictoryButNotRightAfterAnAd) {
   ScenesLoader::IsComingFromAd = false;
 }
 
-// A tap that still meant "Next" would lead out of the game.
-TEST_F(LevelMapTest, WhatComesUnaskedHearsOnlyOnceItHasBeenSeen) {
+// Otherwise a tap that was meant for "Next" might open the store and leave the game.
+TEST_F(LevelMapTest, PopupThatOpensByItselfIgnoresTapsAtFirst) {
   Open(5, 5, true);
   Play(0.8);
   EXPECT_FALSE(HearsFingers("yesBtn"));
@@ -365,13 +365,13 @@ TEST_F(LevelMapTest, WhatComesUnaskedHearsOnlyOnceItHasBeenSeen) {
   EXPECT_TRUE(HearsFingers("yesBtn"));
   World::FindObject("cancelBtn")->Get<Button>()->Click();
   Play(1);
-  World::FindObject("LetterBox")->Get<Button>()->Click();  // he asks for it
+  World::FindObject("LetterBox")->Get<Button>()->Click();  // opened by the player
   Play(0.4);
   EXPECT_TRUE(HearsFingers("yesBtn"));
 }
 
-// On a phone of six inches a fingertip needs 135 units.
-TEST_F(LevelMapTest, AFingertipFindsEachLevelAndEachChest) {
+// On a six-inch phone, a fingertip covers 135 units.
+TEST_F(LevelMapTest, LevelsAndChestsAreLargeEnoughForAFingertip) {
   Open(0, 0, false);
   Play(3);
   MapReferences& map = *World::Find<MapReferences>();
@@ -393,7 +393,7 @@ TEST_F(LevelMapTest, AFingertipFindsEachLevelAndEachChest) {
   }
 }
 
-TEST_F(LevelMapTest, WhatTheLastLevelSaysStaysInThePicture) {
+TEST_F(LevelMapTest, SpeechBubbleOfTheLastLevelStaysInView) {
   Open(0, 0, false);
   Play(3);
   World::FindObject("Level 50")->Get<Level>()->TellWhyLocked();
@@ -403,7 +403,7 @@ TEST_F(LevelMapTest, WhatTheLastLevelSaysStaysInThePicture) {
     EXPECT_TRUE(land.ContainsWorld(corner)) << corner.x;
 }
 
-TEST_F(LevelMapTest, AnOfferThatHasEndedTakesItsButtonAlong) {
+TEST_F(LevelMapTest, ButtonOfAnExpiredOfferDisappears) {
   constexpr std::int64_t now = 739'000LL * 24 * 3600, twoDays = 2 * 24 * 3600;
   Time::SetLocalTicks(now * Time::ticksPerSecond);
   Storage::SetString("strike_pack_1FoundAt", std::to_string(now));
@@ -415,7 +415,7 @@ TEST_F(LevelMapTest, AnOfferThatHasEndedTakesItsButtonAlong) {
   EXPECT_FALSE(button.ActiveSelf());
 }
 
-TEST_F(LevelMapTest, ThePresentOfTheDayHasAButtonUntilItIsTaken) {
+TEST_F(LevelMapTest, DailyRewardHasAButtonUntilItIsClaimed) {
   Open(20, 20, false);
   Play(3);
   World::FindObject("DailyBtn")->Get<Button>()->Click();
@@ -425,7 +425,7 @@ TEST_F(LevelMapTest, ThePresentOfTheDayHasAButtonUntilItIsTaken) {
   EXPECT_FALSE(World::FindObject("DailyBtn"));
 }
 
-TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
+TEST_F(LevelMapTest, PostmanHoldsTheWeaponThatIsTapped) {
   Open(3, 3, false);
   PlayerProgress& progress = *PlayerProgress::Instance();
   Play(3);
@@ -440,7 +440,7 @@ TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   EXPECT_TRUE(figure.Find("gun/Slot 2")->ActiveSelf());
 }
 
-TEST_F(LevelMapTest, ThingsOnTheMapFitTheScreensShape) {
+TEST_F(LevelMapTest, ObjectsOnTheMapAdjustToTheAspectRatio) {
   Screen::SetSize({1600, 1000});
   const Json text = Json::parse(R"({ "at": [100, 0], "fields": {
     "UITransformAdjust": { "variation": [50, 0], "scaleCorr": 3.2 }, "ParticleSystem": { "speed": 10 },
@@ -453,7 +453,7 @@ TEST_F(LevelMapTest, ThingsOnTheMapFitTheScreensShape) {
   EXPECT_NEAR(mist.Get<ParticleSystem>()->speed.to, 8, 1e-9);
 }
 
-TEST_F(LevelMapTest, OnANewPhoneTheWorldMapFetchesHisIsland) {
+TEST_F(LevelMapTest, WorldMapDownloadsTheIslandOnANewPhone) {
   const TestFolder phone;
   Device::Open({{"packs", {{"Season_4_Pack", {{"seconds", 1}}}}}}, phone);
   LastMap::island = 3;
@@ -467,7 +467,7 @@ TEST_F(LevelMapTest, OnANewPhoneTheWorldMapFetchesHisIsland) {
 
 TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
   ScenesLoader::CurrentScene = Scene::LevelMap;
-  Scenes::Load("LevelMap");  // nobody's progress is there
+  Scenes::Load("LevelMap");  // without PlayerProgress
   Play(2);
   EXPECT_EQ(Scenes::Current(), "MainMenu");
 }

@@ -25,7 +25,7 @@ class WorldMapTest : public GameTest {
   static void Click(const std::string& name) { Find(name).GetInChildren<Button>()->Click(); }
 };
 
-TEST_F(WorldMapTest, IslandsOpenFiftyLevelsApart) {
+TEST_F(WorldMapTest, AnIslandOpensEveryFiftyLevels) {
   const struct { int completed, open; } cases[] = {{0, 1}, {49, 1}, {50, 2}, {149, 3}, {249, 5}, {250, 6}};
   for (const auto& each : cases) {
     Open(each.completed);
@@ -40,7 +40,7 @@ TEST_F(WorldMapTest, ALockedIslandSaysSoAndAnOpenOneIsRemembered) {
   Open(50);
   Click("Island 3");
   EXPECT_EQ(PopUp::Topmost()->Object().name, "Locked");
-  Find("Menu").Get<SwipeManager>()->OnSwipeLeft.Raise();  // over the popup
+  Find("Menu").Get<SwipeManager>()->OnSwipeLeft.Raise();  // ignored behind a popup
   EXPECT_TRUE(Find("Page 1").ActiveSelf());
   EXPECT_TRUE(Find("Island 2").Find("Isle/New")->ActiveSelf());
   Click("Island 2");
@@ -48,7 +48,8 @@ TEST_F(WorldMapTest, ALockedIslandSaysSoAndAnOpenOneIsRemembered) {
   EXPECT_TRUE(PlayerProgress::GetHintSeason(2));
 }
 
-// The second page's first island has opened: once, the map begins with the way there.
+// When the first island of the second page has opened, the map points to the button that leads there, but
+// only once.
 TEST_F(WorldMapTest, RemembersThePage) {
   Open(200);
   const SceneObject& second = *Find("Islands").Find("Page 2");
@@ -62,7 +63,7 @@ TEST_F(WorldMapTest, RemembersThePage) {
   EXPECT_TRUE(Find("Islands").Find("Page 2")->ActiveSelf());
 }
 
-TEST_F(WorldMapTest, TheTotemCountsToTheNextMana) {
+TEST_F(WorldMapTest, TotemCountsDownToTheNextMana) {
   Open(16);
   PlayerProgress& progress = *PlayerProgress::Instance();
   progress.SetCurrentMana(3);
@@ -75,7 +76,7 @@ TEST_F(WorldMapTest, TheTotemCountsToTheNextMana) {
   EXPECT_EQ(Find("Timer").Get<Label>()->Text(), "Max");
 }
 
-// Each curve takes two seconds; after the last one comes the first.
+// Each curve takes two seconds. After the last one, the first one follows.
 TEST_F(WorldMapTest, FliesItsRoutesInOrder) {
   const Template sky("Sky", Json::parse(R"({ "children": {
     "Bird": { "fields": { "FollowRoute": { "routes": ["1", "2"] } } },
@@ -90,7 +91,7 @@ TEST_F(WorldMapTest, FliesItsRoutesInOrder) {
   }
 }
 
-TEST_F(WorldMapTest, WhatMovesOnAMapStaysAboutItsPlace) {
+TEST_F(WorldMapTest, MovingObjectsStayNearTheirPosition) {
   constexpr double way = 50;
   for (const EnumName& motion : NamesOf(MapMotion{})) {
     const Template thing("Thing",

@@ -74,7 +74,7 @@ class MainMenuTest : public GameTest {
   }
 };
 
-TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
+TEST_F(MainMenuTest, NewPlayerStartsDirectlyInTheFirstLevel) {
   Open(0);
   EXPECT_TRUE(Find("BattleBtn").Find("Hand")->ActiveSelf());
   Click("BattleBtn");
@@ -83,7 +83,7 @@ TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
   EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
 }
 
-TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
+TEST_F(MainMenuTest, TappedReminderGivesThePromisedReward) {
   Device::Open({{"notifications", {{"tapped", "ReturnReward"}}}}, {});
   Storage::SetBool("OpenPacksMenus", false);  // the game has just been started
   Open(12);
@@ -92,12 +92,12 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   SceneObject& popup = ReturnRewardPopup::Instance()->Object();
   const std::string promised = popup.Find("Panel/goldAmount")->GetInChildren<Label>()->Text();
   EXPECT_FALSE(DailyRewards::hasReceivedForReturn) << "a game that ends now would owe it";
-  Input::FeedKey("AC Back");  // no way out leaves it behind
+  Input::FeedKey("AC Back");  // the back key doesn't skip the reward
   Play(0.1);
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
   EXPECT_EQ(fmt::format("+{}", progress.Gold()), promised);
   Play(2);
-  EXPECT_FALSE(PopUp::Topmost());  // no offer lies over what he unpacks
+  EXPECT_FALSE(PopUp::Topmost());  // no offer covers the reward
 
   Scenes::Load("MainMenu");
   Play(2);
@@ -111,7 +111,7 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, WhoeverIsOffAlreadyIsGreetedNextTime) {
+TEST_F(MainMenuTest, ReminderRewardWaitsIfThePlayerLeavesTheMenu) {
   Open(12);
   Device::Open({{"notifications", {{"tapped", "ReturnReward"}}}}, {});
   Scenes::Load("MainMenu");
@@ -124,7 +124,7 @@ TEST_F(MainMenuTest, WhoeverIsOffAlreadyIsGreetedNextTime) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, OneAnswerIsEnoughForWhoeverAsksWhichGameGoesOn) {
+TEST_F(MainMenuTest, OneAnswerSettlesAllQuestionsWhichGameToKeep) {
   Open(12);
   const auto& ask = PlayCloudDataManager::questions.whichGame;
   const Completion<> menu = ask(600), player = ask(600);
@@ -134,7 +134,7 @@ TEST_F(MainMenuTest, OneAnswerIsEnoughForWhoeverAsksWhichGameGoesOn) {
   EXPECT_TRUE(menu.await_resume() && player.await_resume());
 }
 
-TEST_F(MainMenuTest, NoPackIsOfferedForWhatABelatedPurchaseHasBrought) {
+TEST_F(MainMenuTest, NoPackIsOfferedForAnItemThatIsOwnedByNow) {
   Open(12);
   const AnyItem item = FindProduct(PurchaseType::SpecialistPack)->Items().at(0);
   ItemPacksPopup::Instance()->OpenFor(item);
@@ -146,7 +146,7 @@ TEST_F(MainMenuTest, NoPackIsOfferedForWhatABelatedPurchaseHasBrought) {
   EXPECT_FALSE(ItemPacksPopup::Instance()->isOpen);
 }
 
-TEST_F(MainMenuTest, NoEndOfTheGemShopStaysUnderACameraHole) {
+TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
   const Vec2 screen = Screen::Size();
   const double hole = screen.y * 0.1;
   Open(12);
@@ -157,18 +157,18 @@ TEST_F(MainMenuTest, NoEndOfTheGemShopStaysUnderACameraHole) {
   ScrollView& view = *strip.GetInParents<ScrollView>();
   view.SetHorizontal(0);
   EXPECT_GE(strip.WorldCorners()[0].x, hole);
-  // A finger beside the hole moves it, too.
+  // The strip can also be dragged beside the hole.
   EXPECT_TRUE(Interface::ElementAt({hole / 2, screen.y / 2})->IsBelow(view.Object()));
   view.SetHorizontal(1);
   EXPECT_LE(strip.WorldCorners()[2].x, screen.x - hole);
   Screen::SetSafeArea({{0, 0}, screen});
 }
 
-TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
+TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   RemoteData::AdsRewardSettings.emplace().NewDesignEnabled = true;
   Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
   Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
-  Storage::SetInt("newAdRewardNum", 7);  // the homemade set
+  Storage::SetInt("newAdRewardNum", 7);  // the set "Homemade"
   Open(12);
   EXPECT_FALSE(World::FindObject("DailyBtn"));
   Click("GemsBtn");
@@ -187,7 +187,7 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_TRUE(popup.isOpen);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
   EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, "RocketLauncher"_template)));
-  EXPECT_EQ(progress.Gold(), bought->price);  // in its place
+  EXPECT_EQ(progress.Gold(), bought->price);  // the price of the piece that he owns already
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
@@ -195,7 +195,7 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).Amount, 200);
 }
 
-TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
+TEST_F(MainMenuTest, GiftsStartOverAfterTheLastOne) {
   Storage::SetInt("DailyReward", 6);
   Storage::SetInt("AdReward", 6);
   Open(12);
@@ -208,7 +208,7 @@ TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
   EXPECT_EQ(Storage::GetInt("DailyReward"), 0);
 }
 
-TEST_F(MainMenuTest, ASupplyOfShotsIsForTheWeaponThatItsTileShows) {
+TEST_F(MainMenuTest, FreeAmmunitionIsForTheWeaponOnItsTile) {
   Storage::SetInt("AdReward", 3);
   Open(12);
   PlayerProgress& progress = *PlayerProgress::Instance();
@@ -228,7 +228,7 @@ TEST_F(MainMenuTest, ASupplyOfShotsIsForTheWeaponThatItsTileShows) {
   EXPECT_EQ(given, 3);
 }
 
-TEST_F(MainMenuTest, WhoeverWaitsForMidnightGetsTheNextReward) {
+TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
   Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
   Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
   Open(12);
@@ -241,7 +241,7 @@ TEST_F(MainMenuTest, WhoeverWaitsForMidnightGetsTheNextReward) {
   EXPECT_EQ(Storage::GetInt("DailyReward"), 1);
 }
 
-TEST_F(MainMenuTest, AGameLeftOpenOvernightShowsWhatTheNewDayBrings) {
+TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   const Date friday = Date::Of(2026, 1, 9) + std::chrono::hours(22);
   Time::SetLocalTicks(friday.ticks);
   Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
@@ -267,10 +267,10 @@ TEST_F(MainMenuTest, AGameLeftOpenOvernightShowsWhatTheNewDayBrings) {
   EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0) << "so did this one";
 }
 
-TEST_F(MainMenuTest, AVideoPaysOnceMoreAndThenTheNextOneLetsWait) {
+TEST_F(MainMenuTest, VideoDoublesRewardsAndTheNextOneHasToWait) {
   Open(12);
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  // What comes in when a video on this screen has been watched.
+  // Returns what the player gets for watching a video on this screen.
   const auto paid = [&](const SceneObject& screen, std::string_view name) {
     const auto before = progress.Gold() + progress.Gems();
     for (VideoButton* each : screen.GetAllInChildren<VideoButton>(true))
@@ -321,7 +321,7 @@ TEST_F(MainMenuTest, APackThatWasBoughtIsNoLongerForSale) {
     EXPECT_FALSE(World::FindObject(button)) << button;
 }
 
-TEST_F(MainMenuTest, PricesFollowAStoreThatOpensLate) {
+TEST_F(MainMenuTest, PricesUpdateWhenTheStoreOpensLate) {
   const Json prices = {{"crystals_for_2", 2.5}, {"no_ads", 3}, {"1_month_subscription", 4}};
   Device::Open({{"store", {{"after", 8}, {"currency", "EUR"}, {"prices", prices}}}}, {});
   Open(12);
@@ -339,7 +339,7 @@ TEST_F(MainMenuTest, PricesFollowAStoreThatOpensLate) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, WhoeverCannotBuyWithoutAConnectionIsToldUntilThereIsOne) {
+TEST_F(MainMenuTest, PopupStaysUntilThereIsAConnectionToBuy) {
   Device::Open({{"store", {{"start", "fails"}}}}, {});
   Open(12);
   const Hold pause = Time::Stop();  // as in a level's gem shop
@@ -356,7 +356,7 @@ TEST_F(MainMenuTest, WhoeverCannotBuyWithoutAConnectionIsToldUntilThereIsOne) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
+TEST_F(MainMenuTest, NukeButtonShowsTheDestructionPackFirst) {
   using enum PurchaseType;
   Open(120);
   std::vector<PurchaseType> shown;
@@ -371,7 +371,7 @@ TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
             (std::set{ApocalypsePack, DestructionPack, PlasmaPack, MagicPack}));
 }
 
-TEST_F(MainMenuTest, AStartOffersNukesOnlyWhenNoOtherPackIsLeft) {
+TEST_F(MainMenuTest, NukesAreOfferedAtTheStartWhenNoOtherPackIsLeft) {
   using enum PurchaseType;
   Storage::SetBool("2ndStartOfGame", true);
   Open(120);
@@ -393,7 +393,7 @@ TEST_F(MainMenuTest, NothingIsForSaleBeforeTheFirstVictory) {
     EXPECT_FALSE(World::FindObject(button)) << button;
 }
 
-TEST_F(MainMenuTest, HisPetPlaysByItselfAndWhenItIsTapped) {
+TEST_F(MainMenuTest, PetPlaysByItselfAndWhenTapped) {
   Storage::SetInt("HasPet0", 2);
   Storage::SetInt("EqPet", 0);
   Open(12);
@@ -406,14 +406,14 @@ TEST_F(MainMenuTest, HisPetPlaysByItselfAndWhenItIsTapped) {
   Play(3.5);
   EXPECT_FALSE(playsWithin(0.1));
   Vec2 there = Camera::Main()->ToScreen(pet.Object().Position() + Vec2{0, 1});
-  there.y = Screen::Size().y - there.y;  // fingers count from above
+  there.y = Screen::Size().y - there.y;  // touch positions count from the top
   Input::FeedDown(1, there);
   Play(0.1);
   Input::FeedUp(1, there);
   EXPECT_TRUE(playsWithin(0.3));
 }
 
-TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
+TEST_F(MainMenuTest, ChestButtonDisappearsWithTheLastChest) {
   Storage::SetInt("BeginnerChest", 4);
   Open(12);
   Click("ChestsBtn");
@@ -422,7 +422,7 @@ TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
   EXPECT_FALSE(World::FindObject("ChestsBtn"));
 }
 
-TEST_F(MainMenuTest, ItIsSaidOnceThatThereIsNoVideo) {
+TEST_F(MainMenuTest, MissingVideoIsReportedOnce) {
   Open(12);
   AdsManager::NoAdReady.Raise();
   Play(1);
@@ -432,7 +432,7 @@ TEST_F(MainMenuTest, ItIsSaidOnceThatThereIsNoVideo) {
   EXPECT_FALSE(PopUp::Topmost());
 }
 
-TEST_F(MainMenuTest, WhereTheDeviceDoesNotAskTheDuckDoesAndOnlyOnce) {
+TEST_F(MainMenuTest, GameAsksOnceForNotificationsIfTheDeviceDoesNot) {
   Device::Open({{"facts", {{"apiLevel", 30}}}}, {});
   RemoteData::NotificationSettings.emplace().NotificationsEnabled = true;
   Open(12);
@@ -465,7 +465,7 @@ TEST_F(MainMenuTest, RemindersAreOnlyOnWhereTheDeviceAllowsThem) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {
+TEST_F(MainMenuTest, PostmanFiresInTheMenuButNotBehindAPopup) {
   Open(1);
   int shots = 0;
   LevelEvents::shotFired.Add(MainMenuController::Instance(), [&](Weapon*, Projectile*) { ++shots; });
@@ -488,7 +488,7 @@ TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {
   EXPECT_EQ(shots, 1);
 }
 
-TEST_F(MainMenuTest, WhoeverLeavesOpensNothingOnHisWay) {
+TEST_F(MainMenuTest, NothingOpensWhileTheMenuCloses) {
   Open(60);
   Vec2 place;
   std::string reason;
@@ -498,7 +498,7 @@ TEST_F(MainMenuTest, WhoeverLeavesOpensNothingOnHisWay) {
   EXPECT_FALSE(PopUp::IsNothingOpen()) << "a question would go with the menu";
 }
 
-TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
+TEST_F(MainMenuTest, SettingsAreSaved) {
   Open(1);
   Click("SettingsBtn");
   EXPECT_FALSE(MainMenuController::Instance()->IsMenuShown());
@@ -521,14 +521,14 @@ TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
   EXPECT_TRUE(Find("FpsBtn").Get<Toggle>()->IsOn());
 }
 
-TEST_F(MainMenuTest, WhoeverRatesTheGameFromTheSettingsIsAskedNoMore) {
+TEST_F(MainMenuTest, RatingFromTheSettingsStopsFurtherQuestions) {
   Open(12);
   Click("SettingsBtn");
   Click("RateUsBtn");
   EXPECT_TRUE(PlayerProgress::RateUsClicked);
 }
 
-TEST_F(MainMenuTest, WhoeverJoinsTheClubFromTheSettingsFindsHisMembershipThere) {
+TEST_F(MainMenuTest, SettingsShowANewMembership) {
   Open(12);
   Click("SettingsBtn");
   EXPECT_FALSE(World::FindObject("MemberBtn"));
@@ -537,9 +537,9 @@ TEST_F(MainMenuTest, WhoeverJoinsTheClubFromTheSettingsFindsHisMembershipThere) 
   EXPECT_TRUE(World::FindObject("MemberBtn"));
 }
 
-TEST_F(MainMenuTest, AnotherLanguageLeadsBackToTheLanguages) {
+TEST_F(MainMenuTest, ChangeOfLanguageReopensTheLanguageList) {
   Open(1);
-  LanguagesController::SetLanguage(LanguageCode::en_US);  // it is that already
+  LanguagesController::SetLanguage(LanguageCode::en_US);  // already the current one
   EXPECT_FALSE(Storage::HasKey("LangID"));
   LanguagesController::SetLanguage(LanguageCode::fa_FA);
   EXPECT_EQ(Storage::GetString("LangID"), "fa_FA");

@@ -25,13 +25,13 @@ class RestoreTest : public GameTest {
   static bool IsAsking() { return GearPurchasingConnect::Instance(); }
 };
 
-TEST_F(RestoreTest, WhatComesBackIsShownInTheMenu) {
+TEST_F(RestoreTest, RestoredPurchasesAreShownInTheMenu) {
   Store({{"after", 3}});
   Purchases::Instance()->Open();
   Play(4);
   Purchases::Instance()->Buy(PurchaseType::MagicPack);
   Play(4);
-  Storage::Reset();  // all is lost
+  Storage::Reset();  // the save is lost
   Storage::Init();
   GearPurchasingConnect::ShowGear();
   Play(2);
@@ -42,17 +42,17 @@ TEST_F(RestoreTest, WhatComesBackIsShownInTheMenu) {
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
 }
 
-TEST_F(RestoreTest, ALevelGoesOnAfterIt) {
+TEST_F(RestoreTest, LevelContinuesAfterwards) {
   ScenesLoader::CurrentScene = Scene::Level;
   Purchases::hasRestored = true;
   GearPurchasingConnect::ShowGear();
   Play(10);
   EXPECT_FALSE(IsAsking());
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::Level);
-  EXPECT_TRUE(Purchases::hasRestored);  // for the menu to tell of it
+  EXPECT_TRUE(Purchases::hasRestored);  // so that the menu will show it
 }
 
-TEST_F(RestoreTest, NobodyWaitsLongerThanTenSeconds) {
+TEST_F(RestoreTest, TakesTenSecondsAtMost) {
   for (const Json& store : {Json{{"after", 60}}, Json{{"start", "fails"}}, Json::object()}) {
     Store(store);
     GearPurchasingConnect::ShowGear();

@@ -10,7 +10,7 @@
 namespace quill {
 namespace {
 
-// With the scene as it ships.
+// Uses the game's own scene.
 class OlderInventoryTest : public GameTest {
  protected:
   OlderInventoryTest() {
@@ -45,7 +45,7 @@ class OlderInventoryTest : public GameTest {
   }
 };
 
-TEST_F(OlderInventoryTest, AThirdWeaponFindsNoRoom) {
+TEST_F(OlderInventoryTest, ThirdWeaponCannotBeEquipped) {
   progress().Give({.items = {WeaponNumber(1), WeaponNumber(2)}});
   progress().Equip(WeaponNumber(1), false);
   Open();
@@ -58,19 +58,19 @@ TEST_F(OlderInventoryTest, AThirdWeaponFindsNoRoom) {
   EXPECT_TRUE(InventoryEquipmentUI::Instance()->Holds(WeaponNumber(2)));
 }
 
-TEST_F(OlderInventoryTest, WhatIsTakenOffCanBePutOnAgain) {
+TEST_F(OlderInventoryTest, RemovedItemCanBeEquippedAgain) {
   progress().Give({.items = {Barrel()}, .equips = true});
   Open();
   Press("Edges/inventoryMenu/tabs/Armour/Btn");
   EXPECT_FALSE(EntryOf(Barrel()).IsInteractable());
   TakeOff("Armour");
   EXPECT_TRUE(EntryOf(Barrel()).IsInteractable());
-  EXPECT_EQ(progress().EquippedArmor(), Barrel());  // he hasn't left yet
+  EXPECT_EQ(progress().EquippedArmor(), Barrel());  // takes effect when the player leaves
   Press("Edges/backBtn");
   EXPECT_FALSE(progress().EquippedArmor());
 }
 
-TEST_F(OlderInventoryTest, NobodyLeavesWithoutAWeapon) {
+TEST_F(OlderInventoryTest, LeavingRequiresAWeapon) {
   Open();
   TakeOff("Weapon 1");
   Press("Edges/backBtn");
@@ -79,20 +79,20 @@ TEST_F(OlderInventoryTest, NobodyLeavesWithoutAWeapon) {
   EXPECT_EQ(progress().EquippedWeapon(1), WeaponNumber(0));
 }
 
-TEST_F(OlderInventoryTest, TwoWeaponsAreAllThatHeTakesAlong) {
+TEST_F(OlderInventoryTest, OnlyTwoWeaponsStayEquipped) {
   progress().Give({.items = {WeaponNumber(1), WeaponNumber(2)}, .equips = true});
   ASSERT_TRUE(progress().EquippedWeapon(3));
   Open();
   TakeOff("Weapon 1");
   Press("Edges/backBtn");
-  EXPECT_EQ(progress().EquippedWeapon(1), WeaponNumber(1));  // whoever shows one shows the first
+  EXPECT_EQ(progress().EquippedWeapon(1), WeaponNumber(1));  // other screens show the first slot
   EXPECT_FALSE(progress().EquippedWeapon(2));
   EXPECT_FALSE(progress().EquippedWeapon(3));
   Play(5);
   EXPECT_EQ(Scenes::Current(), "LevelMap");
 }
 
-TEST_F(OlderInventoryTest, ThePlusesWaitUntilTheShopOpens) {
+TEST_F(OlderInventoryTest, PlusButtonsWorkOnceTheShopIsOpen) {
   for (const int won : {2, 3}) {
     Storage::SetInt("PassedLevels", won);
     Open();

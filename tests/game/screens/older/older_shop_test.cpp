@@ -13,7 +13,7 @@
 namespace quill {
 namespace {
 
-// With the scene as it ships.
+// Uses the game's own scene.
 class OlderShopTest : public GameTest {
  protected:
   OlderShopTest() {
@@ -41,7 +41,7 @@ class OlderShopTest : public GameTest {
   static SceneObject& Screen() { return ShopController::Instance()->Object(); }
   static void GoBack() { Press(Screen(), "Edges/backBtn"); }
 
-  // By its tab and its place in the list.
+  // Opens the page of an item, given its tab and its index in the list.
   static SceneObject& OpenPage(const std::string& tab, int number) {
     Press(Screen(), ("Edges/buttons/" + tab).c_str());
     SceneObject& panel = *Screen().Find("Edges/tabs/" + tab);
@@ -71,7 +71,7 @@ TEST_F(OlderShopTest, BackClosesOneThingAfterTheOther) {
   EXPECT_EQ(Scenes::Current(), "LevelMap");
 }
 
-TEST_F(OlderShopTest, ItsPacksAreThoseOfAllShops) {
+TEST_F(OlderShopTest, PacksOpenTheCommonPopup) {
   Ladder::islands.SetWon(12);
   Open(0);
   Press(Screen(), "Edges/buttons/Packs");
@@ -80,7 +80,7 @@ TEST_F(OlderShopTest, ItsPacksAreThoseOfAllShops) {
   EXPECT_EQ(PopUp::Topmost()->Object().name, "PacksMenuPopup");
 }
 
-TEST_F(OlderShopTest, EachPageTellsWhatLessCosts) {
+TEST_F(OlderShopTest, PagesShowDiscountAndBundlePrices) {
   struct Case {
     int price;
     const char *discounted, *bundle, *threeOfThem;
@@ -103,8 +103,8 @@ TEST_F(OlderShopTest, EachPageTellsWhatLessCosts) {
   }
 }
 
-// In one step, and only as often as he taps.
-TEST_F(OlderShopTest, GemsUnlockAndBuyWhatLacksStars) {
+// The first tap does both, and a second one buys nothing more.
+TEST_F(OlderShopTest, GemsUnlockAndBuyLockedItems) {
   Open(1000, 18);
   const SceneObject& page = OpenPage("Weapons", 1);
   EXPECT_EQ(Text(page, "unsoldItemParent/unlockParent/Stars/unlockConditionText"), "0/3");
@@ -116,7 +116,7 @@ TEST_F(OlderShopTest, GemsUnlockAndBuyWhatLacksStars) {
   EXPECT_TRUE(page.Find("soldItemParent")->ActiveInHierarchy());
 }
 
-TEST_F(OlderShopTest, ADiscountComesByChanceAndCounts) {
+TEST_F(OlderShopTest, DiscountIsRandomAndLowersThePrice) {
   Open(0, 8);
   const SceneObject& page = OpenPage("Weapons", 1);
   for (int tries = 0; Text(page, "unsoldItemParent/buyBtn/Face/priceText") != "8"; ++tries) {
@@ -125,13 +125,13 @@ TEST_F(OlderShopTest, ADiscountComesByChanceAndCounts) {
     PopUp::Topmost()->ClosePopup();
     Play(1);
   }
-  Press(page, "unsoldItemParent/discountBtn");  // no second one
+  Press(page, "unsoldItemParent/discountBtn");  // there is only one discount
   Press(page, "unsoldItemParent/buyBtn");
   EXPECT_TRUE(PlayerProgress::Owns(&Lobber()));
   EXPECT_EQ(progress().Gems(), 0);
 }
 
-TEST_F(OlderShopTest, WhoHasAPartOfASetIsAskedFirst) {
+TEST_F(OlderShopTest, AsksBeforeSellingAPartlyOwnedSet) {
   Lid().unlockStarAmount = Barrel().unlockStarAmount = 0;
   progress().Give({.items = {&Lid()}});
   const int price = Lid().price + Barrel().price, reward = Lid().goldReward + Barrel().goldReward;
@@ -148,8 +148,8 @@ TEST_F(OlderShopTest, WhoHasAPartOfASetIsAskedFirst) {
   EXPECT_EQ(progress().Gold(), reward);
 }
 
-// Nor does what comes back from a set help to pay for it.
-TEST_F(OlderShopTest, WhoLacksMoneyGetsNothing) {
+// The gold that a set pays back can't be used to buy the set.
+TEST_F(OlderShopTest, NothingIsSoldWithoutEnoughMoney) {
   Lid().unlockStarAmount = Barrel().unlockStarAmount = 0;
   const std::int64_t gold = Lid().price + Barrel().price - 1;
   Open(gold);
@@ -160,7 +160,7 @@ TEST_F(OlderShopTest, WhoLacksMoneyGetsNothing) {
   EXPECT_EQ(OlderScreen::newItems, 0);
 }
 
-TEST_F(OlderShopTest, TheBadgeCountsWhatIsNew) {
+TEST_F(OlderShopTest, BadgeCountsNewItems) {
   Lobber().unlockStarAmount = Lid().unlockStarAmount = Barrel().unlockStarAmount = 0;
   Skill& meteor = *progress().skillsManager.ItemById(0);
   meteor.unlockStarAmount = 0;

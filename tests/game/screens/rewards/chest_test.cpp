@@ -55,13 +55,13 @@ class ChestTest : public GameTest {
   int closed = 0;
 };
 
-TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
+TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   Armor& helmet = Helmet("Viking");
   ChestRewards rewards{.Gold = {1500, 1501}, .Gems = {5, 6}, .helmetId = helmet.id};
   ShowRewards(rewards);
   EXPECT_EQ(Progress().Gold(), 1500);
   EXPECT_EQ(Progress().Gems(), 5);
-  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // also if the game is closed now
+  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // even if the game is closed now
   EXPECT_EQ(Card(1), "none");
   const Label& purse = *MoneyUIManager::Instance()->gold->GetInChildren<Label>(true);
   EXPECT_EQ(purse.Text(), "0") << "it tells what the chest has still to show";
@@ -70,7 +70,7 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   EXPECT_EQ(Card(2), "none");
   Tap();
   Tap();
-  EXPECT_FALSE(screen->Find("Screen/CloseBtn")->ActiveSelf());  // a tap too many leaves nothing out
+  EXPECT_FALSE(screen->Find("Screen/CloseBtn")->ActiveSelf());  // too many taps skip nothing
   Play(2);
   Click("CloseBtn");
   Play(1);
@@ -80,7 +80,7 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   EXPECT_EQ(purse.Text(), "1,500");
 }
 
-TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
+TEST_F(ChestTest, NoHintAppearsIfItIsOpenedWhileFalling) {
   ChestRewards rewards{.Gold = {1500, 1501}};
   screen->Get<ChestMenuController>()->Setup(ChestType::wooden, rewards, true, {});
   Play(0.5);
@@ -90,7 +90,7 @@ TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
   EXPECT_FALSE(screen->Find("Screen/Hint")->ActiveSelf());
 }
 
-TEST_F(ChestTest, ItMovesAlsoInAPausedLevel) {
+TEST_F(ChestTest, AnimationsRunInAPausedLevel) {
   const Hold pause = Time::Stop();
   ChestRewards rewards{.Gold = {1500, 1501}};
   ShowRewards(rewards);
@@ -111,7 +111,7 @@ TEST_F(ChestTest, AVideoDoublesTheMoney) {
   Progress().Give({.items = {&helmet}});
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .helmetId = helmet.id};
   ShowRewards(rewards);
-  EXPECT_EQ(Progress().Gold(), 100 + helmet.price);  // what he has already comes as its price
+  EXPECT_EQ(Progress().Gold(), 100 + helmet.price);  // an owned item is paid out as its price
   Tap();
   Tap();
   Play(2);
@@ -126,7 +126,7 @@ TEST_F(ChestTest, AVideoDoublesTheMoney) {
   EXPECT_EQ(closed, 1);
 }
 
-TEST_F(ChestTest, ShotsAreForWeaponsThatHeHasAndForEachOnlyOnce) {
+TEST_F(ChestTest, AmmunitionIsForOwnedWeaponsAndOnlyOnceForEach) {
   std::vector<Weapon*> guns;
   for (Weapon& each : Progress().weaponsManager.Items)
     if (each.id > 0 && guns.size() < 2) guns.push_back(&each);
@@ -146,7 +146,7 @@ TEST_F(ChestTest, ShotsAreForWeaponsThatHeHasAndForEachOnlyOnce) {
   EXPECT_EQ(PlayerProgress::SparesFor(*Progress().weaponsManager.ItemById(0)), 0);
 }
 
-TEST_F(ChestTest, DoublingTheWeeksChestIsReportedOnceTheVideoHasBeenSeen) {
+TEST_F(ChestTest, DoublingTheWeeklyChestIsReportedAfterTheVideo) {
   const auto isReported = [] {
     Add<AnalyticsEventsManager>().FetchCompleteHandle(true);
     return std::ranges::count(Analytics::Records(), "dr_1_reward_double", &Analytics::Record::name) > 0;
@@ -160,7 +160,7 @@ TEST_F(ChestTest, DoublingTheWeeksChestIsReportedOnceTheVideoHasBeenSeen) {
   EXPECT_TRUE(isReported());
 }
 
-TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
+TEST_F(ChestTest, ArmorComesWithItsHood) {
   const Armor* robe = Progress().armorsManager.Find(&GameItem::name, "Necromancer Armor");
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .armorId = robe->id};
   ShowRewards(rewards);
@@ -168,7 +168,7 @@ TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
   EXPECT_EQ(rewards.helmetId, Helmet("Necromancer").id);
 }
 
-TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
+TEST_F(ChestTest, DeclinedVideoChestReturnsOnceAndPaysOnce) {
   using namespace LevelChestsConfig;
   const auto show = [this](int level) {
     const RewardedChestConfig chest = *FindVideoChest(level);
@@ -181,7 +181,7 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
   EXPECT_FALSE(FindVideoChest(10));
   show(11);
   EXPECT_FALSE(screen->Find("Screen/LastChance")->ActiveSelf());
-  Play(5);  // the hand comes
+  Play(5);  // the hint appears
   ASSERT_TRUE(screen->Find("Screen/Edges/LeaveBtn")->ActiveSelf()) << "nobody has to open it first";
   Click("Edges/LeaveBtn");
   Play(1);
@@ -204,7 +204,7 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
   EXPECT_EQ(closed, 2);
 }
 
-TEST_F(ChestTest, AVideoMayBringMoreThanThereAreCards) {
+TEST_F(ChestTest, RewardsMayExceedTheNumberOfCards) {
   RewardedChestConfig chest{.Level = 7, .Gold = 300};
   for (const Weapon& each : Progress().weaponsManager.Items) chest.Items.push_back(each.name);
   screen->Get<ChestMenuController>()->SetupForVideo(chest, false, {});
@@ -229,7 +229,7 @@ TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
   }
 }
 
-TEST_F(ChestTest, RewardsAreGivenAndSavedInOneStepAndOnceForAKey) {
+TEST_F(ChestTest, RewardsAreSavedInOneStepAndOnlyOncePerKey) {
   std::vector<Weapon*> guns;
   for (Weapon& each : Progress().weaponsManager.Items)
     if (each.id > 0 && guns.size() < 3) guns.push_back(&each);
@@ -245,7 +245,7 @@ TEST_F(ChestTest, RewardsAreGivenAndSavedInOneStepAndOnceForAKey) {
   EXPECT_EQ(Progress().Gold(), 500);
   EXPECT_EQ(Progress().Gems(), 20);
   EXPECT_EQ(Progress().EquippedWeapon(2), guns[0]);
-  EXPECT_EQ(Progress().EquippedWeapon(3), guns[2]);  // in the place of the one before it
+  EXPECT_EQ(Progress().EquippedWeapon(3), guns[2]);  // replaces the one before it
   EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
 }
 

@@ -6,7 +6,7 @@
 
 namespace quill {
 
-TEST_F(LevelUiTest, APausePaysGoldForAVideoAndLeavesTheLevelAsItWas) {
+TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   Ladder::islands.SetWon(3);
   Open();
   Click("PauseBtn");

@@ -8,7 +8,7 @@
 
 namespace quill {
 
-TEST_F(GameTest, WhoseAccountIsLostMaySignInAgain) {
+TEST_F(GameTest, PlayerCanSignInAgainAfterTheAccountWasLost) {
   const auto start = [](const char* signIn) {
     PlayCloudDataManager::Reset();
     GameServices::Reset();

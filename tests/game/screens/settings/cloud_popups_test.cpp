@@ -24,8 +24,8 @@ void Tap(Vec2 place) {
 
 }  // namespace
 
-// "New game" throws the old one away.
-TEST_F(GameTest, ASecondTapAnswersNothingUnread) {
+// "New game" deletes the old one.
+TEST_F(GameTest, RepeatedTapsDoNotConfirmAQuestion) {
   using PlayCloudDataManager::questions;
   const struct {
     TemplateName popup;

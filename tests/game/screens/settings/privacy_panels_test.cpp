@@ -35,7 +35,7 @@ class PrivacyPanelsTest : public GameTest {
   }
 };
 
-TEST_F(PrivacyPanelsTest, WhatWasSaidInTheFormCounts) {
+TEST_F(PrivacyPanelsTest, AnswersInTheFormAreApplied) {
   Play(0.1);
   Answer("Panel/YesBtn");
   EXPECT_EQ(Allowed(), "yes yes yes yes ");

@@ -24,7 +24,7 @@ class SavedGameTest : public GameTest {
   const TestFolder folder;
 };
 
-TEST_F(SavedGameTest, WhatWasPaidForHereStaysWithTheSaveOfAnotherPhone) {
+TEST_F(SavedGameTest, PurchasesStayWhenTheSaveOfAnotherPhoneIsLoaded) {
   const std::string elsewhere = Storage::GetSavedData();
   Add<PlayerProgress>().Init();
   Purchases& purchases = Add<Purchases>();
@@ -39,14 +39,14 @@ TEST_F(SavedGameTest, WhatWasPaidForHereStaysWithTheSaveOfAnotherPhone) {
   EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
   EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
 
-  // Nor does he lose it with the save there.
+  // The save of the other phone doesn't lose it either.
   Storage::GetDataAndSetSave(elsewhere);
   PlayerProgress::Instance()->ReInitialize();
   EXPECT_FALSE(SavedGame::GoOnWith({here, false}));
   EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
 }
 
-TEST_F(SavedGameTest, ThisPhoneDecidesWhetherItReminds) {
+TEST_F(SavedGameTest, NotificationPermissionComesFromThisPhone) {
   PermissionsManager::notificationsEnabled = true;
   const std::string elsewhere = Storage::GetSavedData();
   for (const char* permission : {"granted", "denied"}) {

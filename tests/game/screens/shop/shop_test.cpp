@@ -35,8 +35,8 @@ class ShopTest : public GameTest {
   PlayerProgress& progress = Add<PlayerProgress>();
 };
 
-// The members' soup pot can't be bought, so nobody sees it before he has it.
-TEST_F(ShopTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
+// The Volcanic Bazooka can't be bought, so the shop lists it only for its owners.
+TEST_F(ShopTest, UnsellableItemAppearsWhenThePlayerGetsIt) {
   Open("weaponsBtn");
   Weapon* pot = progress.weaponsManager.Find(&GameItem::name, "Volcanic Bazooka");
   const auto isThere = [&] {
@@ -50,7 +50,7 @@ TEST_F(ShopTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
   EXPECT_EQ(isThere(), 1);
 }
 
-TEST_F(ShopTest, AReceiptShowsWhatWasBought) {
+TEST_F(ShopTest, ReceiptShowsWhatWasBought) {
   constexpr double wellSeen = 150;
   Scenes::Load("Shop");
   Play(0.1);
@@ -66,8 +66,8 @@ TEST_F(ShopTest, AReceiptShowsWhatWasBought) {
   }
 }
 
-// The list says what the book will take, also once another pet comes along.
-TEST_F(ShopTest, TheShopTellsWhatASkillCostsWithHisPet) {
+// The shop must show the same mana cost as the skill book, which depends on the pet.
+TEST_F(ShopTest, ManaCostOfASkillDependsOnThePet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
   Ladder::islands.SetWon(OpensAfter::skills);
   Open("skillsBtn");
@@ -84,7 +84,7 @@ TEST_F(ShopTest, TheShopTellsWhatASkillCostsWithHisPet) {
   EXPECT_EQ(cost(), "3");
 }
 
-TEST_F(ShopTest, WhatHeTriesOnInTheShopStaysOnUntilTheListCloses) {
+TEST_F(ShopTest, PreviewedItemsStayOnUntilTheListCloses) {
   Open("weaponsBtn");
   Weapon* weapon = progress.weaponsManager.ItemById(4);
   Armor* coat = progress.armorsManager.ItemById(4);
@@ -99,12 +99,12 @@ TEST_F(ShopTest, WhatHeTriesOnInTheShopStaysOnUntilTheListCloses) {
   EXPECT_FALSE(chest->sprite);
 }
 
-TEST_F(ShopTest, HeEndsUpWithTheWeaponThatWasTappedLast) {
+TEST_F(ShopTest, PostmanHoldsTheWeaponThatWasTappedLast) {
   Open("weaponsBtn");
   const PlayerLoadout& loadout = *PlayerDynamicHolder::Player()->loadout;
   for (int i = 1; i <= 12; ++i) {
     SCOPED_TRACE(i);
-    for (const int id : {i + 12, i}) {  // the second one at any moment of his change to the first
+    for (const int id : {i + 12, i}) {  // the second tap comes at any moment of the first change
       ShopManager::Instance()->Preview(progress.weaponsManager.ItemById(id));
       Play(0.06 * i);
     }
@@ -113,7 +113,7 @@ TEST_F(ShopTest, HeEndsUpWithTheWeaponThatWasTappedLast) {
   }
 }
 
-TEST_F(ShopTest, OnAnUnfoldedPhoneHeStillStandsBesideTheOpenList) {
+TEST_F(ShopTest, PostmanStandsBesideTheListOnAnUnfoldedPhone) {
   const Vec2 usual = Screen::Size();
   Screen::SetSize({2400, 1080});
   Open("weaponsBtn");

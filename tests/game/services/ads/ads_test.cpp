@@ -60,7 +60,7 @@ TEST_F(AdsTest, ARewardedVideoPaysOnlyWhenWatched) {
   }
 }
 
-TEST_F(AdsTest, FailedLoadsAreTriedAgainEveryMinute) {
+TEST_F(AdsTest, FailedLoadsAreRetriedEveryMinute) {
   Device::Open({{"ads", {{"load", "fails"}}}}, {});
   MediationFullScreenAdProvider rewarded(AdFormat::Rewarded), appOpen(AdFormat::AppOpen);
   const Completion<> first = rewarded.LoadAd(), atStart = appOpen.LoadAd();
@@ -76,7 +76,7 @@ TEST_F(AdsTest, FailedLoadsAreTriedAgainEveryMinute) {
   EXPECT_TRUE(appOpen.ShowAd().HasFailed());
 }
 
-TEST_F(AdsTest, ASecondShowLeavesTheFirstItsReward) {
+TEST_F(AdsTest, SecondShowDoesNotCancelTheFirst) {
   MediationFullScreenAdProvider rewarded(AdFormat::Rewarded);
   rewarded.LoadAd();
   Play(1);
@@ -87,8 +87,8 @@ TEST_F(AdsTest, ASecondShowLeavesTheFirstItsReward) {
   EXPECT_FALSE(first.HasFailed());
 }
 
-// He may have left its screen by the time it would come, and would see it for nothing.
-TEST_F(AdsTest, AnAdThatLetsWaitTooLongDoesNotComeAnyMore) {
+// The player may have left the screen by then, and would watch the ad without a reward.
+TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
   for (const AdFormat format : {AdFormat::Interstitial, AdFormat::Rewarded}) {
     Clear();
     MediationFullScreenAdProvider ads(format);
@@ -109,8 +109,8 @@ TEST_F(AdsTest, AnAdThatLetsWaitTooLongDoesNotComeAnyMore) {
   }
 }
 
-// And what he would have watched it for stays on offer.
-TEST_F(AdsTest, WhoeverWaitsForAVideoInVainIsToldThatThereIsNone) {
+// The reward stays on offer.
+TEST_F(AdsTest, MissingVideoIsReported) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
   Play(1);
@@ -124,7 +124,7 @@ TEST_F(AdsTest, WhoeverWaitsForAVideoInVainIsToldThatThereIsNone) {
   }
 }
 
-TEST_F(AdsTest, ABoardsTextFitsItOnALargeTabletToo) {
+TEST_F(AdsTest, TextOfADummyAdFitsOnALargeTablet) {
   const Vec2 before = Screen::Size();
   Screen::SetSize({2277, 1707});
   SceneObject& ads = *Assets::Instantiate("AdsManager"_template);
@@ -135,7 +135,7 @@ TEST_F(AdsTest, ABoardsTextFitsItOnALargeTabletToo) {
   Screen::SetSize(before);
 }
 
-TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
+TEST_F(AdsTest, RectangleAdWaitsUntilNothingCoversIt) {
   auto view = std::make_unique<DummyViewAdProvider>(true);
   const DummyViewAdProvider& mrec = *view;
   AdsManager::GetProviders().mrec = std::move(view);
@@ -163,7 +163,7 @@ TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
   EXPECT_FALSE(mrec.IsShown());
 }
 
-TEST_F(AdsTest, AdsBetweenScenesKeepTheirDistance) {
+TEST_F(AdsTest, AdsBetweenScenesKeepTheirInterval) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
   Play(77);
@@ -183,7 +183,7 @@ TEST_F(AdsTest, AdsBetweenScenesKeepTheirDistance) {
   EXPECT_FALSE(ads.CanShowInterAd());
 }
 
-TEST_F(AdsTest, TheStartHasAnAdNowAndThen) {
+TEST_F(AdsTest, SomeStartsOfTheGameHaveAnAd) {
   std::string starts;
   for (int start = 1; start <= 8; ++start) {
     World::Reset();
@@ -227,7 +227,7 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
   check({4, 4, Scene::Level, Scene::Level, false});
   check({4, 4, Scene::MainMenu, Scene::LevelMap, false});
   check({4, 4, Scene::LevelMap, Scene::WorldMap, false});
-  check({17, 17, Scene::Level, Scene::LevelMap, false});  // a pack on offer waits there
+  check({17, 17, Scene::Level, Scene::LevelMap, false});  // a pack offer waits there
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Ads that are always there and over at once.
+// Installs dummy ads that are always available and end immediately.
 #pragma once
 
 #include "game/services/ads/ads_manager.h"

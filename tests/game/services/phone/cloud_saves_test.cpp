@@ -1,4 +1,4 @@
-// Two phones play with one account in turns.
+// Two phones take turns with one account.
 #include <fstream>
 
 #include "engine/device/device.h"
@@ -35,10 +35,10 @@ class CloudSavesTest : public GameTest {
     return answer;
   }
 
-  // Starts the game on another phone, or the same one again. The cloud's save may take the place of the one
-  // there.
+  // Ends the current run and starts the game on this phone. The save in the cloud may replace the one on the
+  // phone.
   void PickUp(const std::string& phone, const char* signIn = "works") {
-    Storage::ForceSave();  // the phone before is put down
+    Storage::ForceSave();  // the run on the previous phone ends
     const auto questions = PlayCloudDataManager::questions;
     PlayCloudDataManager::Reset();
     PlayCloudDataManager::questions = questions;
@@ -65,7 +65,7 @@ class CloudSavesTest : public GameTest {
     PlayCloudDataManager::EndStart();
   }
 
-  // A folder stands where the next save would be written.
+  // Blocks the file of the next save with a folder.
   void FillDisk(const std::string& phone) {
     std::filesystem::create_directory(folder / phone / "preferences.json.new");
   }
@@ -89,7 +89,7 @@ class CloudSavesTest : public GameTest {
   bool takesCloud = true;
 };
 
-TEST_F(CloudSavesTest, TheGameFollowsThePlayerFromPhoneToPhone) {
+TEST_F(CloudSavesTest, GameCanBeContinuedOnAnotherPhone) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -105,26 +105,26 @@ TEST_F(CloudSavesTest, TheGameFollowsThePlayerFromPhoneToPhone) {
   EXPECT_EQ(Played(), 150);
 }
 
-TEST_F(CloudSavesTest, WhatTwoPhonesDidApartIsNeverDroppedUnasked) {
+TEST_F(CloudSavesTest, ConflictingProgressIsNeverDroppedWithoutAsking) {
   PickUp("A");
   PlayFor(100);
   Save();
   PickUp("B");
   PlayFor(10);
   Save();
-  PickUp("A", "fails");  // on a mountain
+  PickUp("A", "fails");  // without a network
   PlayFor(60);
   Save();
   takesCloud = false;
   PickUp("A");
-  EXPECT_EQ(asked, "which");  // though it has played longer
+  EXPECT_EQ(asked, "which");  // although this phone's game was played longer
   EXPECT_EQ(Played(), 160);
   Save();
   PickUp("A");
-  EXPECT_EQ(asked, "");  // he has chosen
+  EXPECT_EQ(asked, "");  // the player has decided already
 }
 
-TEST_F(CloudSavesTest, WhatAFullDiskRefusedGoesOnFromTheCloudUnlessAnythingElseWasPlayed) {
+TEST_F(CloudSavesTest, ProgressLostToAFullDiskComesBackFromTheCloud) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -144,11 +144,11 @@ TEST_F(CloudSavesTest, WhatAFullDiskRefusedGoesOnFromTheCloudUnlessAnythingElseW
   PlayFor(1);
   takesCloud = false;
   PickUp("A");
-  EXPECT_EQ(asked, "which");  // each of the two has something that the other lacks
+  EXPECT_EQ(asked, "which");  // each save has progress that the other one lacks
   EXPECT_EQ(Played(), 101);
 }
 
-TEST_F(CloudSavesTest, WhoHasDecidedIsNotAskedAgain) {
+TEST_F(CloudSavesTest, SameQuestionIsNotAskedTwice) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -158,12 +158,12 @@ TEST_F(CloudSavesTest, WhoHasDecidedIsNotAskedAgain) {
   takesCloud = false;
   PickUp("A");
   EXPECT_EQ(asked, "which");
-  PickUp("A");  // though the cloud's was played longer, and nothing has been sent there since
+  PickUp("A");  // although the cloud's game was played longer, and is still the same
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);
 }
 
-TEST_F(CloudSavesTest, WhoWasSignedInTooLateStillSavesWhatHeMayReplace) {
+TEST_F(CloudSavesTest, LateSignInOnlyOverwritesTheSaveOfThisPhone) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -181,10 +181,10 @@ TEST_F(CloudSavesTest, WhoWasSignedInTooLateStillSavesWhatHeMayReplace) {
   start("B");
   PlayFor(10);
   Save();
-  EXPECT_EQ(Cloud(), latest);  // another phone's, which he has not been asked about
+  EXPECT_EQ(Cloud(), latest);  // another phone's, which the player hasn't decided about
 }
 
-TEST_F(CloudSavesTest, WhatNobodyCouldBeAskedAboutStays) {
+TEST_F(CloudSavesTest, CloudSaveStaysUntilThePlayerCanBeAsked) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -194,7 +194,7 @@ TEST_F(CloudSavesTest, WhatNobodyCouldBeAskedAboutStays) {
   PlayFor(10);
   Save();
   EXPECT_EQ(Cloud(), before);
-  EXPECT_TRUE(PlayCloudDataManager::IsUnseen());  // so he is asked in the menu
+  EXPECT_TRUE(PlayCloudDataManager::IsUnseen());  // so the menu will ask
   PlayCloudDataManager::questions = screen;
   PickUp("B");
   EXPECT_EQ(Played(), 100);
@@ -212,7 +212,7 @@ TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
   EXPECT_EQ(Cloud(), before);
 }
 
-TEST_F(CloudSavesTest, BrokenAndNewerCopiesTakeNothingAway) {
+TEST_F(CloudSavesTest, BrokenAndNewerCloudSavesDoNoHarm) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -221,7 +221,7 @@ TEST_F(CloudSavesTest, BrokenAndNewerCopiesTakeNothingAway) {
   PickUp("A");
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);
-  Storage::SetInt("VersionCode", Device::GetFacts().versionCode + 1);  // as a newer game would
+  Storage::SetInt("VersionCode", Device::GetFacts().versionCode + 1);  // as a newer version would
   Save();
   const std::string newer = Cloud();
   EXPECT_NE(newer.find("VersionCode"), std::string::npos);
@@ -233,7 +233,7 @@ TEST_F(CloudSavesTest, BrokenAndNewerCopiesTakeNothingAway) {
   EXPECT_EQ(Cloud(), newer);
 }
 
-TEST_F(CloudSavesTest, WhoWantsToGoBackToTheCloudsGameIsAlwaysAsked) {
+TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
   PickUp("A");
   PlayFor(100);
   Save();
@@ -249,7 +249,7 @@ TEST_F(CloudSavesTest, WhoWantsToGoBackToTheCloudsGameIsAlwaysAsked) {
   EXPECT_EQ(Played(), 100);
 }
 
-TEST_F(CloudSavesTest, AnAccountIsLostWhenSigningInFailsAndNotWhenThePlayerLeavesIt) {
+TEST_F(CloudSavesTest, AccountIsLostWhenSignInFailsButNotAfterSigningOut) {
   PickUp("A", "fails");
   EXPECT_FALSE(PlayCloudDataManager::HasLostAccount()) << "he never had one";
   PickUp("A");
@@ -263,7 +263,7 @@ TEST_F(CloudSavesTest, AnAccountIsLostWhenSigningInFailsAndNotWhenThePlayerLeave
   EXPECT_FALSE(PlayCloudDataManager::HasLostAccount());
 }
 
-TEST_F(CloudSavesTest, ADeedIsReportedOnceAndOnlyWhereSomebodySignsIn) {
+TEST_F(CloudSavesTest, AchievementIsReportedOnceAndOnlyWhenSignedIn) {
   std::string story;
   const auto report = [&] {
     PlayCloudDataManager::CompleteAchievement("deed", {.started = [&] { story += "started "; },

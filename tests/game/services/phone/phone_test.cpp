@@ -40,24 +40,24 @@ class PhoneTest : public GameTest {
 
 // --- Time
 
-TEST_F(PhoneTest, OnlyAServerWhoseClockIsSetTellsTheTime) {
+TEST_F(PhoneTest, OnlyRepliesOfSynchronizedTimeServersCount) {
   const auto reply = [](char mode, char stratum, const char* stamp) {
     return std::string{mode, stratum} + std::string(38, '\0') + std::string(stamp, 8);
   };
   constexpr const char* newYear2024 = "\xE9\x3C\x7F\x00\x80\x00\x00\x00";  // and half a second
-  constexpr const char* newYear2040 = "\x07\x54\xFD\x00\x00\x00\x00\x00";  // counted anew since 2036
+  constexpr const char* newYear2040 = "\x07\x54\xFD\x00\x00\x00\x00\x00";  // the count restarted in 2036
   constexpr const char* never = "\0\0\0\0\0\0\0\0";
   EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024)),
             Date::Of(2024, 1, 1).ticks + Time::ticksPerSecond / 2);
   EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2040)), Date::Of(2040, 1, 1).ticks);
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024).substr(0, 47)));
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1B, 2, newYear2024)));  // from a client
-  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 0, newYear2024)));  // not synchronised itself
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 0, newYear2024)));  // not synchronized itself
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, never)));
 }
 
-TEST_F(PhoneTest, TheGameGoesByTheNetworksTimeAsSoonAsItIsKnown) {
-  // Somebody has set the clock to tomorrow.
+TEST_F(PhoneTest, NetworkTimeReplacesTheClockOfThePhone) {
+  // The phone's clock is a day ahead.
   Device::Open({{"time", {{"ask", "fails"}, {"ahead", -86400}}}}, {});
   auto& manager = SceneObject::Create("Time").Add<ServerTimeManager>();
   manager.Servers.resize(1);
@@ -75,7 +75,7 @@ TEST_F(PhoneTest, TheGameGoesByTheNetworksTimeAsSoonAsItIsKnown) {
   EXPECT_EQ(Date::Now().ToShortText(), "7/22/2026");
 }
 
-TEST_F(PhoneTest, WithoutANetworkTheDevicesClockWinsNothingEither) {
+TEST_F(PhoneTest, ChangingTheClockOfflineGainsNothingUntilAReboot) {
   const auto start = [](const char* boot, int uptime) {
     Device::Open({{"time", {{"ask", "fails"}}}, {"uptime", {{"boot", boot}, {"seconds", uptime}}}}, {});
     World::Reset();
@@ -84,15 +84,15 @@ TEST_F(PhoneTest, WithoutANetworkTheDevicesClockWinsNothingEither) {
   };
   start("a", 1000);
   Time::Synchronize(std::nullopt);
-  Time::SetLocalTicks((thursday + 240h).ticks);  // a player in a hurry
+  Time::SetLocalTicks((thursday + 240h).ticks);  // the player sets the clock ahead
   start("a", 1000 + 3600);
   EXPECT_NEAR((Date::Now() - thursday) / 1s, 3600, 1);
   Time::Synchronize(std::nullopt);
-  start("b", 20);  // switched off meanwhile: the clock is all there is
+  start("b", 20);  // after a reboot, the clock is all there is
   EXPECT_NEAR((Date::Now() - thursday) / 1h, 240, 1);
 }
 
-TEST_F(PhoneTest, TheClockGoesOnWhileTheDeviceSleepsWithTheGameOpen) {
+TEST_F(PhoneTest, TimeGoesOnWhileThePhoneSleeps) {
   const auto uptime = [](int hours) { return Json{{"boot", "a"}, {"seconds", hours * 3600}}; };
   Device::Open({{"uptime", uptime(1)}}, {});
   auto& manager = Add<ServerTimeManager>();
@@ -107,7 +107,7 @@ TEST_F(PhoneTest, TheClockGoesOnWhileTheDeviceSleepsWithTheGameOpen) {
 
 // --- Reminders
 
-TEST_F(PhoneTest, NobodyIsWokenByAReminder) {
+TEST_F(PhoneTest, RemindersAreMovedOutOfTheNight) {
   struct Case {
     std::chrono::minutes planned, shown;
   };
@@ -117,7 +117,7 @@ TEST_F(PhoneTest, NobodyIsWokenByAReminder) {
     EXPECT_EQ(GameNotificationManager::AwakeTime(thursday.Midnight() + planned), thursday.Midnight() + shown);
 }
 
-TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
+TEST_F(PhoneTest, RemindersAreScheduledWhenTheGameLosesFocus) {
   RemoteData::NotificationSettings = {.DailyRewardNotificationEnabled = true,
                                       .DailyWorkDayTime = 1800,
                                       .DailyWeekEndTime = 1100,
@@ -136,9 +136,9 @@ TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
     EXPECT_TRUE(Notifications::Planned().empty());
     return times;
   };
-  EXPECT_EQ(planned(), "");  // he has not allowed it
+  EXPECT_EQ(planned(), "");  // not allowed yet
   Storage::SetBool("EnablNotfc", true);
-  EXPECT_EQ(planned(), "ReturnReward 104h ");  // late on Sunday, so on Monday morning
+  EXPECT_EQ(planned(), "ReturnReward 104h ");  // moved from late Sunday to Monday morning
   Storage::SetString("DailyRewardsTime", "7/22/2026");
   EXPECT_EQ(planned(), "DailyReward 18h ReturnReward 104h ");
   Storage::SetString("DailyRewardsTime", "7/23/2026");
@@ -149,7 +149,7 @@ TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
   EXPECT_EQ(planned(), "DailyReward 42h " + now);
 }
 
-TEST_F(PhoneTest, AReminderCallsThePlayerOnce) {
+TEST_F(PhoneTest, TappedReminderIsReportedOnce) {
   const auto tap = [](const char* reminder) { Device::Rewrite("notifications", {{"tapped", reminder}}); };
   tap("DailyReward");  // which opens the game
   auto& manager = SceneObject::Create("Reminders").Add<GameNotificationManager>();
@@ -192,12 +192,12 @@ class SeasonPacksTest : public PhoneTest {
   class Ear : public Component {};
 };
 
-TEST_F(SeasonPacksTest, ASeasonIsThereWhollyOrNotAtAll) {
+TEST_F(SeasonPacksTest, PackIsInstalledCompletelyOrNotAtAll) {
   EXPECT_EQ(Fetch({{"download", "no space"}}, 1), "problem 2");
   EXPECT_EQ(Fetch({{"download", "no network"}}, 1), "problem 1");
   EXPECT_EQ(Fetch({{"download", "stalls"}, {"seconds", 4}}, 24), "problem 0");
   EXPECT_FALSE(AssetPacksManager::AssetPackExists("Season_4_Pack"));
-  // He allows his mobile data.
+  // The player allows mobile data.
   EXPECT_EQ(Fetch({{"download", "waits for wifi"}, {"seconds", 1}}, 3), "there");
   EXPECT_EQ(Fetch(Json::object(), 0), "there");
   AssetPacksManager::RemoveAssetPacks();
@@ -208,7 +208,7 @@ TEST_F(SeasonPacksTest, ASeasonIsThereWhollyOrNotAtAll) {
   EXPECT_TRUE(isThere) << "it came with the game";
 }
 
-TEST_F(SeasonPacksTest, WhatItBringsIsThereAtOnce) {
+TEST_F(SeasonPacksTest, AssetsOfAPackAreAvailableImmediately) {
   std::filesystem::create_directories(folder / "pack/assets/templates");
   std::ofstream(folder / "pack/assets/templates/GraveLantern.json") << R"({ "tag": "Barrel" })";
   EXPECT_FALSE(Assets::Has("GraveLantern"));

@@ -33,7 +33,7 @@ class InstallReportTest : public GameTest {
   static std::string LastBody() { return Web::Sent().empty() ? "" : Web::Sent().back().body; }
 };
 
-TEST_F(InstallReportTest, TellsOfTheInstallOnlyWhoAllowsIt) {
+TEST_F(InstallReportTest, InstallIsOnlyReportedWithConsent) {
   Status_Scene::Analytics.Set(false);
   Launch({{"language", "fa"}, {"advertisingId", "ad-7"}});
   EXPECT_TRUE(Web::Sent().empty());
@@ -46,7 +46,7 @@ TEST_F(InstallReportTest, TellsOfTheInstallOnlyWhoAllowsIt) {
                 "&FrbActiv=False");
 }
 
-TEST_F(InstallReportTest, CountsWhatAPurchaseBringsInDollars) {
+TEST_F(InstallReportTest, PurchasesAreReportedInDollars) {
   auto& manager = Launch({{"language", "fa"}, {"advertisingId", "ad-7"}});
   struct Case {
     double price;
@@ -60,7 +60,7 @@ TEST_F(InstallReportTest, CountsWhatAPurchaseBringsInDollars) {
   }
 }
 
-TEST_F(InstallReportTest, AddsUpWhatIsPaidWhileTheServerDoesNotKnowTheDevice) {
+TEST_F(InstallReportTest, PaymentsAddUpUntilTheServerKnowsTheDevice) {
   auto& manager = Launch({{"language", "fa"}});
   Preferences::Delete("DatabaseInitA");
   const std::size_t before = Web::Sent().size();

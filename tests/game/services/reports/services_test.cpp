@@ -28,7 +28,7 @@ class ServicesTest : public GameTest {
     SetAssetsFolder(before);
   }
 
-  // The game ends; saves and preferences stay.
+  // Ends the current run of the game. Saves and preferences stay.
   static void ForgetRun() {
     World::Reset();
     RemoteConfig::Reset();
@@ -62,7 +62,7 @@ class ServicesTest : public GameTest {
   std::filesystem::path before = AssetsFolder();
 };
 
-TEST_F(ServicesTest, WithoutValuesTheStandardOnesCount) {
+TEST_F(ServicesTest, DefaultsApplyWithoutRemoteValues) {
   Send({}, {{"fetch", "fails"}});
   StartServices();
   EXPECT_TRUE(RemoteData::IntroData->PlayIntro);
@@ -76,7 +76,7 @@ TEST_F(ServicesTest, WithoutValuesTheStandardOnesCount) {
   EXPECT_EQ(Storage::GetString("defaultIntroData"), R"({"PlayIntro":true,"ShowSubscriptionWindow":false})");
 }
 
-TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
+TEST_F(ServicesTest, RemoteValuesAreFixedWhenTheTutorialBegins) {
   const Json values = {{"Ad_impressions_time", 500},
                        {"ShowNoAdsIap", "Yes"},
                        {"Princess_Settings", {{"Season", 3}}},
@@ -107,7 +107,7 @@ TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
   EXPECT_TRUE(RemoteData::Levels->Levels.empty()) << "levels follow every fetch";
 }
 
-TEST_F(ServicesTest, BrokenValuesSpoilNothingElse) {
+TEST_F(ServicesTest, BrokenValuesDoNotAffectOthers) {
   for (const Json& broken :
        {Json("{\"PlayIntro\":"), Json("no record"), Json({{"PlayIntro", "perhaps"}}), Json(12)}) {
     Forget();
@@ -126,7 +126,7 @@ TEST_F(ServicesTest, BrokenValuesSpoilNothingElse) {
   }
 }
 
-TEST_F(ServicesTest, ALateAnswerStillArrives) {
+TEST_F(ServicesTest, LateAnswerStillArrives) {
   Send({{"Ad_impressions_time", 100}}, {{"after", 10}, {"thread", true}});
   int outcomes = 0;
   RemoteData::OnFetchComplete.Add([&] { ++outcomes; });
@@ -141,7 +141,7 @@ TEST_F(ServicesTest, ALateAnswerStillArrives) {
   RemoteData::OnFetchComplete.Clear();
 }
 
-TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeHappenOnce) {
+TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeAreSentOnlyOnce) {
   AnalyticsEventsManager::PausePressed();
   AnalyticsEventsManager::IntroStarted();
   AnalyticsEventsManager::IntroStarted();
@@ -167,7 +167,7 @@ TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeHappenOnce) {
   EXPECT_EQ(Events(), "");
 }
 
-TEST_F(ServicesTest, ConsentSettlesWellOrNot) {
+TEST_F(ServicesTest, ConsentSettlesEvenAfterErrors) {
   struct Case {
     Json service;
     bool isSettledAtOnce, isSettledLater, hasFailed;

@@ -41,7 +41,7 @@ class DeviceStoreTest : public GameTest {
   const TestFolder folder;
 };
 
-TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
+TEST_F(DeviceStoreTest, LatePaymentIsDeliveredOnceEvenAfterARestart) {
   const Product& product = *FindProduct(PurchaseType::CrystalsFor2);
   Device::Rewrite("store", {{"deferredFor", 2}, {"thread", true}});
   Purchases::Instance()->Buy(product.type);
@@ -58,7 +58,7 @@ TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
   EXPECT_EQ(Gems(), 2 * product.gems);
 }
 
-TEST_F(DeviceStoreTest, WhoTapsAgainWhileTheStoreIsSlowBuysOnce) {
+TEST_F(DeviceStoreTest, RepeatedTapsInASlowStoreBuyOnce) {
   const int gems = FindProduct(PurchaseType::CrystalsFor2)->gems;
   Device::Rewrite("store", {{"after", 3}});
   const auto tap = [] {
@@ -79,8 +79,8 @@ TEST_F(DeviceStoreTest, WhoTapsAgainWhileTheStoreIsSlowBuysOnce) {
   EXPECT_EQ(Gems(), gems + FindProduct(PurchaseType::CrystalsFor5)->gems) << "neither answer blocks the next";
 }
 
-TEST_F(DeviceStoreTest, OnlyWhatIsPaidWithinTwoDaysIsReportedAsIncome) {
-  Preferences::SetInt("DatabaseInitA", 1);  // the makers know this device
+TEST_F(DeviceStoreTest, OnlyPaymentsWithinTwoDaysAreReported) {
+  Preferences::SetInt("DatabaseInitA", 1);  // the server knows this device
   Add<GDPRGoogleNative>();
   Add<QYXAnalyticsManager>();
   Play(6);
@@ -97,7 +97,7 @@ TEST_F(DeviceStoreTest, OnlyWhatIsPaidWithinTwoDaysIsReportedAsIncome) {
   EXPECT_EQ(Web::Sent().size(), sent);
 }
 
-TEST_F(DeviceStoreTest, WhatTheStoreGivesAwayHasNoOrderAndComesEachTime) {
+TEST_F(DeviceStoreTest, GiftsOfTheStoreAreDeliveredEachTime) {
   for (int times = 1; times <= 2; ++times) {
     std::ofstream(folder / "store.json")
         << Json{{"waiting", {{"crystals_for_2", fmt::format("{{\"gift\": {}}}", times)}}}};
@@ -107,7 +107,7 @@ TEST_F(DeviceStoreTest, WhatTheStoreGivesAwayHasNoOrderAndComesEachTime) {
   }
 }
 
-TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
+TEST_F(DeviceStoreTest, ClosedStoreIsRetriedAndItsPricesReplaceTheDefaults) {
   Device::Rewrite("store", {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Begin();
   EXPECT_TRUE(Purchases::Instance()->HasAnswered()) << "the start of the game waits for that";
@@ -117,7 +117,7 @@ TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
   EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "7.50 EUR");
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
 
-  Preferences::Reset();  // the game is installed anew
+  Preferences::Reset();  // as after a new installation
   bool isCelebrated = false;
   Purchases::Bought.Add([&](PurchaseType) { isCelebrated = true; });
   Begin();

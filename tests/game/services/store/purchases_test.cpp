@@ -11,7 +11,8 @@
 
 namespace quill {
 
-// Keeps what was paid, apart from the game and its disk, and tells of it until the game has answered.
+// Simulates the store. It keeps paid orders independently of the game and its disk, and reports each order
+// until the game has confirmed it.
 class PaidOrders final : public StoreProvider {
  public:
   void Open(std::function<void(bool opened)> answered) override {
@@ -31,7 +32,7 @@ class PaidOrders final : public StoreProvider {
 
   std::vector<Order> orders;
   int paid = 0;
-  bool hears = true;  // the game's answers
+  bool hears = true;  // whether the game's confirmations arrive
   bool hasNetwork = true;
 };
 
@@ -43,7 +44,7 @@ class PurchasesTest : public GameTest {
   }
   ~PurchasesTest() override { Purchases::Store().reset(); }
 
-  // A process of its own: only the disk and the store remember.
+  // Simulates a new process: only the disk and the store keep their state.
   static void Begin() {
     World::Reset();
     Storage::Reset();
@@ -54,7 +55,7 @@ class PurchasesTest : public GameTest {
   static PlayerProgress& Player() { return *PlayerProgress::Instance(); }
 };
 
-TEST_F(PurchasesTest, WhereverTheGameIsKilledEachOrderIsHandedOverOnce) {
+TEST_F(PurchasesTest, EachOrderIsDeliveredOnceWhereverTheGameIsKilled) {
   std::vector<const Product*> sold;
   for (const Product& each : AllProducts())
     if (each.items.empty() && each.gold + each.gems > 0) sold.push_back(&each);
@@ -67,27 +68,27 @@ TEST_F(PurchasesTest, WhereverTheGameIsKilledEachOrderIsHandedOverOnce) {
     Store().Pay(product.id);
     const auto disk = Preferences::GetString("SaveData");
     switch (random.Range(0, 5)) {
-      case 0:  // before the store has told of it
+      case 0:  // killed before the store reports the order
         Begin();
         break;
-      case 1:  // before the save
+      case 1:  // killed before the save
         Store().hears = false;
         Store().Tell(Store().orders.size() - 1);
         Preferences::SetString("SaveData", *disk);
         Store().hears = true;
         Begin();
         break;
-      case 2:  // between the save and the answer
+      case 2:  // killed between the save and the confirmation
         Store().hears = false;
         Store().Tell(Store().orders.size() - 1);
         Store().hears = true;
         Begin();
         break;
-      case 3:  // told twice
+      case 3:  // reported twice
         Store().Tell(Store().orders.size() - 1);
         Store().Tell(Store().orders.size() - 1);
         break;
-      default:  // nothing happens to it
+      default:  // not killed
         Store().Tell(Store().orders.size() - 1);
     }
     ASSERT_EQ(Player().Gold(), gold) << i;
@@ -95,7 +96,7 @@ TEST_F(PurchasesTest, WhereverTheGameIsKilledEachOrderIsHandedOverOnce) {
   }
 }
 
-TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
+TEST_F(PurchasesTest, LargerPackWithTheSameItemIsOfferedAsWell) {
   World::Reset();
   Storage::SetInt("PassedLevels", 110);
   Add<PlayerProgress>().Init();
@@ -104,7 +105,7 @@ TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
             (std::vector{PurchaseType::PlasmaPack, PurchaseType::PlasmaLauncherExpensive}));
 }
 
-TEST_F(PurchasesTest, WhoOwnsOnePieceOfASetIsStillOfferedTheSet) {
+TEST_F(PurchasesTest, OwnerOfOnePieceIsStillOfferedTheSet) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   for (const AnyItem& each : pack.Items()) {
     Player().Give({.items = {each}});
@@ -116,7 +117,7 @@ TEST_F(PurchasesTest, WhoOwnsOnePieceOfASetIsStillOfferedTheSet) {
   for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PacksWith(each).empty());
 }
 
-TEST_F(PurchasesTest, TheMakersMaySendOnlyTheNumberOfGems) {
+TEST_F(PurchasesTest, NumberOfGemsCanBeChangedRemotely) {
   auto& shop = RemoteData::CrystalsShopConfig.emplace();
   shop.DefaultPurchases["1"].CrystalsCount = 999;
   shop.DefaultPurchases["2"] = {.IapType = "crystals_for_10", .CrystalsCount = 1234};
@@ -126,7 +127,7 @@ TEST_F(PurchasesTest, TheMakersMaySendOnlyTheNumberOfGems) {
   RemoteData::CrystalsShopConfig.reset();
 }
 
-TEST_F(PurchasesTest, WhatTheDiskRefusesStaysWithTheStore) {
+TEST_F(PurchasesTest, OrderThatCannotBeSavedStaysWithTheStore) {
   Preferences::Open("/proc/nowhere/preferences.json");
   Begin();
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
@@ -134,14 +135,15 @@ TEST_F(PurchasesTest, WhatTheDiskRefusesStaysWithTheStore) {
   EXPECT_FALSE(Store().orders[0].isOwned);
   EXPECT_FALSE(Storage::IsSafe());
 
-  Preferences::Reset();  // there is room again
+  Preferences::Reset();  // the disk has space again
   Begin();
   EXPECT_EQ(Player().Gems(), FindProduct(PurchaseType::CrystalsFor2)->gems);
   EXPECT_TRUE(Store().orders[0].isOwned);
 }
 
-// They noted it by different names, and may have been killed before the store heard of it.
-TEST_F(PurchasesTest, WhatAnOlderVersionHandedOverIsNotPaidAgain) {
+// Older versions saved it under different keys, and may have been killed before the store received the
+// confirmation.
+TEST_F(PurchasesTest, PurchasesOfOlderVersionsAreNotDeliveredAgain) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   for (const char* note :
        {"IsSpecialistPackBought", "SpecialistPack_purchased_cache", "iap_purchased_SpecialistPack"})
@@ -163,7 +165,7 @@ TEST_F(PurchasesTest, WhatAnOlderVersionHandedOverIsNotPaidAgain) {
     }
 }
 
-TEST_F(PurchasesTest, AnOlderVersionsGameLosesNothingToAnotherOne) {
+TEST_F(PurchasesTest, PurchasesOfOlderVersionsSurviveAChangeOfSaves) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   Storage::SetInt("SpecialistPack_purchased_cache", 1);
   const std::string orders = SerializeDictionary({{"1000", pack.id}});
@@ -174,7 +176,7 @@ TEST_F(PurchasesTest, AnOlderVersionsGameLosesNothingToAnotherOne) {
   EXPECT_EQ(Player().Gems(), gems);
 }
 
-TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
+TEST_F(PurchasesTest, PackRefundsOwnedItemsAndIsRestoredOnANewDevice) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   const std::vector<AnyItem> items = pack.Items();
   ASSERT_EQ(items.size(), 3u);
@@ -193,7 +195,7 @@ TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PlayerProgress::Owns(each));
 }
 
-TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
+TEST_F(PurchasesTest, ItemsOfAPackAreEquipped) {
   PlayerProgress& player = Player();
   for (const int weapon : {1, 2})
     player.Give({.items = {player.weaponsManager.ItemById(weapon)}, .equips = true});
@@ -210,8 +212,8 @@ TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
   EXPECT_EQ(player.GetPet()->petType, "Hatter"_template);  // the first of three
 }
 
-// He had paid for it on another device.
-TEST_F(PurchasesTest, WhatAStoreGivesBackAsItOpensIsNotBoughtAgain) {
+// The player has paid for it on another device.
+TEST_F(PurchasesTest, RestoredPackIsNotBoughtAgain) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   Store().hasNetwork = false;
   Begin();
@@ -222,7 +224,7 @@ TEST_F(PurchasesTest, WhatAStoreGivesBackAsItOpensIsNotBoughtAgain) {
   EXPECT_EQ(Store().orders.size(), 1u);
 }
 
-TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
+TEST_F(PurchasesTest, MembershipGivesItsSetOnlyOnce) {
   for (int month = 0; month < 2; ++month) {
     Purchases::Instance()->Buy(PurchaseType::MonthlySubscription);
     Store().Tell(month);
@@ -232,7 +234,7 @@ TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
     for (const AnyItem& each : FindProduct(PurchaseType::MonthlySubscription)->Items())
       EXPECT_TRUE(PlayerProgress::Owns(each));
   }
-  SubscriptionsManager::lastChest = "7/23/2036";  // by a clock that was wrong once
+  SubscriptionsManager::lastChest = "7/23/2036";  // saved while the clock was wrong
   EXPECT_TRUE(SubscriptionsManager::HasChest());
 }
 

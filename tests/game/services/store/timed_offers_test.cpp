@@ -29,7 +29,7 @@ TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
   EXPECT_EQ(TimedOffers::Running(), std::vector{PurchaseType::strike_pack_1});
   Pass(0.2);
   EXPECT_TRUE(TimedOffers::Running().empty());
-  PlayerProgress::HasBoughtAnything = true;  // the dearer one is the same offer
+  PlayerProgress::HasBoughtAnything = true;  // the more expensive pack counts as the same offer
   EXPECT_EQ(TimedOffers::Find(17), PurchaseType::NotDefined);
   EXPECT_EQ(TimedOffers::Find(29), PurchaseType::crystal_chest_2);
 }
@@ -46,7 +46,7 @@ TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
             (std::vector{blast_trooper_1, strike_pack_1, crystal_chest_1, hero_pack_1}));
 }
 
-TEST_F(TimedOffersTest, TheMakersPlaceAPackByItsNameOrThatOfItsChest) {
+TEST_F(TimedOffersTest, PacksCanBePlacedRemotelyByPackOrChestName) {
   RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
                                  {"Blast Pack", {.Level = 22}},
                                  {"Strike Pack", {.Level = 23, .PackName = "unknown"}},

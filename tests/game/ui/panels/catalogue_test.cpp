@@ -1,4 +1,4 @@
-// What the tables of items and rewards must keep for the rest of the game to work.
+// Checks what the rest of the game expects of the tables of items and rewards.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -54,13 +54,13 @@ void ExpectProperItems(const std::vector<Item>& items, std::set<std::string>& na
 
 }  // namespace
 
-TEST(Catalogue, TablesReadWithoutAComplaint) {
+TEST(Catalogue, TablesLoadWithoutErrors) {
   const int errors = Log::ErrorCount();
   const Catalogue fresh;
   EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
-TEST(Catalogue, EveryKindHasItsItem) {
+TEST(Catalogue, ItemsAreCompleteAndUnique) {
   Localizations::ProcessTranslationLoad(LanguageCode::en_US);
   std::set<std::string> names;
   ExpectProperItems(Get().weapons.Items, names);
@@ -82,33 +82,33 @@ TEST(Catalogue, EveryKindHasItsItem) {
   EXPECT_EQ(pets.size(), Get().pets.Items.size());
 }
 
-TEST(Catalogue, WeaponsKeepWhatOthersCountOn) {
+TEST(Catalogue, WeaponsHaveThePropertiesOthersRelyOn) {
   EXPECT_EQ(Get().weapons.Items[0].weaponType, "BasicBazooka"_template);
   EXPECT_EQ(Get().weapons.Items[23].weaponType, "VolcanicBazooka"_template);
   EXPECT_EQ(Get().Named("Big Laser Gun").weaponType, "BigLaserGun"_template);
   EXPECT_EQ(Get().Named("Cannon Bazooka").weaponType, "CannonBazooka"_template);
   EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, "StoneCannonBazooka"_template);
-  EXPECT_EQ(Get().Named("Minigun").force, 0);  // only its first bullet would get it
+  EXPECT_EQ(Get().Named("Minigun").force, 0);  // would only apply to the first bullet
 
   std::set<std::string> projectiles;
   for (const Weapon& each : Get().weapons.Items) {
     SCOPED_TRACE(each.name);
-    EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs know a weapon by its shot
+    EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs identify a weapon by its shot
     EXPECT_EQ(each.projectileInPool == "RegularRocket"_template, each.id == 0);
     // The gauge has seven marks, and a pet adds a shot.
     EXPECT_TRUE(each.maxAmmo >= 1 && each.maxAmmo <= (each.id == 0 ? 6 : 7));
-    EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);  // members pay half
+    EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);  // members pay half of it
     EXPECT_EQ(each.isSpecial, each.id >= 23);
     EXPECT_TRUE(each.id == 0 || !each.trialLevel.empty());
-    EXPECT_LE(each.projectileIconScale, 1);  // it fills its place already
+    EXPECT_LE(each.projectileIconScale, 1);  // a larger icon wouldn't fit
   }
-  // Their lessons aim at fixed points.
+  // The trials of these weapons have fixed targets.
   for (const char* name : {"Controllable Rocket Bazooka", "Smart Bazooka", "Digging Bazooka",
                            "Warrior Queen Cannon", "Sharkgun"})
     EXPECT_NEAR(Get().Named(name).forceMultiplyer, 1.025, 0.076) << name;
 }
 
-TEST(Catalogue, MembersAndPacksFindTheirPieces) {
+TEST(Catalogue, SpecialItemsAreWhereCodeExpectsThem) {
   EXPECT_EQ(Get().armours.Items[53].armorSet, "Praetorian");
   EXPECT_EQ(Get().armours.Items[53].armorType, ArmorType::Helmet);
   EXPECT_EQ(Get().armours.Items[54].armorSet, "Praetorian");
@@ -132,7 +132,7 @@ TEST(Catalogue, RewardListsAreLongEnough) {
 
   ASSERT_EQ(rewards.adRewards.size(), 4);
   for (const AdRewardsCollection& list : rewards.adRewards) {
-    // The last gift repeats for ever, and the texts name the amounts.
+    // The last gift repeats forever, and the texts mention these amounts.
     EXPECT_NE(list.AdRewards.back().RewardType, RewardType::Set);
     for (const AdReward& each : list.AdRewards) {
       const int amount = each.RewardType == RewardType::Gold   ? 200
@@ -143,8 +143,8 @@ TEST(Catalogue, RewardListsAreLongEnough) {
   }
 }
 
-// One zero too many or too few.
-TEST(Catalogue, WhatComesLaterCostsAndGivesMore) {
+// Finds typing errors, such as one zero too many.
+TEST(Catalogue, PricesAndRewardsIncrease) {
   int price = 0, last[2] = {};
   for (const Weapon& each : Get().weapons.Items) {
     if (each.isPremiumItem || each.isSpecial) continue;
@@ -171,8 +171,8 @@ TEST(Catalogue, ChestsStandWhereThePathIsFree) {
     EXPECT_GT(chest.unlockAfterLevel, last);
     last = chest.unlockAfterLevel;
     EXPECT_TRUE(last % levelsInSeason != 0 && !taken.contains(last));
-    EXPECT_GE(chest.Gold.x, std::max(chest.goldRandomStep, 1));  // an empty chest could not be closed
-    // Body armour in a chest always comes with the Necromancer's helmet.
+    EXPECT_GE(chest.Gold.x, std::max(chest.goldRandomStep, 1));  // an empty chest couldn't be closed
+    // Body armor in a chest always comes with the Necromancer's helmet.
     if (chest.armorId >= 0) {
       EXPECT_EQ(Get().armours.Items.at(chest.armorId).armorSet, "Necromancer");
     }

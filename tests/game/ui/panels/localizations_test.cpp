@@ -25,7 +25,7 @@ class LocalizationsTest : public GameTest {
   }
 };
 
-TEST_F(LocalizationsTest, TheSavedLanguageWinsOverTheDevices) {
+TEST_F(LocalizationsTest, SavedLanguageOverridesThatOfTheDevice) {
   struct Case {
     const char *language, *region;
     LanguageCode expected;
@@ -54,8 +54,8 @@ TEST_F(LocalizationsTest, EveryLanguageHasItsTables) {
   EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
-// The checker only knows what templates say by themselves.
-TEST_F(LocalizationsTest, WhatCodeWritesFitsInEveryLanguage) {
+// The checker only covers texts in templates, not those that code inserts.
+TEST_F(LocalizationsTest, TextsInsertedByCodeFitInEveryLanguage) {
   struct Case {
     TemplateName object;
     const char *label, *id, *param;

@@ -8,7 +8,7 @@ namespace {
 
 class PopUpTest : public GameTest {
  protected:
-  // A popup of the game, on a canvas.
+  // Creates one of the game's popups on a canvas.
   template <class T>
   static T& Open(const std::string& address) {
     SceneObject& canvas = *Assets::Instantiate("ScreenCanvas"_template);
@@ -16,7 +16,7 @@ class PopUpTest : public GameTest {
   }
 };
 
-TEST_F(PopUpTest, OpensAndClosesAlsoWhileTheGameStandsStill) {
+TEST_F(PopUpTest, OpensAndClosesWhileTheGameIsPaused) {
   auto& popup = Open<PopupNoMoney>("PopupNoMoney");
   std::string heard;
   popup.Opening.Add(&popup, [&] { heard += "opening "; });
@@ -36,7 +36,7 @@ TEST_F(PopUpTest, OpensAndClosesAlsoWhileTheGameStandsStill) {
   EXPECT_EQ(PopUp::Topmost(), nullptr);
 }
 
-TEST_F(PopUpTest, StaysWhenItIsWantedBackWhileItLeaves) {
+TEST_F(PopUpTest, StaysIfItIsReopenedWhileClosing) {
   auto& popup = Open<PopupNoMoney>("PopupNoMoney");
   popup.OpenPopup();
   Play(1);
@@ -51,7 +51,7 @@ TEST_F(PopUpTest, StaysWhenItIsWantedBackWhileItLeaves) {
   EXPECT_FALSE(popup.isOpen);
 }
 
-TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneGoes) {
+TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneIsDestroyed) {
   auto& popup = Open<PopupNoMoney>("PopupNoMoney");
   popup.OpenPopup();
   popup.Object().Root().Destroy();
@@ -60,7 +60,7 @@ TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneGoes) {
   EXPECT_EQ(PopUp::Topmost(), nullptr);
 }
 
-TEST_F(PopUpTest, ComesBackUntilThereIsAConnection) {
+TEST_F(PopUpTest, ReopensUntilThereIsAConnection) {
   auto& popup = Open<PopupNoConnection>("PopupNoConnection");
   Play(0.1);
   popup.OpenPopup();
@@ -72,7 +72,7 @@ TEST_F(PopUpTest, ComesBackUntilThereIsAConnection) {
   EXPECT_TRUE(popup.isOpen);
 }
 
-TEST_F(PopUpTest, TellsHowMuchTheAdHasAdded) {
+TEST_F(PopUpTest, ShowsHowMuchTheAdHasAdded) {
   auto& popup = Open<RewardIncreasedPopup>("RewardIncreasedPopup");
   Play(0.1);
   popup.OpenPopup(true, 150, false);

@@ -54,7 +54,7 @@ TEST_F(SceneMenuTest, FadesAwayAndComesBack) {
   EXPECT_EQ(head->Alpha(), headAlpha);
 }
 
-TEST_F(SceneMenuTest, WhoeverHidesItHearsOfTheEnd) {
+TEST_F(SceneMenuTest, CallbackRunsWhenItIsHidden) {
   int ends = 0;
   const auto count = [&] { ++ends; };
   SceneMenu* menu = SceneMenu::Current();
@@ -66,7 +66,7 @@ TEST_F(SceneMenuTest, WhoeverHidesItHearsOfTheEnd) {
   EXPECT_EQ(ends, 3);
 }
 
-TEST_F(SceneMenuTest, DeadControlsStaySoBehindWhateverOpensAndCloses) {
+TEST_F(SceneMenuTest, DisabledControlsStayDisabledAfterAPopup) {
   SceneMenu* menu = SceneMenu::Current();
   menu->SetAlive(false);
   menu->HideMenu().Release();

@@ -36,7 +36,7 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   UIEffects::PanelCloseTransition(panel,
                                   {.onComplete = [&] { hasClosed = true; }, .independentUpdate = true});
   Play(0.3);
-  EXPECT_FALSE(group.interactable);  // nobody sees it any more
+  EXPECT_FALSE(group.interactable);  // it is invisible by now
   UIEffects::PanelOpenTransition(panel, {.independentUpdate = true});
   Play(0.7);
   EXPECT_TRUE(panel.ActiveSelf() && group.interactable);

@@ -18,11 +18,11 @@ class ScreenServicesTest : public GameTest {
   SceneObject* canvas;
 };
 
-TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
+TEST_F(ScreenServicesTest, NextVideoHasToWait) {
   struct Case {
     const char* name;
     int secondsLater;
-    const char* shown;  // empty: no wait any more
+    const char* shown;  // empty: the waiting time is over
   };
   const Case cases[] = {
       {"half a minute", 30, "01:29"},
@@ -39,7 +39,7 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
     int ends = 0;
     UIManager::resetTimer.Add([&] { ++ends; });
     Play(0.05);
-    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);  // though nobody shows the countdown
+    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);  // even if no countdown is shown
     Label& text = canvas->Find("Edges")->Add<Label>();
     UIManager::UpdateTimer({text});
     UIManager::UpdateTimer({text});
@@ -52,10 +52,10 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
   }
 }
 
-TEST_F(ScreenServicesTest, MoneyThatComesWhileNobodySeesTheCountersIsCountedLater) {
+TEST_F(ScreenServicesTest, HiddenCountersCatchUpWhenShown) {
   SceneObject& money = *Assets::Instantiate("CurrencyBar"_template, {.parent = canvas});
   const Label& gold = *money.Find("Gold")->GetInChildren<Label>(true);
-  money.SetActive(false);  // a friend greets him in the shop
+  money.SetActive(false);  // as during a greeting in the shop
   PlayerProgress::Instance()->Give({.gold = 500});
   Play(2);
   money.SetActive(true);
@@ -63,18 +63,18 @@ TEST_F(ScreenServicesTest, MoneyThatComesWhileNobodySeesTheCountersIsCountedLate
   EXPECT_EQ(gold.Text(), "500");
 }
 
-TEST_F(ScreenServicesTest, TheVeilStaysAsLongAsAnybodyWantsIt) {
+TEST_F(ScreenServicesTest, VeilStaysForTheLongestRequest) {
   const SceneObject& veil = *Assets::Instantiate("InputVeil"_template, {.parent = canvas})->Find("Veil");
   UIManager::DisableUI(1);
   UIManager::DisableUI(0.2);
-  RunFrame(2);  // what comes up makes a slow phone's picture stand still
+  RunFrame(2);  // a long frame, as on a slow phone
   Play(0.8);
   EXPECT_TRUE(veil.ActiveSelf());
   Play(0.2);
   EXPECT_FALSE(veil.ActiveSelf());
 }
 
-TEST_F(ScreenServicesTest, CountersEndOnWhatThePlayerHas) {
+TEST_F(ScreenServicesTest, CountersEndAtTheExactAmount) {
   Assets::Instantiate("CurrencyBar"_template, {.parent = canvas});
   Play(0.1);
   MoneyUIManager& bar = *MoneyUIManager::Instance();

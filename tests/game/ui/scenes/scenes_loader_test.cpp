@@ -25,7 +25,7 @@ class ScenesLoaderTest : public GameTest {
 
   static SceneObject& AddLoadingScreen() { return *Assets::Instantiate("LoadingScreen"_template); }
 
-  // What every scene's controller does when it is ready.
+  // Waits until the scene has opened.
   void Open(Scene scene) {
     for (int i = 0; i < 60 && Scenes::OpenedCount() == opened; ++i) Play(1.0 / 60);
     ASSERT_EQ(ScenesLoader::CurrentScene, scene);
@@ -55,7 +55,7 @@ TEST_F(ScenesLoaderTest, AnAdPlaysBetweenTwoScenes) {
   EXPECT_EQ(Storage::GetInt("InterAdsWatched"), 1);
 }
 
-TEST_F(ScenesLoaderTest, TheLoadingScreenWaitsForWhatItObserves) {
+TEST_F(ScenesLoaderTest, LoadingScreenWaitsForObservedTasks) {
   AddLoadingScreen();
   Component& worker = Add<CoroutinesManager>();
   double covered = 0, open = 0;
@@ -77,12 +77,12 @@ TEST_F(ScenesLoaderTest, TheLoadingScreenWaitsForWhatItObserves) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
-TEST_F(ScenesLoaderTest, LeavingALevelForgetsIt) {
+TEST_F(ScenesLoaderTest, LeavingALevelResetsPlayed) {
   AddLoadingScreen();
   ScenesLoader::CurrentScene = Scene::Level;
   Played::Begin({.kind = Played::Kind::Tower, .number = 3});
   ScenesLoader::LoadScene(Scene::Shop, false);
-  ScenesLoader::LoadScene(Scene::WorldMap, false);  // too late
+  ScenesLoader::LoadScene(Scene::WorldMap, false);  // ignored, since a scene is loading already
   Open(Scene::Shop);
   EXPECT_EQ(ScenesLoader::PreviousScene, Scene::LevelMap);
   EXPECT_TRUE(ScenesLoader::IsComingFromLevel);
@@ -113,7 +113,7 @@ TEST_F(ScenesLoaderTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
   EXPECT_FALSE(ScenesLoader::IsLoading());
   EXPECT_FALSE(Time::IsStopped());
 
-  std::ofstream(folder / "scenes/Shop.json") << "{}";  // nobody in it lifts the loading screen
+  std::ofstream(folder / "scenes/Shop.json") << "{}";  // nothing in it ends the loading screen
   ScenesLoader::LoadScene(Scene::Shop, false);
   Open(Scene::Shop);
   Play(17);

@@ -16,7 +16,7 @@
 namespace quill {
 namespace {
 
-// Events of one second, music of three minutes.
+// Provides sound events of one second and music of three minutes.
 class SoundManagerTest : public GameTest {
  protected:
   void SetUp() override {
@@ -77,7 +77,7 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   const double position = Row("MenuMusic").Position();
   EXPECT_GT(position, 16);
 
-  OpenScene(Scene::Shop);  // goes on without a new start
+  OpenScene(Scene::Shop);  // continues without a restart
   EXPECT_EQ(Row("MenuMusic").Position(), position);
   OpenScene(Scene::Level);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
@@ -87,9 +87,9 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
     OpenScene(Scene::MainMenu);
     OpenScene(Scene::Level);
     const double now = Row("LevelMusic").Position();
-    EXPECT_NE(std::exchange(last, now), now) << "the same bars again";
+    EXPECT_NE(std::exchange(last, now), now) << "started with the same section again";
   }
-  OpenScene(Scene::Intro);  // tells its story in silence
+  OpenScene(Scene::Intro);  // the intro has no music
   EXPECT_FALSE(Row("MenuMusic").IsPlaying() || Row("LevelMusic").IsPlaying());
 
   sounds->StopMusic();
@@ -98,12 +98,12 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   sounds->PlayMusic();
   EXPECT_TRUE(Row("MenuMusic").IsPlaying());
 
-  Storage::SetBool("Music", false);  // a save from another phone
+  Storage::SetBool("Music", false);  // as after loading another save
   OpenScene(Scene::MainMenu);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
 }
 
-TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
+TEST_F(SoundManagerTest, JingleMutesTheMusicOnlyForAWhile) {
   ScenesLoader::CurrentScene = Scene::Level;
   sounds->Init();
   Play(0.2);
@@ -114,15 +114,15 @@ TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
   SoundManager::PlayLoseSound();
   Play(0.8);
   EXPECT_GT(music.Volume(), 0);
-  EXPECT_LT(music.Volume(), 1) << "it comes back softly";
-  SoundManager::PlayWinSound();  // must not take that for the music's volume
+  EXPECT_LT(music.Volume(), 1) << "must fade in";
+  SoundManager::PlayWinSound();  // must not mistake the faded volume for the normal one
   sounds->StopMusic();
   Play(3);
   sounds->PlayMusic();
   EXPECT_EQ(music.Volume(), 1);
 }
 
-TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
+TEST_F(SoundManagerTest, HumEndsWithItsObject) {
   sounds->Init();
   auto& fan = Add<Hum>();
   fan.sound = "Wood_Collision"_sound;
@@ -153,7 +153,7 @@ TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
   EXPECT_FALSE(hears());
 }
 
-TEST_F(SoundManagerTest, WhatGoesOnInALevelWaitsWithIt) {
+TEST_F(SoundManagerTest, SoundsOfTheLevelPauseWithIt) {
   sounds->Init();
   SoundManager::PlayWithTheGame("Wood_Collision"_sound);
   const Ref<AudioSource> storm = World::FindObject("Sound")->Get<AudioSource>();
@@ -167,7 +167,7 @@ TEST_F(SoundManagerTest, WhatGoesOnInALevelWaitsWithIt) {
   EXPECT_TRUE(storm && storm->IsPlaying());
 }
 
-TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {
+TEST_F(SoundManagerTest, EventsPlayOnTheirOwnSources) {
   EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound)) << "before the start";
   sounds->Init();
   const Ref<AudioSource> once = SoundManager::PlayOnce("Wood_Collision"_sound);
@@ -196,7 +196,7 @@ TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {
   EXPECT_EQ(SoundObjects(), objects) << "a source without a clip must not stay";
 }
 
-TEST_F(SoundManagerTest, WhatASeasonsPackBringsIsHeardAtOnce) {
+TEST_F(SoundManagerTest, SoundsOfANewPackCanBePlayedImmediately) {
   sounds->Init();
   Play(0.1);
   EXPECT_FALSE(SoundManager::PlayOnce("ShipSink"_sound));

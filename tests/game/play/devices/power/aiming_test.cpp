@@ -18,7 +18,7 @@ class AimingTest : public PlayerTest {
   AimingTest() {
     PlayerWeapon::Shot.Clear();
     PlayerWeapon::Shot.Add([this](SceneObject* fired) {
-      if (shot) return;  // one more of a volley
+      if (shot) return;  // another shot of the same volley
       shot = fired;
       velocity = fired->Get<Body>()->Velocity();
     });
@@ -27,7 +27,7 @@ class AimingTest : public PlayerTest {
 
   std::vector<Vec2> Dots() const {
     std::vector<Vec2> dots;
-    const SceneObject* path = World::FindObject("Path");  // nothing while it is hidden
+    const SceneObject* path = World::FindObject("Path");  // null while it is hidden
     if (!path) return dots;
     for (const SceneObject* each : path->Children())
       if (each->ActiveSelf()) dots.push_back(each->Position());
@@ -42,14 +42,14 @@ class AimingTest : public PlayerTest {
       const Vec2 from{Random::Range(-20.0, 20.0), Random::Range(-8.0, 8.0)};
       const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.6, 14.0);
       Press(from);
-      // A flick or a slow pull: he may still be turning when the finger leaves.
+      // Flicks and slow pulls: the postman may still be turning when the finger is lifted.
       const int steps = Random::Range(1, 20);
       for (int step = 1; step <= steps; ++step) Pull(from - pull * (static_cast<double>(step) / steps));
       const std::vector<Vec2> dots = Dots();
 
       shot = nullptr;
       Release(from - pull);
-      for (int step = 0; step < 50 && !shot; ++step) RunFrame(frame);  // some take their time
+      for (int step = 0; step < 50 && !shot; ++step) RunFrame(frame);  // some weapons fire with a delay
       ASSERT_GT(dots.size(), 2u);
       ASSERT_TRUE(shot);
 
@@ -59,27 +59,27 @@ class AimingTest : public PlayerTest {
           misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
         RunFrame(frame);
       }
-      // At the last dot its tip or its skin touches, not its middle.
+      // The path ends where the shot's surface touches something, so its center doesn't reach the last dot.
       for (std::size_t dot = 0; dot + 1 < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
       for (SceneObject* each : std::vector<SceneObject*>(World::Roots()))
-        if (each->Get<Projectile>()) each->Destroy();  // what lies about would only be in the way
+        if (each->Get<Projectile>()) each->Destroy();  // shots that lie around would be in the way
       Run(Player().loadout->HeldWeapon()->kickTime + 0.5);
     }
   }
 
   Ref<SceneObject> shot;
-  Vec2 velocity;  // it left with
+  Vec2 velocity;  // with which the shot was fired
 };
 
-TEST_F(AimingTest, TheShotFliesAlongTheDots) {
+TEST_F(AimingTest, ShotFollowsTheDottedPath) {
   Enter();
   ExpectShotsOnTheDots(200);
 }
 
-TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
+TEST_F(AimingTest, ShotsOfAllWeaponsFollowTheDottedPath) {
   Enter();
   for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
-    // A beam has no path, and a party popper opens long before its end.
+    // Beams have no path, and the party popper bursts long before the end of its path.
     if (each.projectileInPool.empty() || each.weaponType == "MultiShotLauncher"_template) continue;
     SCOPED_TRACE(each.name);
     Player().loadout->SetWeapon(0, &each);
@@ -87,7 +87,7 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
   }
 }
 
-TEST_F(AimingTest, AndFromWallToWallInTheTower) {
+TEST_F(AimingTest, RicochetsInTheTowerFollowTheDottedPath) {
   Played::Begin({.kind = Played::Kind::Tower});
   Add<LevelProgression>().IsInitialized = true;
   SceneObject* room = Assets::Instantiate("TowerRoom"_template);
@@ -97,7 +97,7 @@ TEST_F(AimingTest, AndFromWallToWallInTheTower) {
   ExpectShotsOnTheDots(100);
 }
 
-// A place where things are lifted, slowed and blown ahead.
+// An area in which shots are lifted, slowed down and blown forward.
 class Gust final : public Component, public BendsFlight {
  public:
   static void Describe(Type<Gust>&) {}
@@ -110,7 +110,7 @@ class Gust final : public Component, public BendsFlight {
   }
 };
 
-TEST_F(AimingTest, PathAndShotAreBentAlike) {
+TEST_F(AimingTest, DevicesDeflectPathAndShotAlike) {
   Add<LevelProgression>().IsInitialized = true;
   Add<Gust>();
   struct Place {
@@ -128,13 +128,13 @@ TEST_F(AimingTest, PathAndShotAreBentAlike) {
     Assets::Instantiate(std::string(each.kind), {.position = each.at, .angle = each.angle});
   for (FanController* each : World::FindAll<FanController>()) {
     each->canBeDestroyed = false;
-    each->CancelInvokes();  // geysers boil on
+    each->CancelInvokes();  // keeps geysers erupting
   }
   Enter();
   ExpectShotsOnTheDots(100);
 }
 
-TEST_F(AimingTest, NeitherWindNorClothTurnsASkillsBomb) {
+TEST_F(AimingTest, WindAndTrampolinesDoNotDeflectBombsOfSkills) {
   Add<LevelProgression>().IsInitialized = true;
   Assets::Instantiate("PowerFan1"_template, {.position = Vec2{-8, 20}, .angle = 90});
   Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, 5}});
@@ -153,11 +153,11 @@ TEST_F(AimingTest, NeitherWindNorClothTurnsASkillsBomb) {
   }
 }
 
-TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
+TEST_F(AimingTest, PullSetsDirectionAndSpeed) {
   struct Case {
     const char* name;
     Vec2 pull;
-    Vec2 velocity;  // zero: he does not shoot
+    Vec2 velocity;  // zero: no shot
   };
   const Case cases[] = {
       {"a short pull is taken back", {6, 0}, {}},
@@ -183,7 +183,7 @@ TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
   }
 }
 
-TEST_F(AimingTest, TheSamePullIsTheSameShotInAWiderView) {
+TEST_F(AimingTest, ZoomDoesNotChangeTheShot) {
   Enter();
   camera->Object().Add<CameraController>().EnterLevel(0, 0);
   const Vec2 from{900, 500}, to{700, 650};  // pixels
@@ -202,7 +202,7 @@ TEST_F(AimingTest, TheSamePullIsTheSameShotInAWiderView) {
   EXPECT_GT(before.Length(), 20);
 }
 
-TEST_F(AimingTest, ThePullLineStaysUnderTheFingerWhileTheViewMoves) {
+TEST_F(AimingTest, PullLineStaysUnderTheFingerWhileTheViewMoves) {
   Enter();
   Press({});
   Pull({-10, 0});
@@ -212,7 +212,7 @@ TEST_F(AimingTest, ThePullLineStaysUnderTheFingerWhileTheViewMoves) {
   EXPECT_LT(Distance(camera->ToScreen(World::FindObject("PullEnd")->Position()), finger), 1);
 }
 
-TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
+TEST_F(AimingTest, PullThatBeginsBeforeShootingIsEnabledCounts) {
   Enter();
   Hold gate = ShootingManager::DisableShooting();
   Press({});
@@ -226,16 +226,16 @@ TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
   EXPECT_TRUE(shot);
 }
 
-TEST_F(AimingTest, AFingerThatLeavesWhileHeMayNotShootIsForgotten) {
+TEST_F(AimingTest, PullReleasedWhileShootingIsDisabledIsDiscarded) {
   Enter();
   Press({});
   Pull({-10, 0});
-  const Hold gate = ShootingManager::DisableShooting();  // the other hand draws a skill
+  const Hold gate = ShootingManager::DisableShooting();  // as while the other hand uses a skill
   Release({-10, 0});
   EXPECT_TRUE(Dots().empty());
 }
 
-TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
+TEST_F(AimingTest, ShootingNeedsPermissionRunningTimeAndAmmunition) {
   Enter();
   const int ammo = Player().loadout->Ammo[0];
   Hold gate = ShootingManager::DisableShooting();
@@ -253,7 +253,7 @@ TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   EXPECT_EQ(Player().loadout->Ammo[0], 0);
 }
 
-TEST_F(AimingTest, WhatOnlyEarthStopsHasItsDotsBehindThePlank) {
+TEST_F(AimingTest, PathOfPenetratingShotsContinuesBehindAPlank) {
   SceneObject& plank = *Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, 20}, .angle = 90});
   RunFrame(frame);
   Vec2 points[50];
@@ -264,7 +264,7 @@ TEST_F(AimingTest, WhatOnlyEarthStopsHasItsDotsBehindThePlank) {
   plank.DestroyNow();
 }
 
-TEST_F(AimingTest, TheDotsEndAtAnEdgeThatAFastShotGrazes) {
+TEST_F(AimingTest, PathEndsAtAnEdgeThatAFastShotGrazes) {
   for (const double x : {0.0, 0.2, 0.4, 0.6}) {
     SceneObject& post = SceneObject::Create("Post");
     post.SetPosition({x, 18.75});
@@ -275,8 +275,8 @@ TEST_F(AimingTest, TheDotsEndAtAnEdgeThatAFastShotGrazes) {
   }
 }
 
-TEST_F(AimingTest, SteadyHandsSeeWhereALongShotEnds) {
-  Storage::SetBool("IsAimOff", true);  // whoever has paid for it sees it nevertheless
+TEST_F(AimingTest, SteadyHandsSkillShowsThePointOfImpact) {
+  Storage::SetBool("IsAimOff", true);  // the setting doesn't affect the skill
   Enter();
   Skill steadyHands;
   steadyHands.skillType = SkillType::AimAssist;
@@ -293,7 +293,7 @@ TEST_F(AimingTest, SteadyHandsSeeWhereALongShotEnds) {
   EXPECT_FALSE(World::FindObject("scope"));
 }
 
-TEST_F(AimingTest, AGrenadesDotsEndWhereItsFuseDoes) {
+TEST_F(AimingTest, PathOfAGrenadeEndsWhereItExplodes) {
   Enter();
   Player().loadout->SetWeapons(
       {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "GrenadeBazooka"_template)});
@@ -308,7 +308,7 @@ TEST_F(AimingTest, AGrenadesDotsEndWhereItsFuseDoes) {
   EXPECT_LT(Distance(mark, last), 3);
 }
 
-TEST_F(AimingTest, AGunThatWindsUpIsPulledOnce) {
+TEST_F(AimingTest, GunIgnoresPullsWhileItWindsUp) {
   Enter();
   Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(12)});
   const int ammo = Player().loadout->Ammo[0];
@@ -320,13 +320,13 @@ TEST_F(AimingTest, AGunThatWindsUpIsPulledOnce) {
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo - 2);
 
-  Weapon* bought = PlayerProgress::Instance()->weaponsManager.ItemById(0);  // before it has fired
+  Weapon* bought = PlayerProgress::Instance()->weaponsManager.ItemById(0);  // before the old one has fired
   Player().loadout->ApplyNewWeapon({bought}, true, bought);
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], bought->maxAmmo - 1);
 }
 
-TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
+TEST_F(AimingTest, TutorialPathMustPassBothTargets) {
   const Vec2 start{-28, -6}, targets[]{{13, 6}, {-4.7, 3.6}};
   const auto hits = [&](double degrees, double speed) {
     Vec2 points[100];
@@ -339,9 +339,9 @@ TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
   EXPECT_FALSE(ShootingManager::IsTutorialTargetHit({}, targets, 4));
 }
 
-TEST_F(AimingTest, ATaughtShotIsFiredOnlyAlongItsRoad) {
+TEST_F(AimingTest, TutorialOnlyAllowsShotsThroughItsTargets) {
   Enter();
-  // The second one's strongest shot is a weaker one.
+  // The second weapon's maximum speed is lower.
   for (const TemplateName& type : {"BasicBazooka"_template, "GrenadeBazooka"_template}) {
     Player().loadout->SetWeapons(
         {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, type)});

@@ -16,8 +16,8 @@
 
 namespace quill {
 
-// The yard: a generator feeds the first fan, from there a cable leads to the second, and one on to the
-// turret.
+// Uses the level "PowerYard": a generator feeds the first fan, a cable leads from there to the second fan,
+// and another one from the second fan to the turret.
 class PowerTest : public PlayerTest {
  protected:
   PowerTest() {
@@ -42,7 +42,7 @@ class PowerTest : public PlayerTest {
   }
 };
 
-TEST_F(PowerTest, WhatLiesBehindABreakStops) {
+TEST_F(PowerTest, DevicesBehindABrokenCableStop) {
   struct Case {
     const char* broken;
     const char* running;
@@ -55,7 +55,7 @@ TEST_F(PowerTest, WhatLiesBehindABreakStops) {
   }
 }
 
-TEST_F(PowerTest, ACableHangsDownOnceWhatHeldItsEndIsGone) {
+TEST_F(PowerTest, CableHangsDownWhenTheSupportOfItsEndIsGone) {
   const auto ropesAt = [](Vec2 place) {
     return std::ranges::count_if(World::FindAll<LineRenderer>(), [&](const LineRenderer* each) {
       return each->Enabled() &&
@@ -74,11 +74,11 @@ TEST_F(PowerTest, ACableHangsDownOnceWhatHeldItsEndIsGone) {
   EXPECT_EQ(ropesAt(last.back()), 0);
 }
 
-TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
+TEST_F(PowerTest, DevicesBreakWithinTheDamageRadius) {
   SceneObject& stage = *LevelProgression::Instance()->_stages[0].stageParent;
   const struct {
     const char* kind;
-    Vec2 edge;  // from its origin
+    Vec2 edge;  // relative to its origin
     std::function<bool(const SceneObject&)> runs;
   } devices[] = {
       {"Cable", {0, 0}, [](const SceneObject& each) { return each.Get<Collider>()->Enabled(); }},
@@ -88,7 +88,7 @@ TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
       {"Geyser", {2, 0.1}, [](const SceneObject& each) { return each.Get<Collider>()->Enabled(); }},
   };
   for (const auto& [kind, edge, runs] : devices)
-    for (const auto& [away, spares] : {std::pair{3.6, false}, {4.0, true}}) {  // a rocket harms within 3.8
+    for (const auto& [away, spares] : {std::pair{3.6, false}, {4.0, true}}) {  // a rocket reaches 3.8 units
       SceneObject* made = Assets::Instantiate(std::string(kind), {.position = Vec2{0, 60}, .parent = &stage});
       Run(1);
       Explosion().Burst(made->Position() + edge + Vec2{away, 0});
@@ -98,7 +98,7 @@ TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
     }
 }
 
-TEST_F(PowerTest, ABeamTakesStarsAndCutsCables) {
+TEST_F(PowerTest, BeamTakesStarsAndCutsCables) {
   constexpr int plasmaStrike = 30;
   Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(plasmaStrike)});
   Run(0.1);
@@ -116,7 +116,7 @@ TEST_F(PowerTest, ABeamTakesStarsAndCutsCables) {
   EXPECT_FALSE(cable->Get<Collider>()->Enabled());
 }
 
-TEST_F(PowerTest, ALoopOfCablesEnds) {
+TEST_F(PowerTest, LoopOfCablesLosesPowerWithItsGenerator) {
   SceneObject* back = Assets::Instantiate("Cable"_template, {.position = Vec2{}, .parent = &Thing("Turret")});
   back->SetPosition({});
   back->Get<EdgeCollider>()->SetPoints({{18.7, -9.5}, {0, -9.7}, {-6.9, -9.35}});
@@ -125,7 +125,7 @@ TEST_F(PowerTest, ALoopOfCablesEnds) {
   EXPECT_EQ(Running(), "L");
 }
 
-TEST_F(PowerTest, ATurretDoesntWakeOverADeadPostman) {
+TEST_F(PowerTest, TurretDoesNotShootAtADeadPostman) {
   SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
   Assets::Instantiate("PowerTurret"_template, {.position = Vec2{0, -8.5}, .parent = stage});
   Player().ReceiveDamage(1000, {});
@@ -135,7 +135,7 @@ TEST_F(PowerTest, ATurretDoesntWakeOverADeadPostman) {
   }
 }
 
-TEST_F(PowerTest, ATurretShootsAtNobodyBehindAHill) {
+TEST_F(PowerTest, TurretDoesNotShootAtAPostmanBehindAHill) {
   SceneObject& hill = SceneObject::Create("Hill");
   hill.SetLayer(Layer::Ground);
   hill.tag = Tags::Ground;
@@ -152,7 +152,7 @@ TEST_F(PowerTest, ATurretShootsAtNobodyBehindAHill) {
   EXPECT_LT(Player().healthPoints, Player().startingHp);
 }
 
-TEST_F(PowerTest, ATurretShootsOverTheBarrelBeforeHim) {
+TEST_F(PowerTest, TurretShootsOverABarrelInFrontOfThePostman) {
   const Vec2 feet = Player().Object().Position();
   SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
   Assets::Instantiate("ExplosiveBarrel"_template, {.position = feet + Vec2{8, 0}, .parent = stage});
@@ -161,7 +161,7 @@ TEST_F(PowerTest, ATurretShootsOverTheBarrelBeforeHim) {
   EXPECT_LT(Player().healthPoints, Player().startingHp);
 }
 
-TEST_F(PowerTest, ATurretsGunStaysOnItsPostHoweverOftenItShoots) {
+TEST_F(PowerTest, RecoilDoesNotDisplaceTheTurretsGun) {
   const SceneObject& gun = *Thing("Turret").Find("body/gun");
   const Vec2 place = gun.LocalPosition();
   Player().healthPoints = 9000;
@@ -172,7 +172,7 @@ TEST_F(PowerTest, ATurretsGunStaysOnItsPostHoweverOftenItShoots) {
   EXPECT_LT(Distance(gun.LocalPosition(), place), 0.001);
 }
 
-TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
+TEST_F(PowerTest, GeneratorBreaksWhenPushedOutOfPlace) {
   SceneObject& generator = Thing("Generator");
   int broken = 0;
   generator.Get<PowerGenerator>()->generatorBroken.Add(&generator, [&] { ++broken; });
@@ -184,7 +184,7 @@ TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
   EXPECT_EQ(broken, 1);
 }
 
-TEST_F(PowerTest, WhatSleptOnTheWindFallsWithIt) {
+TEST_F(PowerTest, SleepingBodyFallsWhenItsFanStops) {
   const SceneObject* stone =
       Assets::Instantiate("StoneSlab"_template, {.position = Thing("First fan").Position() + Vec2{0, 5}});
   const double height = stone->Position().y;
@@ -195,7 +195,7 @@ TEST_F(PowerTest, WhatSleptOnTheWindFallsWithIt) {
   EXPECT_LT(stone->Position().y, height - 2);
 }
 
-TEST_F(PowerTest, WindWithoutAFanTurnsThePostmansShots) {
+TEST_F(PowerTest, WindAreaDeflectsOnlyThePostmansShots) {
   const Template windy("sky", Json::parse(R"({ "at": [0, 60], "fields": {
         "SimpleFanMechanism": {}, "BoxCollider": { "trigger": true, "size": [10, 10] } } })"),
                        &Assets::Template);

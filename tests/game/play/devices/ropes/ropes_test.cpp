@@ -23,7 +23,7 @@ class HangingTest : public PlayerTest {
   }
 };
 
-TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
+TEST_F(HangingTest, ChainCarriesItsBallUntilAnExplosionBreaksALink) {
   SceneObject& chain = *Assets::Instantiate("Chain"_template, {.position = Vec2{0, 10}});
   const SceneObject& ball = *chain.Find("WreckingBall(Clone)");
   ball.Get<Body>()->AddImpulse({1500, 0});
@@ -39,8 +39,8 @@ TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
   EXPECT_LT(ball.Position().y, 3);
 }
 
-// Later stages are switched off until they begin.
-TEST_F(HangingTest, AChainFallsWithWhatItHangsFromInALaterStageToo) {
+// Later stages are inactive until they begin.
+TEST_F(HangingTest, ChainOfALaterStageFallsWithItsSupport) {
   const Ref<SceneObject> girder = Assets::Instantiate("M_Beam_Long1"_template, {.position = Vec2{0, 10.4}});
   girder->Get<Body>()->SetKind(BodyType::Static);
   SceneObject& chain = *Assets::Instantiate("Chain"_template, {.position = Vec2{0, 10}});
@@ -53,7 +53,7 @@ TEST_F(HangingTest, AChainFallsWithWhatItHangsFromInALaterStageToo) {
   EXPECT_EQ(Open(chain).size(), 1u);
 }
 
-TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
+TEST_F(HangingTest, RackHangsFromItsOtherChainWhenOneBreaks) {
   auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
   builder.head = "DoubleHead"_template;
   builder.Object().SetPosition({0, 15});
@@ -65,7 +65,7 @@ TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
   EXPECT_GT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 4);
 }
 
-TEST_F(HangingTest, ABeamCutsAllChainsThatItCrosses) {
+TEST_F(HangingTest, BeamCutsAllChainsItCrosses) {
   auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
   builder.head = "DoubleHead"_template;
   builder.Object().SetPosition({0, 15});
@@ -77,7 +77,7 @@ TEST_F(HangingTest, ABeamCutsAllChainsThatItCrosses) {
   EXPECT_LT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 3);
 }
 
-TEST_F(HangingTest, AChainBetweenTwoPostsHoldsUntilABlastReachesIt) {
+TEST_F(HangingTest, ChainBetweenPostsHoldsUntilAnExplosionHitsIt) {
   SceneObject& chain = *Assets::Instantiate("ChainSpan"_template, {.active = false});
   const auto post = [&](const char* name, Vec2 at) { SceneObject::Create(name, &chain).SetPosition(at); };
   post("From", {-5, 10});
@@ -92,7 +92,7 @@ TEST_F(HangingTest, AChainBetweenTwoPostsHoldsUntilABlastReachesIt) {
   links.front()->AddImpulse({60, 0});
   Run(8);
   EXPECT_TRUE(Open(chain).empty());
-  EXPECT_LT(Distance(links[links.size() / 2]->Object().Position(), middle), 0.4);  // as it was laid
+  EXPECT_LT(Distance(links[links.size() / 2]->Object().Position(), middle), 0.4);  // hangs as before
 
   Explosion().Burst(links.back()->Object().Position());
   Run(1);
@@ -100,7 +100,7 @@ TEST_F(HangingTest, AChainBetweenTwoPostsHoldsUntilABlastReachesIt) {
   EXPECT_TRUE(links.front()->Get<HingeJoint>()->Holds());
 }
 
-TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
+TEST_F(HangingTest, PlatformStaysLevelUntilItLosesABalloon) {
   SceneObject& whole = *Assets::Instantiate("BalloonPlatform"_template, {.position = Vec2{0, 0}});
   const SceneObject& board = *whole.Find("platform");
   Run(5);
@@ -115,7 +115,7 @@ TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
   EXPECT_LT(board.Position().y, -6);
 }
 
-TEST_F(HangingTest, WhateverEnemiesThrowPopsABalloonButTheirOwn) {
+TEST_F(HangingTest, EnemyShotsPopAllBalloonsButTheirOwn) {
   auto& thrower = SceneObject::Create("Thrower").Add<Enemy>();
   for (const TemplateName& shot : {"Arrow"_template, "Spear"_template, "ThrownAxe"_template,
                                    "EnemyCannonBall"_template, "EnemyFireball"_template})
@@ -129,7 +129,7 @@ TEST_F(HangingTest, WhateverEnemiesThrowPopsABalloonButTheirOwn) {
     }
 }
 
-TEST_F(HangingTest, ArmourTakesOneHitASecond) {
+TEST_F(HangingTest, BalloonArmorTakesOneHitPerSecond) {
   const Ref<SceneObject> balloon = Assets::Instantiate("ArmoredBalloon"_template, {.position = Vec2{0, 0}});
   const auto plates = [&] { return balloon->GetAllInChildren<Body>().size() - 1; };
   const std::size_t after[] = {2, 2, 1, 1, 0, 0};

@@ -13,7 +13,7 @@ class ExplosiveBarrelTest : public PlayerTest {
   }
 };
 
-TEST_F(ExplosiveBarrelTest, AHardKnockLightsIt) {
+TEST_F(ExplosiveBarrelTest, HardImpactLightsTheFuse) {
   struct Case {
     double sensitivity, speed, mass;
     const char* name;
@@ -38,11 +38,11 @@ TEST_F(ExplosiveBarrelTest, AHardKnockLightsIt) {
     Run(0.1);
     EXPECT_EQ(!barrel.Object().ActiveSelf(), each.lights) << each.speed << " x " << each.mass;
     barrel.Object().DestroyNow();
-    Run(0.3);  // or its blast would light the next
+    Run(0.3);  // else its explosion would light the next barrel
   }
 }
 
-TEST_F(ExplosiveBarrelTest, OneLightsTheNextThroughAWall) {
+TEST_F(ExplosiveBarrelTest, ExplosionLightsTheNextBarrelThroughAWall) {
   Assets::Instantiate("FirstGround"_template);
   ExplosiveBarrel &first = Barrel(0), &near = Barrel(4), &far = Barrel(10.5);
   Assets::Instantiate("StoneBlock"_template, {.position = Vec2{7.5, -8.5}});

@@ -17,7 +17,8 @@
 
 namespace quill {
 
-// The yard: a button, forks and a spiked head with an archer on each, and a charge at the end of a fuse.
+// Uses the level "TrapsYard": a button, forks and a spiked head with an archer on each, and a charge at the
+// end of a fuse.
 class TrapsTest : public PlayerTest {
  protected:
   TrapsTest() {
@@ -37,7 +38,7 @@ class TrapsTest : public PlayerTest {
   LevelProgression* level;
 };
 
-TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
+TEST_F(TrapsTest, ButtonActivatesAllItsTraps) {
   auto& button = *World::FindObject("Button")->Get<DeviceButton>();
   int pushes = 0;
   button.activated.Add(&button, [&] { ++pushes; });
@@ -55,8 +56,8 @@ TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
   EXPECT_GT(fork.Position().y, rest);
 }
 
-// What has come to rest on them sleeps: they used to go through it.
-TEST_F(TrapsTest, ForksStrikeWhatHasSettled) {
+// Objects that have come to rest on the forks are asleep, and must be hit all the same.
+TEST_F(TrapsTest, ForksHitSleepingBodies) {
   SceneObject& forks = *Assets::Instantiate(
       "GroundSpikes"_template, {.position = Vec2{0, 60}, .parent = World::FindObject("Stage 1")});
   const Ref<SceneObject> block = Assets::Instantiate("StoneBlock"_template, {.position = Vec2{0, 63.3}});
@@ -68,7 +69,7 @@ TEST_F(TrapsTest, ForksStrikeWhatHasSettled) {
   EXPECT_FALSE(block);
 }
 
-TEST_F(TrapsTest, NothingStopsThemButABeam) {
+TEST_F(TrapsTest, OnlyABeamBreaksForks) {
   auto& forks = *World::FindObject("Forks")->Get<GroundSpikes>();
   for (const DamageArgs& blow : {DamageArgs{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}},
                                  DamageArgs{.BalkDamage = 810, .CustomData = Tags::BilliardBall},
@@ -85,19 +86,19 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   auto& fuse = *charge->GetInChildren<Fuse>();
   fuse.burningSpeed = 0.1;
   const Polyline line{fuse.Get<EdgeCollider>()->Points()};
-  const double way = 4, left = line.Length() - way;
-  Explosion().Burst(fuse.Object().ToWorld(line.At(way)) + Vec2{0, 3});  // its edge is enough
+  const double distance = 4, left = line.Length() - distance;
+  Explosion().Burst(fuse.Object().ToWorld(line.At(distance)) + Vec2{0, 3});  // its edge is enough
   Run(0.04);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
-  Run(way / 0.1 * 0.02 + 0.1);
+  Run(distance / 0.1 * 0.02 + 0.1);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 1u) << "the free end has burnt down";
   EXPECT_TRUE(charge);
-  Run((left - way) / 0.1 * 0.02);
+  Run((left - distance) / 0.1 * 0.02);
   EXPECT_FALSE(charge);
   EXPECT_EQ(Alive(), 2u);
 }
 
-TEST_F(TrapsTest, ABallThatRollsAgainstAChargeDoesNotSetItOff) {
+TEST_F(TrapsTest, SlowBallDoesNotSetOffACharge) {
   for (const auto& [speed, goesOff] : {std::pair{4.0, false}, {30.0, true}}) {
     const Ref<SceneObject> charge = Assets::Instantiate("Dynamite"_template, {.position = Vec2{0, 60}});
     SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = Vec2{-2.4, 60}});
@@ -131,7 +132,7 @@ TEST_F(TrapsTest, FlamesThatMeetPutEachOtherOut) {
   EXPECT_TRUE(charge);
 }
 
-TEST_F(TrapsTest, AVolcanoSleepsAfterABlastNearby) {
+TEST_F(TrapsTest, VolcanoPausesAfterANearbyExplosion) {
   auto& volcano =
       *Assets::Instantiate("VolcanoFireball"_template, {.position = Vec2{80, 0}})->Get<VolcanoFireball>();
   const auto hasSpat = [] { return World::Find<EnemyFireball>() != nullptr; };
@@ -155,7 +156,7 @@ TEST_F(TrapsTest, AVolcanoSleepsAfterABlastNearby) {
   EXPECT_TRUE(volcano.IsActive());
 }
 
-TEST_F(TrapsTest, InACellarOnlyBunkerBombsGoOff) {
+TEST_F(TrapsTest, OnlyBunkerBombsExplodeInACellar) {
   Assets::Instantiate("BombCellar"_template, {.position = Vec2{0, 40}});
   for (const auto& [name, goesOff] :
        {std::pair{"RegularRocket"_template, false}, {"BunkerBomb"_template, true}}) {
@@ -184,7 +185,7 @@ TEST_F(TrapsTest, BunkerBombsBoreThroughGirdersAndBreakFans) {
   EXPECT_FALSE(fan.Get<FanController>()->HasPower());
 }
 
-TEST_F(TrapsTest, DevicesGoWithWhatTheyStandOnOrHangFrom) {
+TEST_F(TrapsTest, DevicesBreakWhenTheirSupportIsGone) {
   SceneObject& stage = *World::FindObject("Stage 1");
   const Ref<SceneObject> block =
       Assets::Instantiate("StoneBlock"_template, {.position = Vec2{0, 40}, .parent = &stage});
@@ -212,7 +213,7 @@ TEST_F(TrapsTest, AFuseWithoutAChargeFalls) {
   EXPECT_EQ(fuse.Position().y, lies);
 }
 
-TEST_F(TrapsTest, LavaFlowsIntoACraterThatOpensItsBank) {
+TEST_F(TrapsTest, LavaFlowsIntoAnAdjacentCrater) {
   const BoxCollider& lava =
       *Assets::Instantiate("Lava"_template, {.position = Vec2{-50, -12}})->Get<BoxCollider>();
   Run(0.1);

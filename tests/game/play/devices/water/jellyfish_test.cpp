@@ -8,7 +8,7 @@ namespace quill {
 
 class JellyfishTest : public PlayerTest {};
 
-TEST_F(JellyfishTest, ThrowsBackWhatTouchesIt) {
+TEST_F(JellyfishTest, BouncesBackWhatTouchesIt) {
   Assets::Instantiate("Jellyfish"_template, {.position = Vec2{}});
   auto& ball = Add<Body>();
   ball.Object().SetPosition({-6, 0.4});
@@ -19,11 +19,11 @@ TEST_F(JellyfishTest, ThrowsBackWhatTouchesIt) {
   EXPECT_NEAR(ball.Velocity().x, -20, 1);
 }
 
-TEST_F(JellyfishTest, DiesOfTheThirdExplosion) {
+TEST_F(JellyfishTest, DiesInTheThirdExplosion) {
   const Ref<SceneObject> jelly = Assets::Instantiate("Jellyfish"_template, {.position = Vec2{}});
   for (int explosion = 1; explosion <= 3; ++explosion) {
     ASSERT_TRUE(jelly) << explosion;
-    jelly->Get<Jellyfish>()->Damage({.BossDamage = 0, .BalkDamage = 300});  // what breaks walls doesn't hurt
+    jelly->Get<Jellyfish>()->Damage({.BossDamage = 0, .BalkDamage = 300});  // only breaks structures
     jelly->Get<Jellyfish>()->Damage({.Type = KillerType::CannonBall});      // nor does a ball
     jelly->Get<Jellyfish>()->Damage({.BossDamage = 2, .Reach = 3.8});
     Run(0.1);

@@ -43,18 +43,18 @@ class WaterTest : public PlayerTest {
   Ref<Water> water;
 };
 
-TEST_F(WaterTest, NothingSplashesWhereEarthStands) {
+TEST_F(WaterTest, NothingSplashesInsideEarth) {
   SceneObject& earth = SceneObject::Create("Earth");
   earth.SetLayer(Layer::Ground);
   PixelGrid pixels({-4, -4}, 80, 120);
   pixels.Fill({{-4, -4}, {4, 8}}, true);
   earth.Add<DestructibleSprite>().SetPixels(std::move(pixels));
-  for (const double x : {0, 10}) Drop({x, 3}, 8);  // the first one is in it, and sinks
+  for (const double x : {0, 10}) Drop({x, 3}, 8);  // the first one is inside the earth and sinks
   Run(0.6);
   EXPECT_EQ(Splashes(), 1u);
 }
 
-TEST_F(WaterTest, ThingsFloatAsDeepAsTheirMassAsks) {
+TEST_F(WaterTest, FloatingDepthDependsOnMass) {
   const SceneObject& light = Drop({-20, 3}, 4).Object();
   const SceneObject& heavy = Drop({0, 3}, 20).Object();
   const SceneObject& stone = Drop({20, 3}, 20, Tags::Stone).Object();
@@ -98,15 +98,15 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
   }
 }
 
-TEST_F(WaterTest, EachShotHasItsOwnWayWithTheWater) {
+TEST_F(WaterTest, ShotsSkimPassOrExplodeAsTheirTemplatesSay) {
   struct Case {
     TemplateName shot;
     bool splashes, isGone;
-    double lowest, highest;  // where it is a second later
+    double lowest, highest;  // limits of its height one second later
   };
   for (const Case& each : {Case{"RegularRocket"_template, true, false, 0, 10},       // skims out again
                            Case{"ZodoziShuriken"_template, false, false, -30, -15},  // as through air
-                           Case{"BombarderBomb"_template, true, true, 0, 0}}) {      // goes off
+                           Case{"BombarderBomb"_template, true, true, 0, 0}}) {      // explodes
     const std::size_t before = Splashes();
     const Ref<Projectile> shot =
         Assets::Instantiate(each.shot, {.position = Vec2{-10, 1}})->Get<Projectile>();
@@ -135,7 +135,7 @@ TEST_F(WaterTest, AShotBubblesOnlyUnderWater) {
   EXPECT_FALSE(bubbles->IsPlaying());
 }
 
-TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndSeaAndSkyBehindGoAlong) {
+TEST_F(WaterTest, WaterMovesToTheNextStagesLevelWithItsBackdrop) {
   const SceneObject& backdrop = *Assets::Instantiate("PirateIsland"_template);
   const SceneObject& cloud = *Assets::Instantiate("SkyCloud1"_template, {.position = Vec2{0, 20}});
   Assets::Instantiate("Water"_template, {.position = Vec2{84, 3}});
@@ -148,7 +148,7 @@ TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndSeaAndSkyBehind
   EXPECT_NEAR(backdrop.Find("Land and sea/At the water")->Position().y, water->Object().Position().y, 0.01);
 }
 
-TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
+TEST_F(WaterTest, RaftCarriesItsLoadUntilItBreaks) {
   SceneObject& raft = *Assets::Instantiate("ToastFloat"_template, {.position = Vec2{0, 0.6}});
   Body& barrel = Drop({1, 1.6}, 5);
   barrel.Object().SetParent(&raft);
@@ -166,7 +166,7 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
   EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
 }
 
-TEST_F(WaterTest, AHitOnARaftSweepsItsCrewIntoTheSea) {
+TEST_F(WaterTest, HitOnARaftKillsItsCrew) {
   SceneObject& raft = *Assets::Instantiate("Buoy3"_template, {.position = Vec2{0, 0.6}});
   std::vector<const Enemy*> crew;
   for (const double place : {-2.5, 3.0}) {
@@ -178,13 +178,13 @@ TEST_F(WaterTest, AHitOnARaftSweepsItsCrewIntoTheSea) {
   raft.SetActive(false);
   raft.SetActive(true);
   Run(3);
-  Strike(raft, {.From = {-6, 1}});  // it reaches the boards, but would break none
+  Strike(raft, {.From = {-6, 1}});  // reaches the boards, but is too weak to break any
   EXPECT_FALSE(crew[0]->isDead || crew[1]->isDead);
   Strike(raft, {.BossDamage = 0, .BalkDamage = 300, .Point = {-4, 0.6}, .From = {-4.5, 1}});
   EXPECT_TRUE(crew[0]->isDead && crew[1]->isDead);
 }
 
-TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
+TEST_F(WaterTest, GeyserEruptsInIntervalsAndStopsInAnExplosion) {
   auto& geyser = *Assets::Instantiate("Geyser"_template, {.position = Vec2{0, 5}})->Get<Geyser>();
   const Collider& column = *geyser.Get<Collider>();
   Run(1);
@@ -202,7 +202,7 @@ TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
   EXPECT_FALSE(column.Enabled());
 }
 
-TEST_F(WaterTest, ASteadyGeyserComesBackAfterAnExplosion) {
+TEST_F(WaterTest, SteadyGeyserResumesAfterAnExplosion) {
   const Template steady("Steady",
                         Json::parse(R"({"base": "Geyser", "fields": {"Geyser": {"_randomize": false}}})"),
                         Assets::Template);

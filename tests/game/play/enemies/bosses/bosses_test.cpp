@@ -41,7 +41,7 @@ class BossesTest : public PlayerTest {
   int deaths = 0;
 };
 
-TEST_F(BossesTest, ABubbleTakesOneBlastForTheAquaWizard) {
+TEST_F(BossesTest, BubbleAbsorbsOneExplosionForTheAquaWizard) {
   auto& wizard = Wake<BossAquaWizard>("AquaWizard", 2.7);
   const auto blast = [&wizard] {
     wizard.GetInChildren<BubbleShield>()->Damage({});
@@ -58,12 +58,12 @@ TEST_F(BossesTest, ABubbleTakesOneBlastForTheAquaWizard) {
     EXPECT_EQ(wizard.isDead, wound == 1);
   }
   EXPECT_EQ(deaths, 0);
-  Run(4);  // down the drain
+  Run(4);  // until its death animation has ended
   EXPECT_EQ(deaths, 1);
   EXPECT_FALSE(wizard.GetInChildren<BubbleShield>()->IsActive());
 }
 
-TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
+TEST_F(BossesTest, HitOnTheLeviathansCrystalCountsTwice) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
   const Wounds& wounds = *serpent.Get<Wounds>();
   const Vec2 crystal = serpent.GetInChildren<Figure>()->Part("crystal")->Position();
@@ -74,7 +74,7 @@ TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
   EXPECT_EQ(wounds.Health(), 2);
 }
 
-TEST_F(BossesTest, WhoeverComesFromAfarComesAfterALostShot) {
+TEST_F(BossesTest, DistantBossArrivesEvenIfTheFirstShotMisses) {
   const SceneObject& copter = *Assets::Instantiate("GiantHelicopter"_template, {.position = Vec2{22, 4}});
   const auto isHere = [&copter] {
     return std::ranges::any_of(copter.GetAllInChildren<Collider>(),
@@ -87,8 +87,8 @@ TEST_F(BossesTest, WhoeverComesFromAfarComesAfterALostShot) {
   EXPECT_TRUE(isHere());
 }
 
-// A solid corpse sinks into the edge of the level, which takes it away before its death has counted.
-TEST_F(BossesTest, WhoeverDiesOnHisWayHereDoesNotArrive) {
+// The border of the level removes solid corpses that sink into it. That could happen before the death counts.
+TEST_F(BossesTest, BossKilledOnItsWayInIsNotSolid) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 1);
   serpent.Damage({.BossDamage = serpent.Get<Wounds>()->Health()});
   Run(1);
@@ -96,7 +96,7 @@ TEST_F(BossesTest, WhoeverDiesOnHisWayHereDoesNotArrive) {
     EXPECT_TRUE(each->IsTrigger() || !each->Enabled());
 }
 
-TEST_F(BossesTest, HitsCountASecondApartWhateverAFlameDoes) {
+TEST_F(BossesTest, BossTakesOneHitPerSecondWhateverFlamesDo) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
   const Wounds& wounds = *serpent.Get<Wounds>();
   const DamageArgs hit{.From = serpent.Object().Position()};
@@ -108,7 +108,7 @@ TEST_F(BossesTest, HitsCountASecondApartWhateverAFlameDoes) {
   }
 }
 
-TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
+TEST_F(BossesTest, BalloonsWizardJumpsToAnotherCloudAfterEachHit) {
   auto& wizard = Wake<BossBalloonsWizard>("BubbleWizard", 2, 3);
   const SceneObject& figure = wizard.GetInChildren<Figure>()->Object();
   for (int wound = 0; wound < 3; ++wound) {
@@ -123,7 +123,7 @@ TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
   EXPECT_EQ(deaths, 1);
 }
 
-TEST_F(BossesTest, FlamesGetThroughWhatStopsShots) {
+TEST_F(BossesTest, FlamesPenetrateArmorThatStopsShots) {
   struct Case {
     const char *kind, *armour;
   };
@@ -143,7 +143,7 @@ TEST_F(BossesTest, FlamesGetThroughWhatStopsShots) {
   }
 }
 
-TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
+TEST_F(BossesTest, SharkStampsAfterArrivingAndItsGeysersStopAgain) {
   SceneObject& stage = SceneObject::Create("Stage");
   auto& shark = *Assets::Instantiate("Shark"_template, {.position = Vec2{22, -10}, .parent = &stage});
   const Collider& column = *stage.GetInChildren<Geyser>()->Get<Collider>();
@@ -168,7 +168,7 @@ TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
   EXPECT_TRUE(shark.GetInChildren<Figure>()->Limp());
 }
 
-TEST_F(BossesTest, TheGiantHelicopterFeelsOnlyItsPropellersAndTakesItsDronesWithIt) {
+TEST_F(BossesTest, GiantHelicopterIsOnlyHurtAtItsPropellersAndItsDronesDieWithIt) {
   auto& copter = Wake<BossGiantCopter>("GiantHelicopter", 30, 4);
   const Wounds& wounds = *copter.Get<Wounds>();
   const Figure& figure = *copter.GetInChildren<Figure>();
@@ -189,7 +189,7 @@ TEST_F(BossesTest, TheGiantHelicopterFeelsOnlyItsPropellersAndTakesItsDronesWith
   for (const FlyingEye* each : drones) EXPECT_TRUE(each->isDead);
 }
 
-TEST_F(BossesTest, TheAirshipSinksWithItsEnvelopeAndLosesItsGunsOneByOne) {
+TEST_F(BossesTest, AirshipLosesItsGunsOneByOneAndSinksWithItsEnvelope) {
   auto& ship = Wake<BossAirShip>("AirShip", 14, 5);
   const Wounds& wounds = *ship.Get<Wounds>();
   const Figure& figure = *ship.GetInChildren<Figure>();
@@ -223,7 +223,7 @@ TEST_F(BossesTest, TheAirshipSinksWithItsEnvelopeAndLosesItsGunsOneByOne) {
   EXPECT_LT(figure.Object().Position().y, height - 1);
 }
 
-TEST_F(BossesTest, WhoeverWaitsIsHit) {
+TEST_F(BossesTest, BossesHitAnIdlePostman) {
   for (const auto& [kind, height] : {std::pair{"AquaWizard", -10.0},
                                      {"FlyingFish", 3.0},
                                      {"Leviathan", -10.0},
@@ -242,13 +242,13 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
   }
 }
 
-TEST_F(BossesTest, TheShipComesWithItsCrewAndSinksWithItsCaptain) {
+TEST_F(BossesTest, PirateShipArrivesWithItsCrewAndSinksWithItsCaptain) {
   const SceneObject& ship = *Assets::Instantiate("PirateShip"_template, {.position = Vec2{14, -12}});
   const SceneObject& figure = *ship.Find("Figure");
   auto& captain = *ship.GetInChildren<SkeletonDiver>(true);
   Run(1);
   EXPECT_FALSE(figure.ActiveSelf());
-  LevelEvents::attackedCastleEvent.Raise();  // a skill's blow will do
+  LevelEvents::attackedCastleEvent.Raise();  // any attack starts the fight, even one with a skill
   Run(7);
   const auto crew = ship.GetAllInChildren<EnemyController>();
   ASSERT_EQ(crew.size(), 3u);

@@ -20,7 +20,7 @@ class FishJumperTest : public PlayerTest {
   Ref<SceneObject> fish;
 };
 
-TEST_F(FishJumperTest, EveryLeapLeadsOverItsTopAndHome) {
+TEST_F(FishJumperTest, EachJumpPassesItsTopAndReturnsHome) {
   const Vec2 top = home + Vec2{-8, 18};
   for (int leap = 0; leap < 2; ++leap) {
     double nearest = 100;
@@ -34,7 +34,7 @@ TEST_F(FishJumperTest, EveryLeapLeadsOverItsTopAndHome) {
   }
 }
 
-TEST_F(FishJumperTest, ItDiesOfAnyHitAndOnDryLand) {
+TEST_F(FishJumperTest, DiesOfAnyHitAndOnDryLand) {
   const Ref<SceneObject> other = Assets::Instantiate("FishJumper"_template, {.position = home + Vec2{40, 0}});
   Run(0.5);
   Strike(*fish, {});

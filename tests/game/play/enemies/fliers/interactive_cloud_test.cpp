@@ -7,7 +7,7 @@ namespace quill {
 
 class CloudTest : public PlayerTest {};
 
-TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
+TEST_F(CloudTest, StrikesOnceAndDestroysShotsUntilItCalmsDown) {
   Enter();
   InteractiveCloud& cloud =
       *Assets::Instantiate("InteractiveCloud"_template, {.position = Vec2{0, 8}})->Get<InteractiveCloud>();
@@ -32,7 +32,7 @@ TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
   EXPECT_TRUE(fire());
 }
 
-TEST_F(CloudTest, AnEnergyShieldTakesItsLightning) {
+TEST_F(CloudTest, EnergyShieldAbsorbsItsLightning) {
   Enter();
   Assets::Instantiate("EnergyShield"_template, {.position = Player().Object().Position() + Vec2{0, 3}});
   auto& cloud = *Assets::Instantiate("InteractiveCloud"_template, {.position = Vec2{0, 8}});

@@ -31,7 +31,7 @@ class WingedEnemiesTest : public PlayerTest {
     return enemy;
   }
 
-  // From corner to corner.
+  // `block` lists the coordinates of two opposite corners.
   static void PutRock(const char* block) {
     const std::string text = fmt::format(
         R"({{"base": "IndestructibleGround", "fields": {{"LooseRock": null, "Rock": {{"block": [{}]}}}}}})",
@@ -43,7 +43,7 @@ class WingedEnemiesTest : public PlayerTest {
   int deaths = 0;
 };
 
-TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
+TEST_F(WingedEnemiesTest, MoveWithinTheirFlyArea) {
   SceneObject& flier = SceneObject::Create("Flier");
   auto& area = SceneObject::Create("Area").Add<PolygonCollider>();
   area.SetTrigger(true);
@@ -61,8 +61,8 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
   }
 }
 
-// Their areas reach into the rock above and behind them, or out of the picture.
-TEST_F(WingedEnemiesTest, FlyNeitherIntoRockNorOutOfSight) {
+// The fly areas of some enemies extend into rock or beyond the view.
+TEST_F(WingedEnemiesTest, FlyNeitherIntoRockNorOutOfView) {
   const Stage& stage = LevelProgression::Instance()->_stages.emplace_back();
   PutRock("6, 7, 24, 9");
   PutRock("22, -10, 24, 9");
@@ -84,7 +84,7 @@ TEST_F(WingedEnemiesTest, FlyNeitherIntoRockNorOutOfSight) {
   }
 }
 
-TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
+TEST_F(WingedEnemiesTest, ThrowersPauseOnlyWhileThePostmanIsDead) {
   for (const char* kind :
        {"FlyingEye", "BatMinion", "Parrot", "Copter", "FlyingGunner", "FlyingMachine", "GiantDemonWizard"}) {
     SCOPED_TRACE(kind);
@@ -112,8 +112,8 @@ TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
   }
 }
 
-TEST_F(WingedEnemiesTest, ParrotsDiveAtThePlayerWingToWing) {
-  int healthAtLast = 0;  // when the fight is over, nothing hurts him any more
+TEST_F(WingedEnemiesTest, ParrotsDiveAtThePostmanSideBySide) {
+  int healthAtLast = 0;  // noted at each death, since he can't be hurt after the last one
   for (const double x : {14.0, 16.0}) {
     auto& parrot = Put("PirateParrot", {x, 3});
     parrot.enemyDied.Add(&parrot, [&] { healthAtLast = Player().healthPoints; });
@@ -126,7 +126,7 @@ TEST_F(WingedEnemiesTest, ParrotsDiveAtThePlayerWingToWing) {
   EXPECT_EQ(deaths, 2);
 }
 
-TEST_F(WingedEnemiesTest, AParrotGetsAtThePlayerOutOfANarrowHole) {
+TEST_F(WingedEnemiesTest, ParrotReachesThePostmanFromANarrowHole) {
   PutRock("16, -10, 18, 4");
   PutRock("5, -10, 7, 0");
   const Template parrot("Parrot", Json::parse(R"({"base": "PirateParrot", "children": {"FlyArea": {
@@ -139,7 +139,7 @@ TEST_F(WingedEnemiesTest, AParrotGetsAtThePlayerOutOfANarrowHole) {
   EXPECT_EQ(Player().healthPoints, 60);
 }
 
-TEST_F(WingedEnemiesTest, AParrotShotDownDropsItsBombOnItsFriends) {
+TEST_F(WingedEnemiesTest, DyingParrotDropsItsBombOnOtherEnemies) {
   Put("Swordsman", {15, -10});
   Put("PirateParrot", {15, 3}).Damage({});
   EXPECT_EQ(deaths, 1);
@@ -147,7 +147,7 @@ TEST_F(WingedEnemiesTest, AParrotShotDownDropsItsBombOnItsFriends) {
   EXPECT_EQ(deaths, 2);
 }
 
-TEST_F(WingedEnemiesTest, TheMotherCallsEyesToHerRingAndThenBeforeHer) {
+TEST_F(WingedEnemiesTest, DemonEyeSummonsEyesToItsRingAndThenInFront) {
   EnemyController& mother = Put("DemonEyeBoss", {18, 4});
   const auto onRing = [] {
     const auto all = World::FindAll<WingedEnemy>();
@@ -165,7 +165,7 @@ TEST_F(WingedEnemiesTest, TheMotherCallsEyesToHerRingAndThenBeforeHer) {
   for (const WingedEnemy* each : World::FindAll<WingedEnemy>()) EXPECT_TRUE(each->isDead);
 }
 
-TEST_F(WingedEnemiesTest, AHitWhileTheWitchChargesCostsHerTheTurn) {
+TEST_F(WingedEnemiesTest, HitInterruptsTheWitchsShot) {
   EnemyController& witch = Put("PumpkinWitch", {18, 0});
   Player().healthPoints = 1000;
   LevelEvents::attackedCastleEvent.Raise();
@@ -184,7 +184,7 @@ TEST_F(WingedEnemiesTest, AHitWhileTheWitchChargesCostsHerTheTurn) {
   EXPECT_EQ(deaths, 1);
 }
 
-TEST_F(WingedEnemiesTest, TheCopterFeelsItsEngineAndWhatGetsIntoItsHatch) {
+TEST_F(WingedEnemiesTest, CopterIsOnlyHurtAtItsEngineAndThroughItsHatch) {
   EnemyController& copter = Put("Copter", {15, 3});
   const Vec2 engine = copter.Object().Find("Figure/engine")->Position() + Vec2{0, 1};
   const Vec2 hatch = copter.Object().Find("Figure/hull/Mouth")->Position() - Vec2{2, 0};
@@ -227,7 +227,7 @@ TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitIsFaster) {
   }
 }
 
-TEST_F(WingedEnemiesTest, NoFlamesStayInTheAirWhereAParrotBurnt) {
+TEST_F(WingedEnemiesTest, FlamesDisappearWithABurntParrot) {
   auto& emitter = *Assets::Instantiate("ParticleEmitter"_template)->Get<ParticleEmitter>();
   EnemyController& parrot = Put("PirateParrot", {15, 3});
   parrot.OnChildParticleHit(parrot.Object());
@@ -236,7 +236,7 @@ TEST_F(WingedEnemiesTest, NoFlamesStayInTheAirWhereAParrotBurnt) {
   EXPECT_FALSE(emitter.enemyBurn->IsAlive());
 }
 
-TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
+TEST_F(WingedEnemiesTest, DragonIsHurtMostAtItsCrystal) {
   const Template black(
       "Black",
       Json::parse(
@@ -247,9 +247,9 @@ TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
   level._stages.emplace_back().stageEnemies = {wizard};
   Run(1);
   wizard.Damage({.BossDamage = 5});
-  CallMethod(wizard, "Shoot");  // in the middle of a throw
+  CallMethod(wizard, "Shoot");  // in the middle of his throw
   Run(1.5);
-  wizard.Damage({.BossDamage = 5});  // too late
+  wizard.Damage({.BossDamage = 5});  // comes too late to count
   Run(6);
   auto& dragon = *World::Find<EnemyController>();
   EXPECT_EQ(level.GetAliveEnemies(), std::vector{Ref<Enemy>(dragon)});

@@ -10,7 +10,7 @@ namespace quill {
 
 class GunsTest : public PlayerTest {};
 
-TEST_F(GunsTest, WhoeverLosesHisGunIsBeaten) {
+TEST_F(GunsTest, GunnersDieWithTheirGun) {
   Enter();
   Add<LevelProgression>().IsInitialized = true;
   double place = -10;
@@ -24,7 +24,7 @@ TEST_F(GunsTest, WhoeverLosesHisGunIsBeaten) {
   }
 }
 
-TEST_F(GunsTest, AGrenadeThatBumpsIntoAGunHasYetToGoOff) {
+TEST_F(GunsTest, GrenadeDoesNotBreakAGunBeforeItExplodes) {
   Enter();
   Add<LevelProgression>().IsInitialized = true;
   for (const double speed : {5, 25}) {

@@ -30,7 +30,7 @@ class JellyTest : public PlayerTest {
   }
 };
 
-TEST_F(JellyTest, OnlyBallsDontKillIt) {
+TEST_F(JellyTest, SurvivesOnlyBallsAndBullets) {
   struct Case {
     const char* name;
     DamageArgs hit;
@@ -56,10 +56,10 @@ TEST_F(JellyTest, OnlyBallsDontKillIt) {
   }
 }
 
-TEST_F(JellyTest, ItsStainsEndWithTheRock) {
+TEST_F(JellyTest, StainsEndAtTheEdgesOfTheRock) {
   SceneObject& rock = *Assets::Instantiate("IndestructibleGround"_template, {.active = false});
   rock.Get<Rock>()->block = {{10, -10}, {20, -4}};
-  rock.name = "IndestructibleGround";  // as levels call it
+  rock.name = "IndestructibleGround";  // the name used in levels
   rock.SetActive(true);
   Make("BlueJelly", {15, -1.8}).Damage({});
   const auto* stain = rock.Find("JellyStain(Clone)");
@@ -72,11 +72,11 @@ TEST_F(JellyTest, ItsStainsEndWithTheRock) {
   EXPECT_TRUE(isShown({15, -4.2}));
   EXPECT_FALSE(isShown({15, -3.9}));
   EXPECT_FALSE(isShown({9.9, -6}));
-  EXPECT_FALSE(isShown({10.1, -4.1}));  // it has round shoulders
+  EXPECT_FALSE(isShown({10.1, -4.1}));  // the rock's corners are round
   for (const auto* each : stain->GetAllInChildren<SpriteRenderer>())
     EXPECT_EQ(each->maskInteraction, MaskInteraction::VisibleInside);
 
-  // A long fight doesn't cover it with more and more.
+  // The number of stains is limited.
   for (int i = 0; i < 30; ++i) {
     JellyStain::Leave(JellyType::Red, *rock.Get<Collider>(), {15, -1.8}, 1);
     Run(frame);
@@ -84,7 +84,7 @@ TEST_F(JellyTest, ItsStainsEndWithTheRock) {
   EXPECT_EQ(rock.GetAllInChildren<JellyStain>().size(), 20u);
 }
 
-TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
+TEST_F(JellyTest, AwakeJumpingJellyApproachesAndHurtsOnContact) {
   JellyEnemy& hopper = Make("JumpingJelly", {10, -8.9});
   const Ref<JellyEnemy> alive = hopper;
   const int health = Player().healthPoints;
@@ -96,7 +96,7 @@ TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
   EXPECT_EQ(Player().healthPoints, health - 20);
 }
 
-TEST_F(JellyTest, TheBossIsTooBigToBurstAtATouch) {
+TEST_F(JellyTest, BossDoesNotBurstOnContact) {
   const Vec2 there = Player().Object().Position() + Vec2{4, 0};
   const Ref<JellyEnemy> boss =
       *Assets::Instantiate("JellyBoss"_template, {.position = there})->Get<JellyEnemy>();
@@ -104,7 +104,7 @@ TEST_F(JellyTest, TheBossIsTooBigToBurstAtATouch) {
   EXPECT_TRUE(boss);
 }
 
-TEST_F(JellyTest, APathLeadsItsJellyRound) {
+TEST_F(JellyTest, PathLeadsItsJellyInACircle) {
   SceneObject& path = *Assets::Instantiate("JellyPath"_template, {.position = Vec2{10, 10}});
   Run(0.7);
   auto& jelly = *World::Find<JellyEnemy>();
@@ -119,14 +119,14 @@ TEST_F(JellyTest, APathLeadsItsJellyRound) {
   }
   EXPECT_GT(farthest, 12);
   EXPECT_LT(Distance(jelly.Object().Position(), start), 3);
-  const Ref<SceneObject> way = path;
+  const Ref<SceneObject> circle = path;
   jelly.Damage({});
   Run(0.1);
-  EXPECT_FALSE(way);
+  EXPECT_FALSE(circle);
   EXPECT_TRUE(LevelProgression::Instance()->GetAliveEnemies().empty());
 }
 
-TEST_F(JellyTest, ABilliardBallStaysInside) {
+TEST_F(JellyTest, BulletGetsStuckInside) {
   const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
   const Ref<Projectile> ball =
       Assets::Instantiate("BountyBullet"_template, {.position = Vec2{12, -7.8}})->Get<Projectile>();
@@ -140,11 +140,11 @@ TEST_F(JellyTest, ABilliardBallStaysInside) {
   EXPECT_TRUE(picture->IsBelow(jelly.Object()));
 }
 
-TEST_F(JellyTest, OfAVolleyOfTeethItKeepsTheLastEight) {
+TEST_F(JellyTest, KeepsTheLastEightBulletsOfAVolley) {
   const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
   for (int i = 0; i < 12; ++i) {
     SceneObject& tooth = *Assets::Instantiate("MiniGun_Bullet"_template, {.position = Vec2{12, -7.8}});
-    tooth.Find("Picture")->SetLocalScale({1 + i / 100.0, 1});  // tells which one it was
+    tooth.Find("Picture")->SetLocalScale({1 + i / 100.0, 1});  // to recognize it later
     tooth.SetActive(true);
     tooth.Get<Projectile>()->Shoot({1, 0}, 60);
     Run(0.1);
@@ -158,7 +158,7 @@ TEST_F(JellyTest, OfAVolleyOfTeethItKeepsTheLastEight) {
   EXPECT_GT(std::ranges::min(kept), 1.035);
 }
 
-TEST_F(JellyTest, ARedOneSpitsOnceItIsAwakeAGreenOneOnlyWhenItIsBroughtIntoPlay) {
+TEST_F(JellyTest, GreenJellySpitsOnlyWhenForcedAwake) {
   struct Case {
     const char* kind;
     bool isForced, spits;
@@ -178,7 +178,7 @@ TEST_F(JellyTest, ARedOneSpitsOnceItIsAwakeAGreenOneOnlyWhenItIsBroughtIntoPlay)
   }
 }
 
-TEST_F(JellyTest, ItLaughsAtTheDeadAndSpitsAtTheRevived) {
+TEST_F(JellyTest, SpitsAgainWhenThePostmanIsRevived) {
   const JellyEnemy& jelly = Make("RedJelly", {20, -7.8});
   LevelEvents::attackedCastleEvent.Raise();
   Run(0.5);
@@ -191,7 +191,7 @@ TEST_F(JellyTest, ItLaughsAtTheDeadAndSpitsAtTheRevived) {
   EXPECT_FALSE(jelly.isDead);
 }
 
-TEST_F(JellyTest, TheBossSplitsUntilAGreenJellyIsLeftWithWhichTheFightEnds) {
+TEST_F(JellyTest, BossSplitsUntilItsLastFormDies) {
   auto& level = *LevelProgression::Instance();
   level._stages[0].isBossStage = true;
   const Hold unhurt = Player().GOD_MODE.Take();
@@ -201,7 +201,7 @@ TEST_F(JellyTest, TheBossSplitsUntilAGreenJellyIsLeftWithWhichTheFightEnds) {
   int ends = 0;
   LevelEvents::bossDied.Add(&level, [&] { ++ends; });
 
-  // Hit it, and give it the time to split.
+  // Returns the boss's current form, or null when it is dead. Jumping jellies don't count.
   const auto formNow = [] {
     for (JellyEnemy* each : World::FindAll<JellyEnemy>())
       if (!dynamic_cast<JumpingJelly*>(each)) return each;
@@ -217,10 +217,10 @@ TEST_F(JellyTest, TheBossSplitsUntilAGreenJellyIsLeftWithWhichTheFightEnds) {
   EXPECT_EQ(forms, "BMSG");
   Run(0.1);
   EXPECT_EQ(ends, 1);
-  EXPECT_TRUE(level.GetAliveEnemies().empty());  // the hoppers went with it
+  EXPECT_TRUE(level.GetAliveEnemies().empty());  // the jumping jellies died with it
 }
 
-TEST_F(JellyTest, ABossThatCantGetBackSplitsWhereItIs) {
+TEST_F(JellyTest, BossSplitsInPlaceIfItsWayBackIsBlocked) {
   SceneObject& wall = *Assets::Instantiate("IndestructibleGround"_template, {.active = false});
   wall.Get<Rock>()->block = {{30, -10}, {32, 10}};
   wall.SetActive(true);

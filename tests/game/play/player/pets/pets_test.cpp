@@ -16,7 +16,7 @@ namespace quill {
 class Giant final : public Enemy, public IDamageable {
  public:
   int hits = 0;
-  int blowsBorne = 0;  // behind his shield
+  int blowsBorne = 0;  // hits that a shield absorbs
   HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
   int Health() const override { return 10 - std::max(0, hits - blowsBorne); }
 };
@@ -49,7 +49,7 @@ class PetsTest : public PlayerTest {
   LevelProgression* level;
 };
 
-TEST_F(PetsTest, WhoMendsThePostman) {
+TEST_F(PetsTest, BeeAndBatHealThePostman) {
   const Ref<SceneObject> bee = Bring("Bee");
   Bring("Bat");
   Player().ReceiveDamage(40, {});
@@ -71,7 +71,7 @@ TEST_F(PetsTest, WhoMendsThePostman) {
   EXPECT_EQ(Player().healthPoints, 90);
 }
 
-TEST_F(PetsTest, WhoFindsSomething) {
+TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   Progress().SetCurrentMana(2);
   Bring("IceDragon");
   Bring("ToothFairy");
@@ -81,7 +81,7 @@ TEST_F(PetsTest, WhoFindsSomething) {
   EXPECT_LE(Progress().Gold(), 5 * 5);
   Kill(1, 0.5);
   const auto gold = Progress().Gold();
-  Kill(1);  // while she still bows for the one before
+  Kill(1);  // while she still bows for the last enemy
   EXPECT_GT(Progress().Gold(), gold);
   Kill(8, 0.1);
   Run(4);
@@ -90,7 +90,7 @@ TEST_F(PetsTest, WhoFindsSomething) {
   const Ref<SceneObject> pigeon = Bring("Pigeon");
   Player().loadout->Ammo[0] = 1;
   Shoot({12, 0});
-  holder->KillPlayer();  // what was laid for him is there when he comes back
+  holder->KillPlayer();  // the pigeon's shot is kept until he is revived
   Run(5);
   EXPECT_FALSE(pigeon);
   holder->RespawnPlayer(false);
@@ -98,14 +98,14 @@ TEST_F(PetsTest, WhoFindsSomething) {
   EXPECT_EQ(Player().loadout->Ammo[0], 2);
 }
 
-TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
+TEST_F(PetsTest, FrogCatchesShotsThatWouldHit) {
   const struct {
     TemplateName shot;
     Vec2 from, velocity;
   } shots[]{
       {"Arrow"_template, {20, 4}, {-40, 0}},
       {"EnemyCannonBall"_template, {20, 24}, {-28, -19}},  // from a mortar, over the postman's head
-      {"EnemyCannonBall"_template, {14, 5}, {-25, 2}},     // from somebody near
+      {"EnemyCannonBall"_template, {14, 5}, {-25, 2}},     // from a nearby enemy
   };
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   const auto isHit = [&] {
@@ -123,7 +123,7 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   const int ammo = Player().loadout->Ammo[0];
   EXPECT_EQ(isHit(), 0);
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
-  // Faster than his tongue.
+  // Too fast for the frog's tongue.
   EnemyShot::Shoot("Arrow"_template, Player().Object().Position() + Vec2{20, 4}, {-100, 0}, 10, giant);
   Run(1);
   EXPECT_EQ(Player().healthPoints, Player().startingHp - 10);
@@ -132,8 +132,8 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   EXPECT_FALSE(PetController::Instance()->HelpsTheEmptyHanded()) << "with rockets for another weapon";
 }
 
-// Until then she waits in the middle of the stage.
-TEST_F(PetsTest, TheDuckShootsNobodyBeforeSheIsThere) {
+// Until then the duck waits in the middle of the stage.
+TEST_F(PetsTest, DuckDoesNotShootBeforeSheArrives) {
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   giant.Object().SetPosition({5, 0});
   level->AddEnemy(giant);
@@ -146,7 +146,7 @@ TEST_F(PetsTest, TheDuckShootsNobodyBeforeSheIsThere) {
   EXPECT_GT(giant.hits, 0);
 }
 
-TEST_F(PetsTest, TheDuckTakesNoGunForAWall) {
+TEST_F(PetsTest, DuckShootsPastGunsButNotThroughWalls) {
   Bring("Duck");
   const Vec2 place = Player().Object().Position() + Vec2{30, 0};
   auto& gunner = *Assets::Instantiate("Cannoneer"_template, {.position = place})->Get<Enemy>();
@@ -160,8 +160,8 @@ TEST_F(PetsTest, TheDuckTakesNoGunForAWall) {
   EXPECT_TRUE(gunner.isDead);
 }
 
-// A blow that hurt nobody doesn't count.
-TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
+// A stroke that a shield absorbs doesn't count.
+TEST_F(PetsTest, ReaperLeavesAfterOneEffectiveStroke) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   giant.blowsBorne = 1;
@@ -173,7 +173,7 @@ TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
   EXPECT_FALSE(reaper);
 }
 
-TEST_F(PetsTest, TheReaperVisitsWhoseBlastsHurt) {
+TEST_F(PetsTest, ReaperAttacksEnemiesWhoseExplosionsHurt) {
   for (const TemplateName& shot : {"HelicopterRocket"_template, "EnemyExplosiveCannonBall"_template}) {
     Bring("Reaper");
     auto& giant = SceneObject::Create("Giant").Add<Giant>();
@@ -183,7 +183,7 @@ TEST_F(PetsTest, TheReaperVisitsWhoseBlastsHurt) {
   }
 }
 
-TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
+TEST_F(PetsTest, ReaperReachesMovingEnemies) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   Player().ReceiveDamage(1, {}, &giant);
@@ -194,7 +194,7 @@ TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
   EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
 }
 
-TEST_F(PetsTest, TheReaperTurnsRoundForTheNextBlow) {
+TEST_F(PetsTest, ReaperTurnsAroundForTheNextStroke) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   giant.blowsBorne = 1;
@@ -206,7 +206,7 @@ TEST_F(PetsTest, TheReaperTurnsRoundForTheNextBlow) {
   EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
 }
 
-TEST_F(PetsTest, TheReaperFindsHomeHoweverOftenHeTurnsRound) {
+TEST_F(PetsTest, ReaperReturnsHomeAfterTurningAroundOften) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   const Vec2 home = reaper->Position();
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
@@ -220,12 +220,12 @@ TEST_F(PetsTest, TheReaperFindsHomeHoweverOftenHeTurnsRound) {
   EXPECT_LT(Distance(reaper->Position(), home), 0.1);
 }
 
-TEST_F(PetsTest, TheReaperComesAlongFromWhereverHeIs) {
+TEST_F(PetsTest, ReaperFollowsToTheNextStageFromAnywhere) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   giant.blowsBorne = 1;
   Player().ReceiveDamage(1, {}, &giant);
-  Run(1.5);  // he turns back
+  Run(1.5);  // the reaper turns back
   level->_stages = {{}, {.cameraXPosition = 50}};
   level->PassStage(1);
   LevelEvents::inPosition.Raise();
@@ -233,12 +233,12 @@ TEST_F(PetsTest, TheReaperComesAlongFromWhereverHeIs) {
   EXPECT_NEAR(reaper->Position().x, 50 - 30 - 3.5, 0.1);
 }
 
-TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
+TEST_F(PetsTest, PhoenixNeedsThreeMana) {
   for (const bool hasMana : {false, true}) {
     const Ref<SceneObject> phoenix = Bring("Phoenix");
     Progress().SetCurrentMana(hasMana ? 3 : 2);
     holder->KillPlayer();
-    Run(2.9);  // then another life would be offered
+    Run(2.9);  // shortly before a revival would be offered
     EXPECT_EQ(Player().isDead, !hasMana);
     EXPECT_EQ(Progress().CurrentMana(), hasMana ? 0 : 2);
     if (phoenix) phoenix->DestroyNow();
@@ -250,7 +250,7 @@ TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
   EXPECT_EQ(Player().startingHp, 50);
 }
 
-TEST_F(PetsTest, TheDuckComesAlongWhereNoPetDoes) {
+TEST_F(PetsTest, DuckComesAlongWithoutAPet) {
   PetController::Spawn();
   Run(0.1);
   LevelEvents::inPosition.Raise();
@@ -266,7 +266,7 @@ TEST_F(PetsTest, TheDuckComesAlongWhereNoPetDoes) {
   Run(10);
   Press({});
   Pull({-12, 0});
-  Input::FeedCancel();  // a call
+  Input::FeedCancel();  // as for an incoming call
   Run(1);
   EXPECT_FALSE(duck.IsIn("Cover"));
   Player().ReceiveDamage(1, {}, holder);
@@ -278,9 +278,9 @@ TEST_F(PetsTest, TheDuckComesAlongWhereNoPetDoes) {
   EXPECT_TRUE(World::FindAll<PostmansDuck>().empty());
 }
 
-// She changes no level's course: nothing touches her, and a choice of clips would draw from the level's
-// chance.
-TEST_F(PetsTest, TheDuckIsOnlyLookedAt) {
+// The duck must not change the course of a level. So she has no colliders and only one clip per state: a
+// choice between clips would use the level's random numbers.
+TEST_F(PetsTest, AccompanyingDuckIsOnlyCosmetic) {
   EXPECT_FALSE(Bring("PostmansDuck")->GetInChildren<Collider>(true));
   for (const AnimatorLayer& layer : FigureFile::Load("postmans-duck")->layers)
     for (const AnimatorState& state : layer.states) EXPECT_LE(state.clips.size(), 1u) << state.name;

@@ -33,8 +33,8 @@ struct Bystander final : Enemy, IDamageable {
   }
 };
 
-// The crew gets off, and nothing of the plane stays.
-TEST_F(AirMailTest, CrashesIntoMountains) {
+// The crew escapes, and no part of the plane remains.
+TEST_F(AirMailTest, PlanesCrashIntoMountains) {
   Enter();
   SceneObject& mountain = SceneObject::Create("Mountain");
   mountain.tag = Tags::Ground;
@@ -55,7 +55,7 @@ TEST_F(AirMailTest, CrashesIntoMountains) {
   }
 }
 
-TEST_F(AirMailTest, NothingFallsAsleepOnWhatIsAboutToBurn) {
+TEST_F(AirMailTest, NapalmKeepsBodiesAwake) {
   Enter();
   auto& level = Add<LevelProgression>();
   level._stages.resize(1);
@@ -71,8 +71,8 @@ TEST_F(AirMailTest, NothingFallsAsleepOnWhatIsAboutToBurn) {
   }
 }
 
-// Nor does it matter that a rocket has been there before.
-TEST_F(AirMailTest, TheBigBombLeavesNothingStanding) {
+// This includes the remains of structures that a rocket has hit before.
+TEST_F(AirMailTest, NukeDestroysAllStructures) {
   Enter();
   auto& level = Add<LevelProgression>();
   level._stages.resize(1);
@@ -92,8 +92,9 @@ TEST_F(AirMailTest, TheBigBombLeavesNothingStanding) {
   EXPECT_FALSE(World::Find<Remains>());
 }
 
-// Whoever drops it with the last enemy's fall and hurries on has won nothing there.
-TEST_F(AirMailTest, TheBigBombSparesTheNextStage) {
+// The player may drop the bomb just before the last enemy dies, and move on. It must not hit the enemies of
+// the next stage.
+TEST_F(AirMailTest, NukeDoesNotHitTheNextStage) {
   Enter();
   auto& level = Add<LevelProgression>();
   level._stages.resize(2);
@@ -110,8 +111,8 @@ TEST_F(AirMailTest, TheBigBombSparesTheNextStage) {
   }
 }
 
-// Earth goes deeper than anybody sees.
-TEST_F(AirMailTest, TheCellarBombBurstsInSight) {
+// Earth extends below the view, where nobody would see the explosion.
+TEST_F(AirMailTest, BunkerBombExplodesWithinTheView) {
   Enter();
   Add<LevelProgression>()._stages.resize(1);
   const Ref<SceneObject> bomb =
@@ -123,7 +124,7 @@ TEST_F(AirMailTest, TheCellarBombBurstsInSight) {
   EXPECT_LT(depth, 16);
 }
 
-TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
+TEST_F(AirMailTest, NapalmBurnsEverythingBetweenItsMarks) {
   Enter();
   auto& skill = *Assets::Instantiate("NapalmPlane"_template)->Get<SkillPlane>();
   RunFrame(frame);
@@ -141,8 +142,9 @@ TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
   for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
 }
 
-// A ship waits beyond the picture until somebody attacks. Whoever is met only after it sleeps on.
-TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
+// Enemies of the same stage wake up, such as a ship that waits outside the view. Those of the next stage
+// sleep on.
+TEST_F(AirMailTest, StrikeIntoTheSeaWakesItsStage) {
   Enter();
   int alarms = 0;
   LevelEvents::attackedCastleEvent.Add(holder, [&] { ++alarms; });
@@ -151,17 +153,17 @@ TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
     for (const bool hasMovedOn : {false, true}) {
       Launch(kind);
       if (hasMovedOn) LevelEvents::stagePassed.Raise();
-      Run(3.5);  // by then all has burst that could
+      Run(3.5);  // all explosions are over by then
       alarms = 0;
       Run(2.5);
       EXPECT_EQ(alarms > 0, !hasMovedOn) << kind;
     }
 }
 
-// He would land among them.
-TEST_F(AirMailTest, NoBombFollowsHimToTheNextStage) {
+// The bombs would hit the postman when he arrives there.
+TEST_F(AirMailTest, BombsDoNotFallAfterTheStageHasEnded) {
   Enter();
-  camera->Object().Add<CameraController>();  // first it shows more of the sky
+  camera->Object().Add<CameraController>();  // the view zooms out first
   for (const TemplateName& kind : {"MeteorLocator"_template, "BombarderPlane"_template})
     for (const bool hasMovedOn : {false, true}) {
       Launch(kind);
@@ -175,7 +177,7 @@ TEST_F(AirMailTest, NoBombFollowsHimToTheNextStage) {
     }
 }
 
-TEST_F(AirMailTest, MarksFollowWhatRisesUnderAnIdleFinger) {
+TEST_F(AirMailTest, MarksFollowGroundThatRisesBelowThem) {
   Enter();
   auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
   skill.PointAt(camera->ToScreen({}));
@@ -186,7 +188,7 @@ TEST_F(AirMailTest, MarksFollowWhatRisesUnderAnIdleFinger) {
   EXPECT_GT(skill.Object().Children().front()->Position().y, 7);
 }
 
-TEST_F(AirMailTest, MarksStayUnderAnIdleFingerWhileTheViewMovesOn) {
+TEST_F(AirMailTest, MarksStayUnderTheFingerWhileTheViewMoves) {
   Enter();
   auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
   skill.PointAt(camera->ToScreen({}));

@@ -15,7 +15,7 @@ class ProtectionTest : public PlayerTest {
   bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }
 };
 
-TEST_F(ProtectionTest, WhatTwoSkillsHoldIsFreeWhenBothHaveEnded) {
+TEST_F(ProtectionTest, PostmanIsReleasedWhenBothSkillsHaveEnded) {
   Enter();
   Cast("EnergyShield");  // 10 seconds
   Run(1);
@@ -27,7 +27,7 @@ TEST_F(ProtectionTest, WhatTwoSkillsHoldIsFreeWhenBothHaveEnded) {
   EXPECT_FALSE(IsFrozen());
 }
 
-TEST_F(ProtectionTest, ArrowsEndOnTheShield) {
+TEST_F(ProtectionTest, ShieldStopsArrows) {
   Enter();
   const auto shoot = [&] {
     SceneObject* arrow =
@@ -45,7 +45,7 @@ TEST_F(ProtectionTest, ArrowsEndOnTheShield) {
   EXPECT_LT(Player().healthPoints, Player().startingHp);
 }
 
-TEST_F(ProtectionTest, WhateverComesDownEndsOnTheShield) {
+TEST_F(ProtectionTest, ShieldStopsFallingShots) {
   Enter();
   Cast("EnergyShield");
   Run(1);
@@ -63,7 +63,7 @@ TEST_F(ProtectionTest, WhateverComesDownEndsOnTheShield) {
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
-TEST_F(ProtectionTest, ABurningArrowGoesOutUnderTheShield) {
+TEST_F(ProtectionTest, ShieldExtinguishesABurningArrow) {
   Enter();
   SceneObject& arrow = *Assets::Instantiate(
       "FireArrow"_template, {.position = Player().Object().Position() + Vec2{12, 3}, .active = true});
@@ -78,7 +78,7 @@ TEST_F(ProtectionTest, ABurningArrowGoesOutUnderTheShield) {
   EXPECT_EQ(Player().healthPoints, health);
 }
 
-TEST_F(ProtectionTest, GasThatWasThereBeforeTheShieldHarmsNobodyUnderIt) {
+TEST_F(ProtectionTest, ShieldProtectsFromGasInsideIt) {
   Enter();
   Assets::Instantiate("PoisonCloud"_template,
                       {.position = Player().Object().Position() + Vec2{2, 2}, .active = true});
@@ -90,8 +90,8 @@ TEST_F(ProtectionTest, GasThatWasThereBeforeTheShieldHarmsNobodyUnderIt) {
   EXPECT_EQ(Player().healthPoints, health);
 }
 
-// His own shots fly out of it.
-TEST_F(ProtectionTest, TheDottedPathLeadsOutOfTheShield) {
+// The postman's own shots pass through the shield.
+TEST_F(ProtectionTest, DottedPathLeadsThroughTheShield) {
   Enter();
   const auto dots = [&] {
     Press({});
@@ -108,7 +108,7 @@ TEST_F(ProtectionTest, TheDottedPathLeadsOutOfTheShield) {
   EXPECT_EQ(dots(), without);
 }
 
-TEST_F(ProtectionTest, AStandStaysWhenTheShieldOutlivesThePostman) {
+TEST_F(ProtectionTest, StandStaysInPlaceWhenTheShieldOutlivesThePostman) {
   Enter();
   Cast("EnergyShield");
   Run(1);
@@ -122,7 +122,7 @@ TEST_F(ProtectionTest, AStandStaysWhenTheShieldOutlivesThePostman) {
   EXPECT_NEAR(holder->Object().Position().y, stand, 0.5);
 }
 
-TEST_F(ProtectionTest, NoCraterStaysUnderThePostman) {
+TEST_F(ProtectionTest, CratersUnderThePostmanAreRefilled) {
   Enter();
   const Vec2 feet = Player().Object().Position();
   for (const char* skill : {"EnergyShield", "Boost"}) {

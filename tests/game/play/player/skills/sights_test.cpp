@@ -19,7 +19,7 @@ class SightsTest : public PlayerTest {
   static bool IsEarthAt(Vec2 place) { return Physics::FirstAtPoint(place, {.layers = Layer::allGround}); }
 };
 
-TEST_F(SightsTest, TheGreatMeteorStrikesTheGroundBelowTheRoofThatTheFingerChose) {
+TEST_F(SightsTest, GreatMeteorHitsTheGroundBelowTheChosenRoof) {
   auto& sight = *Assets::Instantiate("GreatMeteorLocator"_template)->Get<SkillAim>();
   RunFrame(frame);
   sight.PointAt(camera->ToScreen({20, 0}));
@@ -29,8 +29,8 @@ TEST_F(SightsTest, TheGreatMeteorStrikesTheGroundBelowTheRoofThatTheFingerChose)
   EXPECT_FALSE(IsEarthAt({8, -13}));
 }
 
-// A corner reaches into its way by little more than nothing.
-TEST_F(SightsTest, AMeteoriteStrikesWhatItsMarkOnlyGrazes) {
+// The corner of an obstacle barely reaches into the meteorite's path.
+TEST_F(SightsTest, MeteoriteHitsAnObstacleThatItGrazes) {
   auto& sight = *Assets::Instantiate("MeteorLocator"_template)->Get<SkillAim>();
   RunFrame(frame);
   sight.PointAt(camera->ToScreen({40, 0}));
@@ -48,7 +48,7 @@ TEST_F(SightsTest, AMeteoriteStrikesWhatItsMarkOnlyGrazes) {
   EXPECT_TRUE(IsEarthAt(ground + Vec2{1, -2}));
 }
 
-TEST_F(SightsTest, TheOlderSightAimsByItselfAndBombsWhereTheFingerLetsGo) {
+TEST_F(SightsTest, OlderSightBombsWhereTheFingerIsLifted) {
   const Ref<SceneObject> sight = Assets::Instantiate("ChooseLocation"_template);
   Run(0.1);
   EXPECT_FALSE(ShootingManager::CanShoot());

@@ -25,7 +25,7 @@ class StormTest : public PlayerTest {
     level.IsInitialized = true;
     Enter();
   }
-  Giant& Put(double ahead) const {  // of the postman
+  Giant& Put(double ahead) const {  // `ahead`: distance to the postman
     auto& giant = SceneObject::Create("Giant").Add<Giant>();
     giant.Object().SetPosition(Player().Object().Position() + Vec2{ahead, 0});
     level.AddEnemy(giant);
@@ -35,16 +35,16 @@ class StormTest : public PlayerTest {
   LevelProgression& level = Add<LevelProgression>();
 };
 
-// It has more bolts than there are enemies, and a boss bears several hits.
-TEST_F(StormTest, StrikesNobodyTwice) {
+// A storm has more bolts than there are enemies. Even a boss, who survives several hits, is struck only once.
+TEST_F(StormTest, HitsEachEnemyOnlyOnce) {
   const Giant& giant = Put(25);
-  SceneObject::Create("His barrel", &giant.Object()).tag = Tags::Barrel;  // a part of him is he
+  SceneObject::Create("His barrel", &giant.Object()).tag = Tags::Barrel;  // no target of its own
   Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_EQ(giant.hits, 1);
 }
 
-TEST_F(StormTest, StrikesWhateverIsBuilt) {
+TEST_F(StormTest, HitsAllKindsOfObjects) {
   const Template storm("Storm", Json::parse(R"({"base": "Thunder", "fields": {
     "ThunderController": {"strikesOnGround": 0, "strikesOnEnemies": 0, "strikesOnObjects": 1}}})"),
                        Assets::Template);
@@ -77,7 +77,7 @@ TEST_F(StormTest, StrikesWhateverIsBuilt) {
   }
 }
 
-TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
+TEST_F(StormTest, HitsEnemiesNextToThePostman) {
   const Giant& giant = Put(3);
   Assets::Instantiate("Thunder"_template);
   Run(20);
@@ -85,7 +85,7 @@ TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
-// Seen from a hill, the ground that it strikes lies deeper below him.
+// On a hill, the ground that the bolts strike is lower than the postman.
 TEST_F(StormTest, SparesThePostmanOnAHill) {
   camera->Object().SetPosition({0, -6});
   for (int storm = 0; storm < 8; ++storm) Assets::Instantiate("Thunder"_template);
@@ -101,8 +101,8 @@ TEST_F(StormTest, SparesThePostmanOnAHill) {
   EXPECT_NEAR(deepest, -10, 0.3) << "the ground stops a bolt";
 }
 
-// The view is still wide from a steep shot, and that shot wins.
-TEST_F(StormTest, OneThatWaitsForTheViewEndsWithItsStage) {
+// The storm waits, since the view is still zoomed out for a steep shot, which then wins the stage.
+TEST_F(StormTest, WaitingStormEndsWithItsStage) {
   camera->Object().Add<CameraController>();
   auto& skills = Add<SkillActivator>();
   Skill storm;
