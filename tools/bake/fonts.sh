@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Fetches the fonts with their licences, and cuts them to the characters that the game can show:
+# Downloads the fonts with their licenses, and reduces them to the characters that the game can show:
 #   fonts.sh fetch ASSETS FOLDER
 #   fonts.sh cut ASSETS FETCHED FOLDER
 set -euo pipefail
@@ -24,14 +24,15 @@ fetch() {
   while read -r name package file; do
     [ -n "$name" ] || continue
     cp "$work/node_modules/@expo-google-fonts/$package/$file" "$out/$name.ttf"
-    # Lalezar's package has none; as in all of them, it stands in the font itself.
+    # Lalezar's package has no license file. Like all these fonts, it contains its license text.
     cp "$work/node_modules/@expo-google-fonts/$package/LICENSE_FONT" "$out/$name.LICENSE" 2> /dev/null || true
   done <<< "$fonts"
 }
 
 cut() {
   local fetched=$2 out=$3 font blocks
-  # All texts, and whole blocks of letters, since texts are also shown in capitals and players have names.
+  # Keeps the characters of all texts, and all of some alphabets: texts also appear in capitals, and players type
+  # their names.
   blocks=20-24F,2000-206F,20A0-20BF,2122,2212,400-45F,490-491
   for font in "$fetched"/*.ttf; do
     cat "$1"/texts/*.xml | hb-subset "$font" --text-file=- --unicodes+="$blocks" --layout-features='*' \

@@ -1,23 +1,25 @@
 #!/usr/bin/env bash
 # Renders sound recipes and music into a folder:  sounds.sh ASSETS FOLDER NAME…
-# Says the name of each as soon as it is done. assets/sounds/README.md tells how they are written. The same text always gives the same bytes.
+# Prints each name when its sound is finished. The format of the recipes is described in assets/sounds/README.md.
+# The same recipe always gives exactly the same file.
 set -euo pipefail
 
-export LC_ALL=C  # sox wants 0.5, also where people and awk write 0,5
+export LC_ALL=C  # sox needs 0.5, but in some languages awk would write 0,5
 export assets=$(cd "$1" && pwd)
 export font=${SOUNDFONT:-$(dpkg -L fluid-soundfont-gm | grep "GM.sf2$")}
 mkdir -p "$2"
 export out=$(cd "$2" && pwd)
 export work=$(mktemp -d)
-export SOX_OPTS="-R -V1"  # the same sound at every build, and no warnings
+export SOX_OPTS="-R -V1"  # -R: the same random numbers in every build; -V1: no warnings
 trap 'rm -rf "$work"' EXIT
-mkdir "$work/recipes"  # they are found by name, whatever folder they lie in
+mkdir "$work/recipes"  # links to all recipes, so that they are found by name in any folder
 find "$assets/sounds" -name "*.txt" -exec ln -s -t "$work/recipes" {} +
 
-# Turns a recipe into sox commands: some for every layer of a take, then one "finish" for the take.
+# Turns a recipe into shell commands. For each take (variant of the sound): sox commands for every layer, then one
+# call of "finish".
 commands() {
   awk -v recipe="$1" -v folder="$work/recipes" '
-    # What each thing rings with, as multiples of its lowest tone.
+    # The frequencies at which each material rings, as multiples of the lowest one.
     function tables() {
       partials["wood"]  = "1 2.57 4.1 6.3"
       partials["stone"] = "1 1.47 2.09 2.56 3.39"
@@ -33,7 +35,7 @@ commands() {
     function fail(why) { print recipe ": " why > "/dev/stderr"; print "exit 1"; exit }
     function set(word, other) { return word in settings ? settings[word] : other }
 
-    # Chance that is the same at every build.
+    # Random numbers that are the same in every build: plant() sets the seed, chance() returns a number from 0 to 1.
     function plant(text,   i) {
       seed = take
       for (i = 1; i <= length(text); i++)
@@ -52,13 +54,13 @@ commands() {
       return 440 * 2 ^ ((step - 9) / 12 + substr(x, length(x)) - 4)
     }
 
-    # A frequency, or a sweep such as "200>50" that arrives when the layer can no longer be heard.
+    # A frequency, or a sweep such as "200>50" that reaches its end when the layer has become inaudible.
     function pitch(x, factor,   ends) {
       if (split(x, ends, ">") == 1) return hertz(x) * factor
       return hertz(ends[1]) * factor "/" hertz(ends[1]) * factor * (hertz(ends[2]) / hertz(ends[1])) ^ (whole / seconds)
     }
 
-    # A layer falls by 60 dB in its seconds and fades on to 100; in a loop it does not fall.
+    # A layer gets 60 dB quieter within its given length, then fades on to 100 dB. In a loop, it keeps its volume.
     function last(x) {
       seconds = near(x, 0.1)
       whole = set("play") == "loop" ? seconds : option["hold"] + (seconds - option["hold"]) / 0.6
@@ -75,7 +77,7 @@ commands() {
       mix = mix sprintf(" -v %.5f \"$work/%s.%d\"", 0.1 * 10 ^ (dB / 20), output, count)
     }
 
-    # Noise between two frequencies. With the seconds "0.9>0.1" its lowest octave rings 0.9 s, its highest 0.1 s.
+    # Noise between two frequencies. With the length "0.9>0.1", its lowest octave lasts 0.9 s and its highest 0.1 s.
     function noise(band, lengths, factor, stretch, dB,   edge, ring, octaves, i, low, step) {
       split(band, edge, "-")
       octaves = split(lengths, ring, ">") == 1 ? 1 : int(log(edge[2] / edge[1]) / log(2) + 0.5)
@@ -87,7 +89,7 @@ commands() {
       }
     }
 
-    # A struck thing: the higher a partial, the softer and shorter it is.
+    # An object that is hit: the higher a partial tone, the quieter and shorter it is.
     function struck(thing, what, length_, factor, dB,   ratio, n, i) {
       n = split(partials[thing], ratio, " ")
       for (i = 1; i <= n; i++) {
@@ -96,7 +98,7 @@ commands() {
       }
     }
 
-    # A throat that goes through one or two vowels. High voices come from small heads.
+    # A voice that says one or two vowels. High voices get the resonances of a small head.
     function voice(what, length_, factor, dB,   vowel, peak, n, i, head, shape) {
       last(length_); whole = seconds
       head = (pitch(what, factor) / 300) ^ 0.35
@@ -134,7 +136,8 @@ commands() {
       }
     }
 
-    # Reads a recipe and those that it is like: first the settings, where the recipe itself has the last word, then the layers.
+    # Reads a recipe and those that it builds on ("like"). Take 0 collects the settings, where those of the recipe
+    # itself win; the other takes create the layers.
     function follow(name, tune, stretch, depth,   file, line, word, n, lines) {
       file = folder "/" name ".txt"
       while ((getline line < file) > 0) {
@@ -172,49 +175,49 @@ commands() {
     }'
 }
 
-# How loud a file seems to the ear, in dB: its loudest tenth of a second, or all of it ("RMS lev").
+# Prints how loud a file sounds to people, in dB: its loudest tenth of a second, or all of it ("RMS lev").
 heard() {
   sox "$1" -n gain -12 pad 0.6 0.1 biquad 1.53512 -2.69170 1.19839 1 -1.69066 0.73248 biquad 1 -2 1 1 -1.99005 0.99007 \
     stats -w 0.1 2>&1 | awk -v row="${2:-RMS Pk}" 'index($0, row) { print $4 + 12 }'
 }
 
-# The effects that bring a file from its loudness to another one. Peaks that would clip are rounded.
+# Prints the sox effects that change the loudness of a file from $2 to $3. Peaks that would clip are limited.
 level() {
   sox "$1" -n stats 2>&1 | awk -v from="$2" -v to="$3" '/^Pk lev/ {
     over = $4 + to - from + 1
     if (over > 0) printf "gain -n gain -l %.2f gain -1", over; else printf "gain %.2f", to - from }'
 }
 
-# Ends a take: the effects of the whole sound, its length, its loudness.
+# Finishes a take: applies the effects of the whole sound, its length and its loudness.
 finish() {
   local name=$1 loudness=$2 play=$3 length=$4 file=$work/$1 end=() rest=0
   sox "$file" -t sox "$file.all" "${@:5}"
   case $play in
-    loop)  # what follows the end is heard over the beginning
+    loop)  # what would follow the end is mixed into the beginning
       sox -m -v 1 "|sox '$file.all' -p trim 0.1 $length fade q 0.2" \
                  -v 1 "|sox '$file.all' -p trim $(awk "BEGIN { print 0.1 + $length }") 0.2 fade q 0 0.2 0.2" -t sox "$file.cut" ;;
     repeat) sox "$file.all" -t sox "$file.cut" trim 0 "$length" fade h 0.003 "$length" 0.02 ;;
     *)      mv "$file.all" "$file.cut"; end=(reverse silence 1 0.001 -60d fade h 0.01 reverse) ;;
   esac
   sox "$file.cut" -t sox "$file.end" $(level "$file.cut" "$(heard "$file.cut")" "$loudness") "${end[@]}"
-  # A slow play is cut when its clip would have ended at full speed, so the end of a clip is silence.
+  # A clip that the game plays slower still stops after its normal length. The silence at the end makes room for that.
   if [[ $play == once ]]; then rest=$(soxi -D "$file.end" | awk '{ print 0.055 * $1 }'); fi
   sox "$file.end" -C 3 "$out/$name.ogg" pad 0 "$rest" rate 32000
 }
 
-# Plays the parts of a track, each from its second on.
+# Renders a music track from its parts, each of which starts at a given second.
 track() {
   local name=$1 class=$2 length=$3 file=$work/$1 parts=()
   shift 3
   while (($#)); do
     if abc2midi "$assets/music/$1.abc" -o "$file.mid" | grep -A1 "^Error\|^Warning" >&2; then return 1; fi
     fluidsynth -niq -g 0.6 -r 48000 -o synth.chorus.active=0 -F "$file.wav" "$font" "$file.mid" > "$file.log" 2>&1
-    sox "$file.wav" -t sox "$file.$1" pad "$(awk "BEGIN { print $2 + 0.02 }")"  # so that no first note is cut
+    sox "$file.wav" -t sox "$file.$1" pad "$(awk "BEGIN { print $2 + 0.02 }")"  # so that the first note isn't cut off
     parts+=(-v 1 "$file.$1")
     shift 2
   done
   sox -m "$work/silence.wav" "${parts[@]}" -t sox "$file.all"
-  if [[ $class == music ]]; then  # it starts again while the last notes fade
+  if [[ $class == music ]]; then  # the last notes fade out over the beginning of the next repetition
     sox -m -v 1 "|sox '$file.all' -p trim 0 $length" -v 1 "|sox '$file.all' -p trim $length" -t sox "$file.cut"
   else
     sox "$file.all" -t sox "$file.cut" pad 0 "$length" trim 0 "$length" fade h 0 "$length" 1
