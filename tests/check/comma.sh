@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# A sound comes out the same where numbers have a comma.
+# Sounds are rendered identically in languages with a decimal comma.
 set -euo pipefail
 source=$(cd "$(dirname "$0")/../.." && pwd)
 work=$(mktemp -d)

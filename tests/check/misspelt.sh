@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# misspelt.sh CHECK: a name of each kind is misspelt in a copy of what ships, and the checker tells of it with
-# file and line.
+# misspelt.sh CHECK: misspells one reference of each kind in a copy of the assets. The checker must report all of them,
+# each with file and line.
 set -euo pipefail
 source=$(cd "$(dirname "$0")/../.." && pwd)
 work=$(mktemp -d)
@@ -8,7 +8,7 @@ trap 'rm -rf "$work"' EXIT
 ln -s "$source/engine" "$source/game" "$work"
 failures=0
 
-# Reads lines of FILE WORD MISSPELT. Where the file first says the word, it is misspelt.
+# Reads lines "FILE WORD MISSPELT" and replaces the first occurrence of the word in that file.
 check() {
   local name word wrong file text before expected=()
   rm -rf "$work/assets"
@@ -17,19 +17,19 @@ check() {
     file=$(cd "$work" && find assets -path "*/$name")
     text=$(< "$work/$file")
     before=${text%%"$word"*}
-    [[ $before != "$text" ]] || { echo "$file no longer says $word"; failures=1; }
+    [[ $before != "$text" ]] || { echo "$file doesn't contain $word"; failures=1; }
     printf '%s\n' "$before$wrong${text#*"$word"}" > "$work/$file"
     before=${before//[!$'\n']/}
     expected+=("$file:$((${#before} + 1)): ${wrong//\"/}")
   done
   QUILLFIRE_ASSETS=$work/assets "$1" > "$work/told" 2>&1 && failures=1
-  grep -q assets/ "$work/told" || { cat "$work/told"; exit 1; }  # it could not even start
+  grep -q assets/ "$work/told" || { cat "$work/told"; exit 1; }  # the checker did not run
   for line in "${expected[@]}"; do
-    grep -F -- "${line%% *}" "$work/told" | grep -qF -- "${line#* }" || { echo "Nobody tells of $line"; failures=1; }
+    grep -F -- "${line%% *}" "$work/told" | grep -qF -- "${line#* }" || { echo "Not reported: $line"; failures=1; }
   done
 }
 
-# Figures that can't be read end the check.
+# Separate, because the checker stops when a figure can't be read.
 check "$@" << 'END'
 archer.json                 "Shooting"              "Shootnig"
 END

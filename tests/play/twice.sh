@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# twice.sh DRIVE: the same script and seed end in the same picture, however much has burst in between.
+# twice.sh DRIVE: plays a script twice with the same seed. State and picture must be identical, even after explosions.
 set -euo pipefail
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
