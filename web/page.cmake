@@ -1,4 +1,4 @@
-# The page, for ./phone and web/test/run.
+# Builds the web page for ./phone and web/test/run.
 include(web/unity.cmake)
 add_executable(quillfire web/main.cpp)
 target_link_libraries(quillfire PRIVATE game engine)

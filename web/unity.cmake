@@ -1,5 +1,6 @@
-# Small files share what their headers cost: those of a folder are compiled as one, unless they have names of their own
-# in common. Where the compiler still calls a name ambiguous, a file uses that of a type elsewhere for something else.
+# Unity build: compiles the files of a folder together, so that each header is parsed only once. Files that define the
+# same names go to different groups. If the compiler still reports an ambiguous name, a file uses the name of a type from
+# another file for something else: rename it.
 foreach(library engine game devtools)
   set_target_properties(${library} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${library} SOURCES)
