@@ -42,7 +42,7 @@ for root, folder in (assets, 'assets'), (baked, 'baked'):
         if pack != '-':
             packs[pack].append((file, path.read_bytes()))
 if useless:
-    sys.exit(f'packs.txt: no file takes the lines of {", ".join(sorted(useless))}')
+    sys.exit(f'packs.txt: no file matches {", ".join(sorted(useless))}')
 
 page.mkdir(parents=True, exist_ok=True)
 written, version = [], hashlib.sha256()
@@ -79,7 +79,7 @@ for level in [file for folder in ('season-*', 'tower', 'trials') for file in ass
     season = f'Season_{level.parent.name.removeprefix("season-")}_Pack'
     there = chain[:chain.index(season if season in chain else 'home') + 1]
     if late := packs_shown(level.stem, set()) - {*there, *letters}:
-        sys.exit(f'packs.txt: {level.stem} shows what only comes with {", ".join(sorted(late))}')
+        sys.exit(f'packs.txt: {level.stem} needs files of later packs: {", ".join(sorted(late))}')
 
 index = {}
 for pack, files in packs.items():

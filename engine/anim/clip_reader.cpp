@@ -68,7 +68,7 @@ class ClipReader {
     const Clip* first = clip.beneath.empty() ? nullptr : clip.beneath[0][0].clip;
     const bool hasTime = text.contains("time");
     clip.length = hasTime ? text["time"].get<double>() : first ? first->length : defaultClipLength;
-    if (!(clip.length > 0)) FailReading("a clip takes time");
+    if (!(clip.length > 0)) FailReading("a clip needs a time above 0");
     clip.loops = text.value("loop", false) || (!hasTime && first && first->loops);
     clip.travel = text.value("travel", 0.0);
     for (const auto& row : clip.beneath)

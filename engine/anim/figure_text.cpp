@@ -68,7 +68,7 @@ std::optional<Json> ReadOver(const std::string& name, int depth) {
   if (depth > mostBases) FailReading("is its own base");
   auto text = ReadJsonFile(RigFile(name));
   if (!text) return std::nullopt;
-  if (!text->is_object()) FailReading("a rig is a record");
+  if (!text->is_object()) FailReading("a rig must be a JSON object");
   std::string base;
   if (text->contains("base"))
     base = text->at("base").get<std::string>();

@@ -75,7 +75,7 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
   if (value.contains("in")) {
     part.parent = NumberOf(value["in"]);
     if (part.parent >= &part - parts.data())
-      throw std::runtime_error(part.name + " stands before its parent");
+      throw std::runtime_error(part.name + " must be listed after its parent");
     part.offset = part.at - parts[part.parent].at;
   }
   part.share = value.value("share", 1.0);

@@ -16,7 +16,7 @@ double KeySlope(double p, double q) { return p * q <= 0 ? 0 : 2 * p * q / (p + q
 
 double ParseTime(std::string_view text) {
   const auto time = ReadNumber(text);
-  if (!time) throw std::runtime_error("\"" + std::string(text) + "\" is no time");
+  if (!time) throw std::runtime_error("\"" + std::string(text) + "\" is not a time");
   return *time;
 }
 

@@ -15,7 +15,7 @@ Color Color::FromHex(std::string_view text) {
   std::uint32_t value = 0;
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
   if (digits.size() != 8 || error != std::errc() || end != digits.data() + digits.size()) {
-    Log::Error("\"{}\" is no colour", text);
+    Log::Error("\"{}\" is not a color", text);
     return {};
   }
   const auto channel = [value](int shift) { return static_cast<float>((value >> shift) & 255) / 255; };

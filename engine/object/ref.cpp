@@ -32,6 +32,6 @@ void Handled::Retire() {
   freeSlots.push_back(slot);
 }
 
-void ThrowEmptyReference() { throw std::runtime_error("something that it needs is missing"); }
+void ThrowEmptyReference() { throw std::runtime_error("a required reference is null"); }
 
 }  // namespace quill

@@ -279,7 +279,7 @@ class TemplateBuilder {
 Template::Template(std::string address, const Json& text, const Lookup& lookup)
     : address(std::move(address)) {
   ReadContext context(this->address, nullptr);
-  if (!text.is_object()) context.Fail("a template is a record");
+  if (!text.is_object()) context.Fail("a template must be a JSON object");
   const TemplateBuilder builder(context, lookup);
   prototype = builder.Make(text, this->address.substr(this->address.rfind('/') + 1));
   context.root = prototype;

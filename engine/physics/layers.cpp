@@ -42,7 +42,7 @@ Table table;
 
 void SetTable(const Json& text) {
   table = {};
-  if (!text.contains("layers")) return Log::Error("The table of layers has none");
+  if (!text.contains("layers")) return Log::Error("layers.json has no \"layers\"");
   table.touches.fill(0);
   int layer = 0;
   for (const Json& each : text.at("layers")) {

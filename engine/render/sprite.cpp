@@ -73,7 +73,7 @@ std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, st
   const double pivotX = pivot.at(0), pivotY = pivot.at(1), density = text.at("density");
   const Rect all{{}, Vec2(page.Width(), page.Height())};
   if (width <= 0 || height <= 0 || !all.Contains({x, y}) || !all.Contains({x + width, y + height}))
-    throw std::runtime_error(name + " lies beside its page");
+    throw std::runtime_error(name + " is outside its page");
   sprite->name = name;
   sprite->texture = &page;
   sprite->density = density;

@@ -57,7 +57,7 @@ GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, cons
   for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
   area = BoxOf(corners);
   if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
-    throw std::runtime_error(fmt::format("{:g} by {:g} units are too much ground", size.x, size.y));
+    throw std::runtime_error(fmt::format("ground of {:g} by {:g} units is too large", size.x, size.y));
   LayStrata(isLayered);
   FindSurfaces();
   RaiseBackWall(isLayered);

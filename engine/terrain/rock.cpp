@@ -194,7 +194,7 @@ void Rock::Rebuild() {
   const Vec2 size = BoxOf(polygon).Size(), pictures = size / PictureSide();
   if (!(fillDensity > 0 && (pictures.x + 1) * (pictures.y + 1) <= mostPictures))
     throw std::runtime_error(
-        fmt::format("{:g} by {:g} units at density {:g} are too much rock", size.x, size.y, fillDensity));
+        fmt::format("rock of {:g} by {:g} units at density {:g} is too large", size.x, size.y, fillDensity));
   Polygon wider = polygon;
   const std::vector<Vec2> inwards = Miters({polygon, true});
   for (std::size_t i = 0; i < wider.size(); ++i) wider[i] -= inwards[i] * colliderOffset;

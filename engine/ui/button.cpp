@@ -45,7 +45,7 @@ void Button::Click() {
   const Ref<Button> self(this);
   for (const ButtonCall& each : std::vector<ButtonCall>(calls))
     if (self && !Perform(each, Object()))
-      Log::Error("{} calls {}, which nobody has", Object().name, each.method);
+      Log::Error("{} calls {}, which no component has", Object().name, each.method);
   if (self) clicked.Raise();
 }
 

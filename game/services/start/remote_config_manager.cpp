@@ -168,7 +168,7 @@ bool RemoteConfigManager::GetBool(std::string_view key) {
 int RemoteConfigManager::GetInt(std::string_view key) {
   const std::string text = GetString(key);
   const auto number = ReadWholeNumber<std::int64_t>(text);
-  if (!number && !text.empty()) Log::Error("The remote value {} is no whole number", key);
+  if (!number && !text.empty()) Log::Error("The remote value {} is not an integer", key);
   return static_cast<int>(number.value_or(0));
 }
 
