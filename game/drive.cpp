@@ -31,7 +31,7 @@ int main(int count, char** words) {
   if (arguments.size() > 1 && arguments[1] == "--resume") {
     resume.assign(arguments.begin() + 2, arguments.end());
   } else if (arguments.size() > 1) {
-    std::cerr << "drive plays one script; see drive --help\n";
+    std::cerr << "Usage: drive SCRIPT. drive --help lists the commands.\n";
     return 2;
   }
 

@@ -18,7 +18,7 @@ namespace quill {
 
 std::filesystem::path Driver::MakeDataFolder() {
   std::string name = std::filesystem::temp_directory_path() / "quillfire-XXXXXX";
-  if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the save can be made");
+  if (!mkdtemp(name.data())) throw std::runtime_error("can't create a folder for the save");
   return name;
 }
 
@@ -90,7 +90,7 @@ bool Driver::Click(const std::string& name, std::string& reason, double patience
   const bool rests = Until(patience, [&] {
     const Vec2 before = at;
     if (!Interface::FindClickPoint(name, at, reason)) return false;
-    reason = "it moves";
+    reason = "it is moving";
     return Distance(at, before) < drift;
   });
   if (!rests) return false;

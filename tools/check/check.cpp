@@ -61,7 +61,7 @@ void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std:
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
       if (figure->rig.empty() && !bases.contains(each->Address()))
-        Tell(FileOf(*each), figure->Object().name + ": Figure", "names no rig");
+        Tell(FileOf(*each), figure->Object().name + ": Figure", "has no rig");
 }
 
 // If a template is based on one for another kind of enemy, it inherits that component, and the object would
@@ -71,8 +71,8 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
     for (const Enemy* enemy : each->Prototype().GetAllInChildren<Enemy>(true))
       if (const auto all = enemy->Object().GetAll<Enemy>(); all.size() > 1 && all[0] == enemy)
         Tell(FileOf(*each), enemy->Object().name,
-             fmt::format("is both {} and {}; null takes one away", all[0]->TypeOfThis().name,
-                         all[1]->TypeOfThis().name));
+             fmt::format("has two enemy components, {} and {}; remove one with null",
+                         all[0]->TypeOfThis().name, all[1]->TypeOfThis().name));
 }
 
 // A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
@@ -82,7 +82,7 @@ void CheckFrames(const std::vector<const Template*>& templates) {
     for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
       if (!graphic->Get<UiFrame>())
         Tell(FileOf(*each), graphic->Object().name,
-             fmt::format("a {} without a UiFrame", graphic->TypeOfThis().name));
+             fmt::format("has a {} but no UiFrame; is its name misspelled?", graphic->TypeOfThis().name));
 }
 
 // Whether the baked files are newer than all their sources.
@@ -101,15 +101,16 @@ bool IsBaked() {
 int main() {
   using namespace quill;
   if (!std::filesystem::exists(BakedFolder() / "done")) {
-    std::cerr << "There are no pictures and sounds yet: ninja -C build check_assets bakes them\n";
+    std::cerr << "Pictures and sounds have not been baked yet. Run: ninja -C build check_assets\n";
     return 1;
   }
   if (!std::filesystem::exists(AssetsFolder().parent_path() / "game")) {
-    std::cerr << "The folders engine and game belong beside the assets: code names some of them, too\n";
+    std::cerr << "The folders engine and game must be next to assets, because code refers to assets too\n";
     return 1;
   }
   if (!IsBaked())
-    std::cout << "Pictures or sounds are newer than what is baked: ninja -C build check_assets\n";
+    std::cout
+        << "Some pictures or sounds have changed since the last bake. Run: ninja -C build check_assets\n";
   if (!AreFiguresWhole()) return 1;
   onNameRead = CheckName;
   ReadContext::locate = LocateRead;

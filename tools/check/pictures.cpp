@@ -44,7 +44,7 @@ void CheckPages(const Names& sprites) {
       std::erase(unused, *found);
   }
   for (const Line& line : unused)
-    Tell("art/pages.txt", "", fmt::format("no picture takes the line of \"{}\"", line[0]));
+    Tell("art/pages.txt", "", fmt::format("no sprite matches the line \"{}\"", line[0]));
 }
 
 std::set<std::string> ListedScenery(const Names& sprites) {
@@ -72,10 +72,11 @@ void CheckInk(const std::vector<const Template*>& templates, const std::set<std:
     }
   for (const std::string& name : standing)
     if (name.starts_with("objects/") && !listed.contains(name) && !solid.contains(name))
-      Tell("art/scenery.txt", "", name + " only stands about, and is missing");
+      Tell("art/scenery.txt", "", name + " can't be hit, so it must be listed");
   for (const std::string& name : solid)
     if (listed.contains(name))
-      Tell("art/scenery.txt", name.substr(0, name.rfind('/')), name + " can be hit, and needs its ink");
+      Tell("art/scenery.txt", name.substr(0, name.rfind('/')),
+           name + " can be hit, so it must not be listed");
 }
 
 }  // namespace

@@ -60,7 +60,8 @@ class RigCheck {
   void CheckClip(const std::string& name, const Json& clip) {
     for (const auto& [key, value] : clip.items()) {
       if (keysOfClips.contains(key)) continue;
-      if (!known.parts.contains(key.substr(0, key.find('.')))) Complain(name, "no rig has the part", key);
+      if (!known.parts.contains(key.substr(0, key.find('.'))))
+        Complain(name, "no rig has a part called", key);
       if (!key.ends_with(".art") || !value.is_string()) continue;
       std::istringstream keys(value.get<std::string>());
       for (std::string each; keys >> each;) ExpectPicture(each.substr(each.find(':') + 1), name);
@@ -69,7 +70,7 @@ class RigCheck {
       for (const Json& each : methods.is_string() ? Json::array({methods}) : methods) {
         const auto call = each.get<std::string>();
         if (!known.methods.contains(call.substr(0, call.find(' '))))
-          Complain(name, "nobody has the method", call);
+          Complain(name, "no component has a method called", call);
       }
   }
 
@@ -86,7 +87,7 @@ class RigCheck {
   void ExpectPose(const std::string& pose, const std::string& place) {
     const std::string kind = pose.substr(0, pose.find_last_not_of("0123456789") + 1);
     if (!kind.empty() && !known.poses.contains(kind) && !known.poses.contains(pose))
-      Complain(place, "nobody takes the pose", pose);
+      Complain(place, "no code uses the pose", pose);
   }
 
   void Expect(const Words& keys, const Json& record, const std::string& place) {
@@ -94,7 +95,7 @@ class RigCheck {
       if (!keys.contains(key)) Complain(place, "unknown key", key);
   }
   void ExpectPicture(const std::string& name, const std::string& place) {
-    if (!known.pictures.contains(name)) Complain(place, "no sheet has the picture", name);
+    if (!known.pictures.contains(name)) Complain(place, "no sheet has a sprite called", name);
   }
   void Complain(const std::string& place, const char* what, const std::string& name) {
     Tell(file, place, fmt::format("{} \"{}\"", what, name));

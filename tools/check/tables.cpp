@@ -35,7 +35,7 @@ std::set<int> ReadItems(const char* table, Items& items) {
     items.names.insert(each.name);
     if (!each.trialLevel.empty() && !Played::Trial(&each).Exists())
       Tell(economy + table + ".csv", each.name,
-           fmt::format("there is no level \"{}\" to try it in", each.trialLevel));
+           fmt::format("its trial level \"{}\" doesn't exist", each.trialLevel));
   }
   return ids;
 }
@@ -45,7 +45,7 @@ void CheckChest(const ChestRewards& chest, const Items& items) {
                                   {chest.armorId, &items.armours},
                                   {chest.helmetId, &items.armours}})
     if (id >= 0 && !known->contains(id))
-      Tell(economy + "rewards.json", "", fmt::format("a chest holds {}, which no item is", id));
+      Tell(economy + "rewards.json", "", fmt::format("a chest contains {}, but no item has that id", id));
 }
 
 void CheckRewards(const Items& items) {
@@ -151,7 +151,7 @@ void CheckSettings() {
       CheckKeys(economy + table, row, code);
       for (const Json& pack : row)
         if (pack.is_string() && !FromString<PurchaseType>(pack.get<std::string>()))
-          Tell(economy + table, "", "nothing is sold as " + pack.dump());
+          Tell(economy + table, "", "there is no product " + pack.dump());
     }
 }
 
@@ -164,7 +164,7 @@ void CheckTables(const std::vector<const Template*>& templates) {
   for (const Armor& each : ReadTable<Armor>("armours"))
     if (!ArmorPositionManager::GetPiece(each.armorSet, each.armorType == ArmorType::Helmet ? 0 : 1))
       Tell(economy + "armours.csv", each.name,
-           fmt::format("no picture of it in its set \"{}\"", each.armorSet));
+           fmt::format("its set \"{}\" has no sprite for it", each.armorSet));
   ReadItems<Skill>("skills", items);
   ReadItems<Pet>("pets", items);
   for (const Pet& each : ReadTable<Pet>("pets"))

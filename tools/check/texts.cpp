@@ -50,7 +50,7 @@ void CompareTexts(const fs::path& file, const std::map<std::string, long>& engli
     if (!own.contains(id))
       Tell(file, "", fmt::format("the text \"{}\" is missing", id));
     else if (own.at(id) != blanks)
-      Tell(file, id, fmt::format("has room for {} numbers, but for {} in English", own.at(id), blanks));
+      Tell(file, id, fmt::format("has {} placeholders, but {} in English", own.at(id), blanks));
   for (const auto& [id, blanks] : own)
     if (!english.contains(id)) Tell(file, "", fmt::format("there is no text \"{}\" in English", id));
 }
@@ -165,7 +165,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      if (!IsName(path)) Tell(file, path, fmt::format("stays English: \"{}\"", label->Text()));
+      if (!IsName(path)) Tell(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
     }
   }
 }

@@ -23,14 +23,13 @@ namespace quill {
 
 namespace {
 
-constexpr const char* usage = R"(Tells a level's file in other words:
+constexpr const char* usage = R"(Shows a level's layout, or converts it.
 
-  level plan 12             its stages on squared paper
-  level picture 12 FOLDER   the same over pictures of them: 12-1.png, 12-2.png
-  level records 12          records in place of all that they can tell, for other tools; the game reads both
+  level plan 12             prints its stages on a grid
+  level picture 12 FOLDER   draws the grid over screenshots: 12-1.png, 12-2.png
+  level records 12          prints the level as lists of objects ("records") for other tools; the game reads both
 
-Plans and pictures also show a change before it is written down. Row, column, how far up and to the right, and
-by how many degrees what covers that square is turned:
+plan and picture can preview a change: ROW COLUMN UP RIGHT DEGREES moves and turns the object at that square.
 
   level plan 12 -2 13 0 4 90
 )";

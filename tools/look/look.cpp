@@ -50,7 +50,7 @@ bool Show(const std::string& name) {
 int main(int count, char** words) {
   using namespace quill;
   if (count < 3) {
-    std::cerr << "look SCENE|TEMPLATE FILE.png [WIDTHxHEIGHT] [LANGUAGE]\n";
+    std::cerr << "Renders a scene or template: look SCENE|TEMPLATE FILE.png [WIDTHxHEIGHT] [LANGUAGE]\n";
     return 2;
   }
   Screen::Options options{.width = 2400, .height = 1200, .hidden = true};

@@ -84,7 +84,7 @@ struct Tally {
 };
 
 void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
-  fmt::print("by which of {} shots the same pull clears a stage\n{:10}", mostShots, "");
+  fmt::print("after how many of {} shots the same pull clears a stage\n{:10}", mostShots, "");
   for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(UsualPull(pull)));
   for (std::size_t level = 0; level < levels.size(); ++level)
     for (std::size_t stage = 0; stage < found[level].count; ++stage) {
@@ -109,7 +109,7 @@ void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("percent of all stages that a pull clears with its first shot, and within {}\n{:8}", mostShots,
              "");
   for (const auto& [name, tallies] : places) fmt::print("{:>10}", name);
-  fmt::print("   wins the next, too\n");
+  fmt::print("   also wins the next\n");
   for (std::size_t pull = 0; pull < pulls; ++pull) {
     fmt::print("{:8}", Name(UsualPull(pull)));
     for (const auto& [name, tallies] : places) fmt::print("{:>10}", tallies[pull].Percents());

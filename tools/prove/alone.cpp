@@ -108,11 +108,11 @@ class Witness {
     const auto tell = [&](const std::string& what) { findings.push_back(name + " " + what); };
     if (hangsInAir) tell("hangs in the air");
     if (!death.empty()) tell(death);
-    if (away > mostAway) tell(fmt::format("is out of the picture ({:.0f} s)", away));
-    if (inRock > mostInRock) tell(fmt::format("stands in rock ({:.1f} s)", inRock));
-    if (onTheSpot > mostOnTheSpot) tell(fmt::format("marches on the spot ({})", Place(marchesAt)));
+    if (away > mostAway) tell(fmt::format("is off screen ({:.0f} s)", away));
+    if (inRock > mostInRock) tell(fmt::format("is stuck in rock ({:.1f} s)", inRock));
+    if (onTheSpot > mostOnTheSpot) tell(fmt::format("walks without moving ({})", Place(marchesAt)));
     if (throws > mostMisses && hits == 0 && !isInCover)
-      tell(fmt::format("throws and never hits ({} times)", throws));
+      tell(fmt::format("never hits (throws {} times)", throws));
   }
 
  private:
@@ -166,7 +166,7 @@ std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
   const char* const prize = Played::Now().IsTower() ? "key" : "star";
   double time = 0;
   LevelEvents::collected.Add([&](Vec2 at) {
-    findings.push_back(fmt::format("{} at {} is taken (after {:.0f} s)", prize, Place(at), time));
+    findings.push_back(fmt::format("{} at {} is collected (after {:.0f} s)", prize, Place(at), time));
   });
 
   PlayerDynamicHolder::Player()->healthPoints = 1'000'000;

@@ -91,7 +91,7 @@ void CompareWeapons(Driver& game, std::size_t atOnce) {
   });
   fmt::print("{:28}{:>6}{:>6}", "weapon", "price", "shots");
   for (const char* each : targets) fmt::print("{:>9}", each);
-  fmt::print("   plainly worse than\n");
+  fmt::print("   clearly worse than\n");
   for (std::size_t i = 0; i < weapons.size(); ++i) {
     const auto scoresOf = [&](std::size_t weapon) {
       return std::span(parts).subspan(weapon * targets.size(), targets.size());

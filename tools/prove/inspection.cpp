@@ -111,7 +111,7 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
         std::istringstream lines(seen.stages[stage].text);
         for (std::string line; std::getline(lines, line);) found[stage].Add(line);
       }
-      if (!seen.areAll) found.back().Add("nobody gets to its last stage");
+      if (!seen.areAll) found.back().Add("the stored pulls don't reach the last stage");
     }
     for (Findings& each : found) each.Settle(seeds);
     for (std::size_t stage = 0; stage < mostStages; ++stage)
@@ -156,11 +156,11 @@ void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
     constexpr std::size_t shown = 8;
     for (const auto& [milliseconds, level] : std::span(order).first(std::min(shown, order.size())))
       fmt::print(" {} {:.2f};", level, milliseconds);
-    fmt::print(" half of all below {:.2f}\n", order[order.size() / 2].first);
+    fmt::print(" median {:.2f}\n", order[order.size() / 2].first);
   };
-  print("to load", &Speed::load);
-  print("99 of 100 frames are faster than", &Speed::slow);
-  print("the longest frame once he can aim", &Speed::slowest);
+  print("loading time", &Speed::load);
+  print("frame time, 99th percentile", &Speed::slow);
+  print("longest frame after the postman can aim", &Speed::slowest);
 }
 
 void ShowMemory(Driver& game, const Levels& levels) {

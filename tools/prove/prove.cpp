@@ -25,29 +25,32 @@ namespace quill {
 
 namespace {
 
-constexpr const char* usage = R"(Tells whether and how levels can be won:
+constexpr const char* usage =
+    R"(Checks that levels can be won. Each level's file stores winning pulls (angle and strength of a shot).
 
-  prove               plays every level by the pulls in its file, under ten seeds, and mends those that broke
-  prove --check       only plays them; --seeds N takes fewer or more than ten
-  prove --looks       names those whose course hangs on Random::looks, on what is only seen or heard
-  prove 4 11-20       studies these levels from scratch, and writes the pulls that win them into their files
-  prove --measure     a table: how wide their pulls are, which share of all aims clears a stage
-  prove --players     how often a simulated child and a simulated adult win each level
-  prove --aims        how many stages of each island one and the same pull clears; stage by stage if named
+  prove               replays the stored pulls of all levels, and searches new ones for those that fail
+  prove 4 11-20       searches new pulls for these levels and writes them into their files
+  prove --check       only replays the pulls
+  prove --looks       names levels that cosmetic effects (Random::looks) change
+  prove --measure     how precisely the pulls must be aimed, and how many of all possible aims clear a stage
+  prove --players     how often a simulated child and a simulated adult win
+  prove --aims        how many stages the same pull clears, per island or for the given levels
 
-… and how they do on the way, played by their pulls:
+More checks:
 
-  prove --show DIR 51 puts pictures there: 51-2b.png is stage 2 before its second shot
-  prove --alone       shoots at nobody for a minute: names who hangs in the air, dies, strays, sticks, takes a
-                      star or never hits
-  prove --views       names what can't be seen as a stage begins: out of view, under or like the display, taken
+  prove --show DIR 51 saves screenshots; 51-2b.png is stage 2 before its second shot
+  prove --alone       plays a minute without shooting and names what goes wrong: enemies that float, die, leave
+                      the stage, get stuck or never hit, stars that are collected
+  prove --views       names what can't be seen when a stage begins: off screen, or hidden by the display
   prove --speed       the levels that load slowest, and those with the slowest frames
-  prove --memory 1 51 what the pictures hold in these levels, one after another
-
+  prove --memory 1 51 the memory that pictures use in these levels, one after another
   prove --weapons     compares all weapons on the same targets
 
-Levels are numbers, or names of those that have none; without any, all are taken. --at-once N copies of the
-game run, 4 otherwise; the screen is --size 2400x1200.
+Levels are numbers, ranges or names, such as 12, 11-20 or Tower_3. Without any, all levels are checked.
+
+  --seeds N           replays with N random seeds instead of 10
+  --at-once N         runs N copies of the game in parallel instead of 4
+  --size 2400x1200    the size of the screen
 )";
 
 constexpr std::string_view plainCommands[]{"--aims",   "--alone",   "--check", "--looks", "--measure",
@@ -167,6 +170,10 @@ int main(int count, char** words) {
   if (!Read({words + 1, words + count}, options)) {
     std::cout << usage;
     return 2;
+  }
+  if (!std::filesystem::exists(BakedFolder() / "done")) {
+    std::cerr << "Pictures and sounds have not been baked yet. Run: ninja -C build baked\n";
+    return 1;
   }
   spdlog::set_level(spdlog::level::err);
   ReadLevels(options);

@@ -100,7 +100,7 @@ Levels Prover::Check(const Levels& levels) {
       if (!each[seed].IsWon()) fmt::print(" seed {} {};", seed + 1, Name(each[seed].ending));
     fmt::print("\n");
   }
-  fmt::print("{} of {} levels are won under all seeds\n", levels.size() - broken.size(), levels.size());
+  fmt::print("{} of {} levels are won with all seeds\n", levels.size() - broken.size(), levels.size());
   return broken;
 }
 
@@ -123,7 +123,7 @@ bool Prover::CheckLooks(const Levels& levels) {
     const std::span each(courses.begin() + i * times, times);
     if (each[0] > 0 && std::ranges::count(each, each[0]) == times) continue;
     isFine = false;
-    fmt::print("level {}: its course hangs on what is only seen or heard\n", levels[i]);
+    fmt::print("level {}: cosmetic effects change how it plays out\n", levels[i]);
   }
   return isFine;
 }
@@ -140,7 +140,7 @@ bool Prover::Learn(const Levels& levels) {
 void Prover::ShowPlayers(const Levels& levels) {
   const auto children = PlayAll(levels, rounds, child);
   const auto adults = PlayAll(levels, rounds, adult);
-  fmt::print("of {} games each; in brackets where the others were lost, stage by stage, and how many died\n",
+  fmt::print("wins in {} games each; in brackets the defeats per stage, and how many of them were deaths\n",
              rounds);
   for (std::size_t i = 0; i < levels.size(); ++i)
     fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],

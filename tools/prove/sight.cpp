@@ -124,7 +124,7 @@ std::vector<std::string> FalseWeapons() {
       const Vec2 ceiling{(corner.x + top.x) / 2, top.y + 0.5};
       if (corner.x < view.Center().x - nearest && top.x > view.min.x && corner.y < view.min.y + highest &&
           Physics::FirstAtPoint(ceiling, {.layers = Layer::allGround, .triggers = false}))
-        found.push_back(fmt::format("room at {} looks like a weapon", Place(corner)));
+        found.push_back(fmt::format("the room at {} looks like a weapon slot", Place(corner)));
     }
   return found;
 }
@@ -149,7 +149,7 @@ std::vector<std::string> WhatIsHidden(Driver& game) {
           std::ranges::find_if(covers, [&](const Cover& each) { return each.area.Overlaps(targetArea); });
       std::string why;
       if (!camera.View().Contains(target.at))
-        why = "out of sight";
+        why = "off screen";
       else if (cover != covers.end())
         why = "under " + cover->name;
       else
@@ -161,7 +161,7 @@ std::vector<std::string> WhatIsHidden(Driver& game) {
   // Anything that touches a star takes it, even before the first shot.
   const LevelProgression& level = *LevelProgression::Instance();
   if (level.stageIndex == 0 && level.stars > 0)
-    all.push_back(fmt::format("{} star(s) taken already", level.stars));
+    all.push_back(fmt::format("{} star(s) already collected", level.stars));
   return all;
 }
 

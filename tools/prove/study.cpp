@@ -181,8 +181,8 @@ class Student {
     }
     fmt::print("level {} is won;", level);
     for (int star = 0; star < 3; ++star)
-      if (!(stars >> star & 1)) fmt::print(" no shot took star {};", star + 1);
-    fmt::print(" {} of 3 stars fell to some shot\n", std::popcount(stars));
+      if (!(stars >> star & 1)) fmt::print(" no shot collected star {};", star + 1);
+    fmt::print(" {} of 3 stars can be collected\n", std::popcount(stars));
     return book;
   }
 
@@ -191,17 +191,17 @@ class Student {
     const auto& [pull, margin, wins, stars] = survey.chosen;
     fmt::print("level {} stage {}, {} enemies", level, survey.stage + 1, survey.before.enemies);
     if (!book[survey.stage].empty())
-      fmt::print(" left under seed {}", seed);
+      fmt::print(" left with seed {}", seed);
     else if (survey.idle != survey.before)
-      fmt::print(", NOT CALM: {} a while later", survey.idle.enemies);
+      fmt::print(", UNSTABLE: {} after waiting", survey.idle.enemies);
     fmt::print(
-        ": {}{:g}° at {:g} % leaves {}, as do {:.0f} % near it; steady in {} of {}; "
-        "{:.0f} % of all aims clear it\n",
+        ": {}{:g}° at {:g} % leaves {}, as do {:.0f} % of similar aims; works in {} of {} trials; "
+        "{:.0f} % of all aims clear the stage\n",
         survey.times > 1 ? fmt::format("{} times ", survey.times) : "", pull.x, pull.y, survey.best.enemies,
         100 * margin, wins, trials, 100 * survey.share);
     for (const Candidate& each : survey.candidates)
       if (each.margin > 0)
-        fmt::print("    {:g}° at {:g} %: {:.0f} % near it, takes {}\n", each.pull.x, each.pull.y,
+        fmt::print("    {:g}° at {:g} %: {:.0f} % of similar aims, {} of 3 stars\n", each.pull.x, each.pull.y,
                    100 * each.margin, std::popcount(each.stars));
     std::fflush(stdout);
   }
