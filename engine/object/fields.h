@@ -128,7 +128,7 @@ template <>
 struct FieldTraits<Tag> {
   static void Read(const Json& value, Tag& field, ReadContext& context) {
     const auto found = Tag::Find(value.get_ref<const std::string&>());
-    if (!found) return context.Fail("nobody asks for the tag " + value.dump());
+    if (!found) return context.Fail("no code uses the tag " + value.dump());
     field = *found;
   }
   static void Copy(const Tag& from, Tag& to, const CopyContext&) { to = from; }

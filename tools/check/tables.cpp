@@ -120,7 +120,7 @@ void CheckLayers() {
 // Settings are read key by key, so a key that no code reads has no effect.
 void CheckKeys(const fs::path& file, const Json& record, const std::string& code) {
   for (const auto& [key, value] : record.items()) {
-    if (record.is_object() && !IsSaid(key, code)) Tell(file, "", fmt::format("nobody asks for \"{}\"", key));
+    if (record.is_object() && !IsSaid(key, code)) Tell(file, "", fmt::format("no code reads \"{}\"", key));
     const bool namesItsOwn = record.is_object() && key == "groups";  // the keys are group names of an island
     if (value.is_structured() && !namesItsOwn) CheckKeys(file, value, code);
   }
