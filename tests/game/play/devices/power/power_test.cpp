@@ -12,6 +12,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/bullet_controller.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/shots/rockets/annihilation_gun_projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -212,6 +213,13 @@ TEST_F(PowerTest, WindAreaDeflectsOnlyThePostmansShots) {
   EXPECT_TRUE(turns(0, Layer::playerProjectile));
   EXPECT_FALSE(turns(0, Layer::enemyProjectile));
   EXPECT_FALSE(turns(20, Layer::playerProjectile));
+  auto& ink =
+      *Assets::Instantiate("AnnihilationGunProjectile"_template, {.position = Vec2{0, 60}, .active = true})
+           ->Get<AnnihilationGunProjectile>();
+  ink.Shoot({1, 0}, 1);
+  ink.Explode(nullptr);
+  Run(0.5);
+  EXPECT_EQ(ink.Object().Position(), (Vec2{0, 60})) << "it has struck, and thinks it over";
   wind.isOperational = false;
   EXPECT_FALSE(turns(0, Layer::playerProjectile));
 }
