@@ -132,6 +132,7 @@ void SetMultitouch(bool on) {
 const Wheel& GetWheel() { return wheel; }
 
 bool KeyDown(std::string_view key) { return std::ranges::find(keys, key) != keys.end(); }
+bool BackDown() { return KeyDown("Escape") || KeyDown("AC Back"); }
 std::string_view TypedText() { return text; }
 
 void FeedDown(int finger, Vec2 position) { Feed(finger, TouchPhase::Began, position); }

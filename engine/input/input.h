@@ -52,6 +52,7 @@ struct Wheel {
 const Wheel& GetWheel();
 
 bool KeyDown(std::string_view key);  // true in the frame of the press: "H", "Escape", "Return"
+bool BackDown();                     // the phone's back key, or Escape
 std::string_view TypedText();        // typed in this frame
 
 // --- For the window, the driver and tests. Positions are in pixels from the upper left corner, y down.

@@ -256,7 +256,7 @@ void HandleTouches() {
   }
   if (const Input::Wheel& wheel = Input::GetWheel(); wheel.turns != 0)
     Offer(ElementAt(wheel.position), [&](PointerHandler& each) { return each.OnWheel(wheel.turns); });
-  if (Input::KeyDown("Escape") || Input::KeyDown("AC Back")) GoBack();
+  if (Input::BackDown()) GoBack();
 }
 
 bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reason) {

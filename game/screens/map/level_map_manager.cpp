@@ -1,9 +1,13 @@
 #include "game/screens/map/level_map_manager.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
+#include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "engine/ui/interface.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -169,6 +173,16 @@ void LevelMapManager::RememberTap(int level) {
   MarkerOf(level).Pop();
   tapped = level;
   tappedAt = Time::SeenNow();
+}
+
+// Whoever touches anything else meanwhile, or wants back, means that, even if nothing hears him yet.
+void LevelMapManager::OnFrame() {
+  if (!tapped) return;
+  const auto isElsewhere = [&marker = MarkerOf(tapped).Object()](const Touch& each) {
+    const SceneObject* under = Interface::ElementAt(each.position);
+    return each.phase == TouchPhase::Began && !(under && under->IsBelow(marker));
+  };
+  if (Input::BackDown() || std::ranges::any_of(Input::Touches(), isElsewhere)) tapped = 0;
 }
 
 void LevelMapManager::LevelBtnsSetInteractable(bool enable) {

@@ -43,6 +43,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
 
   void OnCreate() override;
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void SetupMap();

@@ -1,6 +1,7 @@
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
+#include "engine/input/input.h"
 #include "engine/object/template.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/screen.h"
@@ -154,6 +155,20 @@ TEST_F(LevelMapTest, NextLevelCanBeTappedAfterLandingUnlessAChestWaits) {
     EXPECT_EQ(LevelButton(won + 1).IsInteractable(), won == 2);
     Play(2);  // the tap has not been in vain
     EXPECT_EQ(LevelInfoPanel::Instance()->IsPanelOpen(), won == 2);
+  }
+}
+
+// With a chest behind the current level, even the back key doesn't react yet.
+TEST_F(LevelMapTest, BackForgetsALevelTappedTooSoon) {
+  for (const bool wantsBack : {false, true}) {
+    Forget();
+    PlayerProgress::HintOpenShop = true;
+    Open(10, 11, false);
+    Play(1);
+    LevelButton(11).OnPointerClick({});
+    if (wantsBack) Input::FeedKey("AC Back");
+    Play(2);
+    EXPECT_EQ(LevelInfoPanel::Instance()->IsPanelOpen(), !wantsBack);
   }
 }
 
