@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/label.h"
+#include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/money_animations.h"
@@ -18,10 +19,12 @@ void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
 
 void NoAdsPopup::OnStart() {
   buyBtn->clicked.Add(this, [] { Purchases::Instance()->Buy(PurchaseType::NoAds); });
-  Purchases::Bought.Add(this, [this](PurchaseType bought) {
-    if (isOpen && bought == PurchaseType::NoAds) ClosePopup();
-  });
   Purchases::Opened.Add(this, &NoAdsPopup::ShowPrice);
+}
+
+// The store may also have given it back.
+void NoAdsPopup::OnFrame() {
+  if (isOpen && !PurchaiseIAP::IsAdsEnabled()) ClosePopup();
 }
 
 void NoAdsPopup::ShowPrice() {

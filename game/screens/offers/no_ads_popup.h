@@ -11,6 +11,7 @@ class NoAdsPopup final : public PopUp, public One<NoAdsPopup> {
   static void Describe(Type<NoAdsPopup>& type);
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void ShowPrice();

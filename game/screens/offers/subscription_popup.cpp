@@ -5,6 +5,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/phone/server_time_manager.h"
 #include "game/services/start/strings.h"
 #include "game/services/store/products.h"
@@ -64,9 +65,6 @@ void SubscriptionPopup::OnStart() {
   infoBtn->clicked.Add(this, [this] { vipInfo->OpenPopup(); });
   privacyBtn->clicked.Add(this, [] { Device::OpenLink(Strings::PrivacyPolicyLink); });
   termsBtn->clicked.Add(this, [] { Device::OpenLink(Strings::TermsOfUse); });
-  Purchases::Bought.Add(this, [this](PurchaseType bought) {
-    if (isOpen && bought == chosen) ClosePopup();
-  });
   Purchases::Opened.Add(this, [this] {
     for (const Ref<VipPlan>& each : plans)
       if (each->product == chosen) Choose(*each);
@@ -95,11 +93,13 @@ void SubscriptionPopup::Decorate() {
       .InRealTime();
 }
 
-// The button is gray without a network and while the store is closed. In the latter case a tap tries to open
-// the store again.
+// Closes once the player is a member, whichever plan was bought. The button is gray without a network and
+// while the store is closed; in the latter case a tap tries to open the store again.
 void SubscriptionPopup::OnFrame() {
+  if (!isOpen) return;
+  if (SubscriptionsManager::IsVIP()) return ClosePopup();
   const bool sells = ServerTimeManager::IsTimeSynced() && Purchases::Instance()->IsOpen();
-  if (isOpen) buyBtn->Get<Image>()->grey = !sells;
+  buyBtn->Get<Image>()->grey = !sells;
 }
 
 void SubscriptionPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {

@@ -23,6 +23,7 @@
 #include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/screens/offers/free_supply.h"
 #include "game/screens/offers/item_packs_popup.h"
@@ -337,6 +338,21 @@ TEST_F(MainMenuTest, PricesUpdateWhenTheStoreOpensLate) {
   for (const char* price : {"2.50 EUR", "3.00 EUR", "4.00 EUR"}) EXPECT_EQ(shows(price), 1) << price;
   Purchases::Store().reset();
   Device::Open(Json::object(), {});
+}
+
+// Also when another plan than the displayed one was bought, or an earlier purchase was restored.
+TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
+  Open(12);
+  Add<Purchases>();
+  PopUp &membership = *SubscriptionPopup::Instance(), &noAds = *NoAdsPopup::Instance();
+  membership.OpenPopup();
+  noAds.OpenPopup();
+  Play(1);
+  EXPECT_TRUE(membership.isOpen && noAds.isOpen);
+  SubscriptionsManager::Join();
+  PurchaiseIAP::BuyNoAds();
+  Play(1);
+  EXPECT_FALSE(membership.isOpen || noAds.isOpen);
 }
 
 TEST_F(MainMenuTest, PopupStaysUntilThereIsAConnectionToBuy) {
