@@ -1,5 +1,7 @@
 #include "game/play/shots/rockets/digging_rocket_controller.h"
 
+#include <algorithm>
+
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -53,15 +55,15 @@ void DiggingRocketController::Dig() {
 Routine DiggingRocketController::Burrow() {
   const Vec2 flight = rb->Velocity();
   GoUnder(true);
-  for (int soil = SoilAhead(); soil >= 0; soil = SoilAhead()) {
+  while (const Collider* ground = GroundAhead()) {
+    if (!CanDig(ground->Object())) co_return Explode(ground);
+    const int soil = ground->Object().Layer();
     const double pace = (soil == Layer::Concrete ? concreteDiggingSpeed : groundDiggingSpeed) / 10;
     rb->SetVelocity(flight.Normalized() * pace);
     Cut(soil);
     co_await Seconds(bite / pace);
     diggingDurability -= groundsDurability * bite / pace;
-    if (diggingDurability >= 0) continue;
-    Explode(nullptr);
-    co_return;
+    if (diggingDurability < 0) co_return Explode(nullptr);
   }
   GoUnder(false);
   rb->SetVelocity(flight);
@@ -69,10 +71,14 @@ Routine DiggingRocketController::Burrow() {
   if (!isDigging) Explode(nullptr);
 }
 
-int DiggingRocketController::SoilAhead() const {
-  const Collider* soil =
-      Physics::FirstInCircle(coll->Position(), noseRadius, {.layers = Layer::allGround, .triggers = false});
-  return soil && CanDig(soil->Object()) ? soil->Object().Layer() : -1;
+// Rock lies in the midst of earth.
+const Collider* DiggingRocketController::GroundAhead() const {
+  Collider* buffer[10];
+  const auto found = Physics::InCircle(coll->Position(), noseRadius, buffer,
+                                       {.layers = Layer::allGround, .triggers = false});
+  const auto rock = std::ranges::find_if(found, [](Collider* each) { return !CanDig(each->Object()); });
+  if (rock != found.end()) return *rock;
+  return found.empty() ? nullptr : found[0];
 }
 
 void DiggingRocketController::Cut(int soil) const {

@@ -26,7 +26,7 @@ class DiggingRocketController : public BasicRocketController {
 
  private:
   Routine Burrow();
-  int SoilAhead() const;  // layer of the ground at its nose, or -1
+  const Collider* GroundAhead() const;  // the ground at its nose, or null
   void Cut(int soil) const;
   void GoUnder(bool under);
 

@@ -557,6 +557,18 @@ TEST_F(ProjectilesTest, DiggingRocketTunnelsThroughTheEarth) {
   EXPECT_FALSE(drill);
 }
 
+TEST_F(ProjectilesTest, DiggingRocketExplodesAtUndergroundRock) {
+  Post({4, -14}, Tags::Ground, Layer::Ground, &level).Get<BoxCollider>()->SetSize({2, 8});
+  const Ref<Projectile> drill = Fire("DiggingRocket", {-6, -8}, {20, -8});
+  double farthest = 0;
+  for (int i = 0; i < 30 && drill; ++i) {
+    farthest = std::max(farthest, drill->Object().Position().x);
+    Run(0.1);
+  }
+  EXPECT_EQ(ended, 1);
+  EXPECT_LT(farthest, 4);
+}
+
 TEST_F(ProjectilesTest, BunkerBombsAndMeteorsPenetrateRoofs) {
   for (const char* bomb : {"BunkerBomb", "Meteor"}) {
     const Ref<SceneObject> roof =
