@@ -92,7 +92,7 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   mesh->SetParts(std::move(parts));
 }
 
-// Loose earth, seen from the side; what stands in the room stands on it. It goes with the ground below.
+// A strip of loose soil along the bottom of a hole. It disappears with the ground below it.
 void BackWall::LayFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const {
   constexpr double below = 0.3;
   const double length = floor->Size().x;

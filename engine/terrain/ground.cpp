@@ -256,7 +256,7 @@ OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest,
   };
   double rise = 0;
   while (rise + step <= deepest && isSolid(-step, rise + step)) rise += step;
-  while (rise >= 1 && isSolid(step / 2, rise)) rise -= step;  // it lies below an overhang
+  while (rise >= 1 && isSolid(step / 2, rise)) rise -= step;  // stay below an overhang
   width = std::min(width, rise * flattest);
   if (rise < 1 || !isSolid(width / 2, -step) || !isSolid(width, -step)) return {};
   OutlineLine slide;

@@ -11,7 +11,7 @@ let shared = {player: own};
 async function takeOver() {
   while (document.hidden) {
     await new Promise(done => document.addEventListener('visibilitychange', done, {once: true}));
-    await pause(0.5);  // the one that was seen until now is still writing
+    await pause(0.5);  // the page that was visible until now may still be writing
   }
   try {
     localStorage.player = own;

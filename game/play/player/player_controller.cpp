@@ -178,7 +178,8 @@ void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
   ShowState(State::idle);
   const bool isAtHip = loadout->ActiveWeapon() && loadout->ActiveWeapon()->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
-  anim->SetInteger("entryState", static_cast<int>(entryState));  // or he would be seen offstage for a frame
+  anim->SetInteger("entryState",
+                   static_cast<int>(entryState));  // otherwise he is visible off his position for one frame
 }
 
 void PlayerController::ReviveCompleted() {

@@ -168,14 +168,14 @@ void LevelMapManager::GoToLevel(int level) {
   map->player->MoveTo(level, true, false);
 }
 
-// While the postman comes down.
+// Called for taps while the postman is landing, when the level buttons are still disabled.
 void LevelMapManager::RememberTap(int level) {
   MarkerOf(level).Pop();
   tapped = level;
   tappedAt = Time::SeenNow();
 }
 
-// Whoever touches anything else meanwhile, or wants back, means that, even if nothing hears him yet.
+// Forgets the remembered level when the player touches anything else or presses back.
 void LevelMapManager::OnFrame() {
   if (!tapped) return;
   const auto isElsewhere = [&marker = MarkerOf(tapped).Object()](const Touch& each) {
@@ -191,7 +191,7 @@ void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
 }
 
 void LevelMapManager::PostmanHasCome() {
-  constexpr double patience = 2;  // seconds; after a chest he may want something else
+  constexpr double patience = 2;  // seconds; a chest on the way may take longer, and the tap is then outdated
   ButtonsSetActive(true);
   const bool isWaiting = tapped && Time::SeenNow() < tappedAt + patience;
   if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);

@@ -61,7 +61,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
 
   Played::Kind shown = Played::Kind::Island;
   int reachable = 0;
-  int tapped = 0;  // the level to which he goes as soon as he may
+  int tapped = 0;  // level that was tapped while the postman was landing, or 0
   double tappedAt = 0;
 
   Ref<SceneObject> mapPlace;

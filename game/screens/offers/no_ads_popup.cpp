@@ -22,7 +22,7 @@ void NoAdsPopup::OnStart() {
   Purchases::Opened.Add(this, &NoAdsPopup::ShowPrice);
 }
 
-// The store may also have given it back.
+// Also closes when the store restores an earlier purchase.
 void NoAdsPopup::OnFrame() {
   if (isOpen && !PurchaiseIAP::IsAdsEnabled()) ClosePopup();
 }

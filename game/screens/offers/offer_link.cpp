@@ -53,7 +53,7 @@ void OfferLink::OnStart() {
   }
   if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
   if (CrystalsMenuController* shop = CrystalsMenuController::Instance())
-    shop->Closing.Add(this, &OfferLink::Refresh);  // what is free may be gone, and a video lets wait
+    shop->Closing.Add(this, &OfferLink::Refresh);  // the free gift may have been claimed there
   Refresh();
 }
 

@@ -48,7 +48,7 @@ void Shrink(SceneObject& panel, CanvasGroup* group, const Transition& how, std::
 }  // namespace
 
 void UIEffects::PanelOpenTransition(SceneObject& panel, Transition how) {
-  Tween::KillAll(panel);  // of its closing, too
+  Tween::KillAll(panel);  // including those of a closing animation
   if (!panel.Get<UiFrame>()) return;
   panel.SetLocalScale(how.oldScale);
   panel.SetActive(true);

@@ -18,9 +18,9 @@ constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
 constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
 constexpr double marchTime = 121.02;
 
-constexpr double leaving = 0.2, returning = 1.5;  // seconds, round a jingle
+constexpr double leaving = 0.2, returning = 1.5;  // seconds of fading before and after a jingle
 
-// Never the last one again: whoever comes back would hear the same bars once more.
+// Picks a random section, but never the same one twice in a row.
 template <std::size_t count>
 double AnotherOf(const std::array<double, count>& times, int& last) {
   const int all = static_cast<int>(count);

@@ -27,7 +27,7 @@ class PetTricks : public Component {
   virtual void PlayTrickSound(int number) = 0;
 
  private:
-  bool isAsked = false;  // for what it does
+  bool isAsked = false;  // the current trick was requested by a tap
 
   template <int number>
   void PlayTrick() {

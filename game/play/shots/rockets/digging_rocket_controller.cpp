@@ -71,7 +71,7 @@ Routine DiggingRocketController::Burrow() {
   if (!isDigging) Explode(nullptr);
 }
 
-// Rock lies in the midst of earth.
+// Prefers rock, which can overlap the earth around it.
 const Collider* DiggingRocketController::GroundAhead() const {
   Collider* buffer[10];
   const auto found = Physics::InCircle(coll->Position(), noseRadius, buffer,

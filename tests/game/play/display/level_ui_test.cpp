@@ -111,7 +111,7 @@ TEST_F(LevelDisplayTest, MultitouchOnlyWorksOutsideMenus) {
   EXPECT_EQ(heard(), 1);
 }
 
-// The gem shop hides the display, and a video that comes late must find him there.
+// The gem shop hides the level's display. Input must stay blocked there while a video loads.
 TEST_F(LevelDisplayTest, TheVeilHoldsTapsThoughTheDisplayHasGivenWay) {
   Open();
   const Hold hidden = LevelUI::Instance()->HideMenu();

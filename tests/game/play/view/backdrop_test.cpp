@@ -36,7 +36,7 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
 }
 
 TEST_F(BackdropTest, BirdIsInvisibleWhenItsFlightRestarts) {
-  constexpr double step = 0.02, round = 90, farthest = 0.5;  // units that it may fly in one step
+  constexpr double step = 0.02, round = 90, farthest = 0.5;  // the longest flight in one step, in units
   const SceneObject& bird = *Assets::Instantiate("FarBird"_template);
   const auto& picture = *bird.GetInChildren<SpriteRenderer>();
   Vec2 before = picture.Object().Position();

@@ -153,7 +153,7 @@ TEST_F(LevelMapTest, NextLevelCanBeTappedAfterLandingUnlessAChestWaits) {
     LevelButton(won + 1).OnPointerClick({});
     Play(0.2);  // he runs on
     EXPECT_EQ(LevelButton(won + 1).IsInteractable(), won == 2);
-    Play(2);  // the tap has not been in vain
+    Play(2);  // the tap counts once the postman has landed
     EXPECT_EQ(LevelInfoPanel::Instance()->IsPanelOpen(), won == 2);
   }
 }

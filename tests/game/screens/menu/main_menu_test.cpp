@@ -174,7 +174,7 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   EXPECT_FALSE(World::FindObject("DailyBtn"));
   Click("GemsBtn");
   EXPECT_TRUE(Find("dailyReward").Find("btn")->ActiveSelf());
-  UIManager::ActivateAdTimers();  // by a video for gold
+  UIManager::ActivateAdTimers();  // as after a video for gold
   Find("GemShop").Get<PopUp>()->ClosePopup();
   Play(1);
   EXPECT_FALSE(World::FindObject("GiftBtn")) << "it would open nothing yet";
