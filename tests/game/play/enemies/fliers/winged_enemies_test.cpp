@@ -11,6 +11,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -109,6 +110,16 @@ TEST_F(WingedEnemiesTest, ThrowersPauseOnlyWhileThePostmanIsDead) {
     EXPECT_EQ(std::exchange(deaths, 0), 1);
     Run(8);
     EXPECT_FALSE(World::Find<EnemyController>());
+  }
+}
+
+TEST_F(WingedEnemiesTest, FallSilentWhenTheyDie) {
+  for (const char* kind : {"Parrot", "PirateParrot", "DroneCorkscrew", "PumpkinWitch"}) {
+    SCOPED_TRACE(kind);
+    EnemyController& enemy = Put(kind, {15, 3});
+    enemy.Damage({.Type = KillerType::Nuke, .BossDamage = 5, .Bones = SkeletonType::Regular});
+    for (const Hum* each : enemy.Object().GetAllInChildren<Hum>()) EXPECT_FALSE(each->Enabled());
+    enemy.Object().DestroyNow();
   }
 }
 
