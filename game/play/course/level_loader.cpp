@@ -97,7 +97,9 @@ void LevelLoader::OnDestroy() { PutOnSeasonLook(1); }
 void LevelLoader::LoadAimData() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
-  const RemoteAimingData aim = InBounds(RemoteData::Aiming.value_or(defaultAimData));
+  const auto& sent = RemoteData::Aiming;
+  const bool isWhole = sent && sent->Max > 0 && sent->Speed > 0;  // what the text lacks reads as zero
+  const RemoteAimingData aim = InBounds(isWhole ? *sent : defaultAimData);
   player->aim->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
 }
 
