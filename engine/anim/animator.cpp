@@ -137,8 +137,9 @@ void Animator::AdvanceAll() {
 void Animator::Advance(double seconds) {
   if (!machine) return;
   machine->Advance(seconds);
-  // Figures out of sight are only posed when a clip calls methods, since those may depend on the pose.
-  if (!figure || rootMotion || figure->IsInSight() || !machine->calls.empty()) Show(seconds);
+  // Figures out of sight are only posed on request, or when a clip calls methods that may depend on the pose.
+  const bool isPoseNeeded = seconds == 0 || !machine->calls.empty();
+  if (!figure || rootMotion || figure->IsInSight() || isPoseNeeded) Show(seconds);
   TellBehaviours();
   CallMethods();
 }

@@ -98,7 +98,7 @@ void LevelLoader::LoadAimData() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   const auto& sent = RemoteData::Aiming;
-  const bool isWhole = sent && sent->Max > 0 && sent->Speed > 0;  // what the text lacks reads as zero
+  const bool isWhole = sent && sent->Max > 0 && sent->Speed > 0;  // missing values read as 0
   const RemoteAimingData aim = InBounds(isWhole ? *sent : defaultAimData);
   player->aim->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
 }

@@ -32,6 +32,7 @@ void ZombieFlyer::Init() {
   LimbedEnemy::Init();
   const char letter = static_cast<char>('A' + static_cast<int>(zombieType));
   SetPose(std::string("Fly_") + letter);
+  anim->Advance(0);  // the rope is measured in this pose
   anim->speed = Random::Range(0.9, 1.1);
   currentBalloon = figure->Part("balloon")->Find(std::string("Balloon ") + letter)->Get<Balloon>();
   currentBalloon->Setup(Random::looks.Range(0, colors));

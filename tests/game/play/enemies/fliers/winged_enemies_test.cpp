@@ -1,6 +1,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
+#include "engine/render/line_renderer.h"
 #include "engine/render/particle_system.h"
 #include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
@@ -11,6 +12,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/play/structures/rope.h"
 #include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
@@ -121,6 +123,24 @@ TEST_F(WingedEnemiesTest, FallSilentWhenTheyDie) {
     for (const Hum* each : enemy.Object().GetAllInChildren<Hum>()) EXPECT_FALSE(each->Enabled());
     enemy.Object().DestroyNow();
   }
+}
+
+// Those in the first stage exist before the level starts, those in later stages start out of sight.
+TEST_F(WingedEnemiesTest, ZombieFlyersHangOnTightRopes) {
+  auto& level = *LevelProgression::Instance();
+  for (const char* type : {"TypeA", "TypeB", "TypeC", "TypeD", "TypeE", "TypeF"})
+    for (const double x : {15, 90}) {
+      SCOPED_TRACE(fmt::format("{} at {}", type, x));
+      level.IsInitialized = x > 50;
+      const Json text{{"base", "ZombieFlyer"}, {"fields", {{"ZombieFlyer", {{"zombieType", type}}}}}};
+      SceneObject& flier = Instantiate(Template("Flier", text, Assets::Template), {.position = Vec2{x, 3}});
+      Run(1);
+      if (!std::exchange(level.IsInitialized, true)) level.levelInitialized.Raise();
+      Run(1);
+      const Polyline rope{flier.GetInChildren<Rope>()->Get<LineRenderer>()->points};
+      EXPECT_LT(rope.Length(), 1.1 * Distance(rope.points.front(), rope.points.back()));
+      flier.DestroyNow();
+    }
 }
 
 TEST_F(WingedEnemiesTest, ParrotsDiveAtThePostmanSideBySide) {
