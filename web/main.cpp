@@ -113,7 +113,7 @@ EMSCRIPTEN_KEEPALIVE void FingerMove(int finger, double x, double y) {
   Input::FeedMove(finger, PixelsAt(x, y));
 }
 EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) { Input::FeedUp(finger, PixelsAt(x, y)); }
-EMSCRIPTEN_KEEPALIVE void LoseFingers() { Input::FeedCancel(); }
+EMSCRIPTEN_KEEPALIVE void LoseFinger(int finger) { Input::FeedCancel(finger); }
 EMSCRIPTEN_KEEPALIVE void LosePictures() { Painter::Forget(); }
 EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
   leftEdge = left;

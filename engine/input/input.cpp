@@ -93,6 +93,10 @@ bool Take(const Fed& fed) {
   }
   if (!touch) return true;
   if (IsOver(*touch) || touch->phase == TouchPhase::Began) return false;
+  if (fed.phase == TouchPhase::Cancelled) {
+    touch->phase = fed.phase;
+    return true;
+  }
   const bool rested = Rests(*touch);
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
@@ -138,13 +142,14 @@ std::string_view TypedText() { return text; }
 void FeedDown(int finger, Vec2 position) { Feed(finger, TouchPhase::Began, position); }
 void FeedMove(int finger, Vec2 position) { Feed(finger, TouchPhase::Moved, position); }
 void FeedUp(int finger, Vec2 position) { Feed(finger, TouchPhase::Ended, position); }
+void FeedCancel(int finger) { waiting.push_back({finger, TouchPhase::Cancelled, {}}); }
 void FeedCancel() {
-  std::vector<Fed> ends;
+  std::vector<int> fingers;
   for (const Touch& each : touches)
-    if (!IsOver(each)) ends.push_back({each.finger, TouchPhase::Cancelled, each.position});
+    if (!IsOver(each)) fingers.push_back(each.finger);
   for (const Fed& each : waiting)  // not processed yet
-    if (each.phase == TouchPhase::Began) ends.push_back({each.finger, TouchPhase::Cancelled, each.position});
-  waiting.insert(waiting.end(), ends.begin(), ends.end());
+    if (each.phase == TouchPhase::Began) fingers.push_back(each.finger);
+  for (const int each : fingers) FeedCancel(each);
 }
 void FeedWheel(Vec2 position, double turns) {
   waitingWheel = {FromBelow(position), waitingWheel.turns + turns};

@@ -90,14 +90,18 @@ canvas.addEventListener('webglcontextrestored', () => {
 for (const event of ['contextmenu', 'gesturestart', 'wheel'])
   addEventListener(event, own => own.preventDefault(), {passive: false});
 
+const fingerOf = ({identifier}) => 1 + Math.abs(identifier);  // 0 is the mouse
 const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
 for (const [event, tell] of Object.entries(fingers))
   canvas.addEventListener(event, touch => {
     if (touch.cancelable) touch.preventDefault();  // else the browser would send mouse events as well
     if (!Module.calledRun) return;
     const {left, top, width, height} = canvas.getBoundingClientRect();  // may be smaller than the window
-    for (const {identifier, clientX, clientY} of touch.changedTouches)  // 0 is the mouse
-      Module[tell](1 + Math.abs(identifier), (clientX - left) / width, (clientY - top) / height);
+    for (const each of touch.changedTouches)
+      Module[tell](fingerOf(each), (each.clientX - left) / width, (each.clientY - top) / height);
   });
-// When the phone takes a touch for a system gesture in the middle of an aim, the aim is canceled and nothing is fired.
-addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });
+// When the phone takes an aiming finger for a system gesture, the aim is canceled and nothing is fired. When it rejects
+// a resting palm, the aim of another finger continues.
+canvas.addEventListener('touchcancel', ({changedTouches}) => {
+  if (Module.calledRun) for (const each of changedTouches) _LoseFinger(fingerOf(each));
+});

@@ -67,7 +67,7 @@ await Phone.with(process.argv[2], async phone => {
   await phone.drag(900, 500, 540, 750, {isTakenAway: true});
   await wait(1);
   expect((await phone.state()).ammo === ammo, 'nobody let go, and yet he shot');
-  await phone.drag(900, 500, 540, 750, {picture: '4-aimed'});
+  await phone.drag(900, 500, 540, 750, {picture: '4-aimed', rejectsPalm: true});
   await phone.until('enemies', 0);
   await phone.click('NextStageBtn');
   await phone.until('stage', 2);

@@ -181,7 +181,7 @@ export class Phone {
   }
 
   // Takes the coordinates of play scripts, for a screen 1080 pixels high.
-  async drag(x, y, toX, toY, {picture, isTakenAway} = {}) {
+  async drag(x, y, toX, toY, {picture, isTakenAway, rejectsPalm} = {}) {
     const at = part => [(x + (toX - x) * part) * across.height / 1080, (y + (toY - y) * part) * across.height / 1080];
     const finger = await this.tab.touchscreen.touchStart(...at(0));
     for (let step = 1; step <= 12; ++step) {
@@ -190,7 +190,12 @@ export class Phone {
     }
     await wait(0.3);
     if (picture) await this.shot(picture);
-    if (isTakenAway) await this.tab.evaluate(() => canvas.dispatchEvent(new TouchEvent('touchcancel', {bubbles: true})));
+    await this.tab.evaluate((isTakenAway, rejectsPalm) => {
+      const cancel = changedTouches => canvas.dispatchEvent(new TouchEvent('touchcancel', {changedTouches}));
+      if (rejectsPalm) cancel([new Touch({identifier: 99, target: canvas})]);
+      const takeAway = release => cancel([...release.changedTouches]);
+      if (isTakenAway) canvas.addEventListener('touchend', takeAway, {capture: true, once: true});
+    }, isTakenAway, rejectsPalm);
     await finger.end();
   }
 }

@@ -95,6 +95,22 @@ TEST_F(InputTest, PullingFingerBecomesThePointerDespiteARestingPalm) {
   }
 }
 
+TEST_F(InputTest, PullContinuesWhenThePhoneRejectsAPalm) {
+  constexpr int thumb = 1, palm = 2;
+  Input::FeedDown(thumb, {500, 500});
+  Frame();
+  Input::FeedMove(thumb, {300, 500});
+  Input::FeedDown(palm, {900, 900});
+  Frame();
+  Input::FeedCancel(palm);
+  for (int i = 0; i < 2; ++i) Frame();
+  EXPECT_TRUE(Input::PointerHeld());
+  EXPECT_EQ(Input::Touches().size(), 1u);
+  Input::FeedCancel(thumb);
+  Frame();
+  EXPECT_FALSE(Input::PointerHeld() || Input::PointerUp());
+}
+
 TEST_F(InputTest, WaitingThumbCanPullAfterAnotherFingerTapped) {
   constexpr int thumb = 1, other = 2;
   for (const bool otherPulls : {false, true}) {
