@@ -184,7 +184,7 @@ void AdRewardPopup::OnAdsWatched() {
   const Grant gift = GiftOf(reward);
   PlayerProgress::Instance()->Give(gift);
   UIManager::ActivateAdTimers();
-  if (gift.gold > 0) MoneyUIManager::AnimateCoins(true, false);
+  MoneyUIManager::AnimateCoins(gift.gold > 0, gift.gems > 0);
 
   Localizations::GetTranslation("00000124", "Congratulations!", title.Get());
   Localizations::GetTranslation("RWRDRCVD", "You received your reward!", text.Get());

@@ -191,6 +191,8 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   EXPECT_EQ(progress.Gold(), bought->price);  // the price of the piece that he owns already
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
+  popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
+  EXPECT_TRUE(Find("GemCoins").Find("1")->ActiveSelf()) << "the gems fly into the purse";
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
   RemoteData::AdsRewardSettings.reset();
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).Amount, 200);
