@@ -318,13 +318,12 @@ void ChestMenuController::CloseMenu() {
   next.Stop();
   rewards = 0;  // ignores further taps on the chest
   for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
-  Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
-    MoneyUIManager::ShowButtons(true, false);
-    Reset();
-  });
-  // The menu comes back at the moment when `onClose` runs, so that no other popup can open in between.
+  Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] { Reset(); });
+  // The menu and the currency bar come back at the moment when `onClose` runs, so that no other popup can
+  // open in between.
   const auto goOn = [this, atEnd = std::exchange(onClose, nullptr)] {
     menu.Release();
+    MoneyUIManager::ShowButtons(true, false);
     if (atEnd) atEnd();
   };
   Delays::Invoke(*this, closeTime, goOn, true);

@@ -73,7 +73,9 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   EXPECT_FALSE(screen->Find("Screen/CloseBtn")->ActiveSelf());  // too many taps skip nothing
   Play(2);
   Click("CloseBtn");
-  Play(1);
+  Play(0.3);
+  EXPECT_FALSE(MoneyUIManager::AreButtonsShown()) << "the shop would open below the next popup";
+  Play(0.7);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
   Play(1);
