@@ -61,6 +61,7 @@ Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
   if (Played::Now().IsTrial() || std::exchange(wasShown, true)) co_return;
   hasWon = win;
   money->Begin(brought);
+  LevelUI::HideLevelUI();
   co_await NextFrame();  // this frame has been slow, because the rewards were paid and saved
   if (win) SoundManager::PlayWinSound();
 
@@ -71,7 +72,6 @@ Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
   uiPlayerGlow->SetActive(win);
   confetti->SetActive(win);
   TryShowMrecAd();
-  LevelUI::HideLevelUI();
   MoneyUIManager::ShowButtons(true, false);
   panel->SetActive(true);
   UIEffects::PanelOpenTransition(plate->Object(), {.oldScale = plate->Object().LocalScale()});

@@ -124,6 +124,17 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
   EXPECT_EQ(offers, 0);
 }
 
+TEST_F(LevelUiTest, DisplayStaysHiddenWhenNoShotsAreBought) {
+  Open();
+  level->AddEnemy(Add<Patient>());
+  Player().loadout->Ammo = {};
+  Run(12);
+  PopUp::Topmost()->ClosePopup();
+  RunFrame(frame);
+  EXPECT_EQ(level->defeat, Defeat::NoShots);
+  EXPECT_FALSE(LevelUI::Instance()->IsMenuShown());
+}
+
 TEST_F(LevelUiTest, IdlePetDoesNotPreventDefeat) {
   Progress().Equip(Progress().petsManager.Find(&Pet::petType, std::string("Duck")), true);
   Open();
