@@ -54,8 +54,11 @@ void TowerMap::SetupDoors() {
     const LevelState state = LevelMapManager::Instance()->StateOf(level);
     doors.push_back(door.Get<TowerDoor>());
     doors.back()->Setup(level, state);
-    if (state != LevelState::Locked)
-      door.Get<Button>()->clicked.Add(this, [this, level] { GoToLevel(level); });
+    Button& button = *door.Get<Button>();
+    if (state == LevelState::Locked)
+      button.clicked.Add(this, [] { SoundManager::PlayOnce("Locked_Button"_sound); });
+    else
+      button.clicked.Add(this, [this, level] { GoToLevel(level); });
   }
 }
 

@@ -283,7 +283,11 @@ TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   PlayerProgress::PrincessTowerIntro = true;
   Ladder::tower.SetWon(9);
   Open(OpensAfter::TowerSeason() * levelsInSeason, 1, false);
+  Add<SoundManager>().Init();
   Play(2);
+  EXPECT_FALSE(World::FindObject("Sound"));
+  LevelButton(11).Click();  // still locked
+  EXPECT_TRUE(World::FindObject("Sound"));
   for (const int door : {7, 9}) {
     for (int taps = 0; taps < 60; ++taps) {
       LevelButton(door).Click();
