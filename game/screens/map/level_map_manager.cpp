@@ -132,7 +132,10 @@ void LevelMapManager::SetupLevels() {
       continue;
     }
     button.clicked.Add(this, [this, level] { GoToLevel(level); });
-    button.tappedTooSoon.Add(this, [this, level] { RememberTap(level); });
+    button.tappedTooSoon.Add(this, [this, level] {
+      MarkerOf(level).Pop();
+      RememberTap(level);
+    });
   }
 }
 
@@ -161,6 +164,7 @@ void LevelMapManager::GoBack() {
 }
 
 void LevelMapManager::GoToLevel(int level) {
+  if (tower) return tower->GoToLevel(level);
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce("LevelBanner"_sound);
   UIManager::DisableUI();
@@ -168,9 +172,8 @@ void LevelMapManager::GoToLevel(int level) {
   map->player->MoveTo(level, true, false);
 }
 
-// Called for taps while the postman is landing, when the level buttons are still disabled.
+// Called for taps before the postman has arrived, while the level buttons are still disabled.
 void LevelMapManager::RememberTap(int level) {
-  MarkerOf(level).Pop();
   tapped = level;
   tappedAt = Time::SeenNow();
 }
@@ -178,7 +181,8 @@ void LevelMapManager::RememberTap(int level) {
 // Forgets the remembered level when the player touches anything else or presses back.
 void LevelMapManager::OnFrame() {
   if (!tapped) return;
-  const auto isElsewhere = [&marker = MarkerOf(tapped).Object()](const Touch& each) {
+  const SceneObject& marker = tower ? tower->DoorOf(tapped) : MarkerOf(tapped).Object();
+  const auto isElsewhere = [&marker](const Touch& each) {
     const SceneObject* under = Interface::ElementAt(each.position);
     return each.phase == TouchPhase::Began && !(under && under->IsBelow(marker));
   };
@@ -191,7 +195,7 @@ void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
 }
 
 void LevelMapManager::PostmanHasCome() {
-  constexpr double patience = 2;  // seconds; a chest on the way may take longer, and the tap is then outdated
+  constexpr double patience = 3;  // seconds; a chest on the way may take longer, and the tap is then outdated
   ButtonsSetActive(true);
   const bool isWaiting = tapped && Time::SeenNow() < tappedAt + patience;
   if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);

@@ -40,6 +40,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   void LevelBtnsSetInteractable(bool enable);
   void ButtonsSetActive(bool active);  // the menu's buttons and the levels
   void PostmanHasCome();               // call it when the postman has arrived; enables all buttons
+  void RememberTap(int level);         // opens the level once the postman has arrived
 
   void OnCreate() override;
   void OnStart() override;
@@ -53,7 +54,6 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   void SetupTower();
   void SetupTowerOnIsland();
   void GoBack();
-  void RememberTap(int level);
   void GoToWorldMap() { LoadScene(Scene::WorldMap); }
   Level& MarkerOf(int level) const;
 

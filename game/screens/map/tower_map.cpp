@@ -54,13 +54,20 @@ void TowerMap::SetupDoors() {
     const LevelState state = LevelMapManager::Instance()->StateOf(level);
     doors.push_back(door.Get<TowerDoor>());
     doors.back()->Setup(level, state);
-    Button& button = *door.Get<Button>();
-    if (state == LevelState::Locked)
+    MarkerButton& button = *door.Get<MarkerButton>();
+    if (state == LevelState::Locked) {
       button.clicked.Add(this, [] { SoundManager::PlayOnce("Locked_Button"_sound); });
-    else
-      button.clicked.Add(this, [this, level] { GoToLevel(level); });
+      continue;
+    }
+    button.clicked.Add(this, [this, level] { GoToLevel(level); });
+    button.tappedTooSoon.Add(this, [this, level] {
+      doors[level - 1]->Pop();
+      LevelMapManager::Instance()->RememberTap(level);
+    });
   }
 }
+
+SceneObject& TowerMap::DoorOf(int level) const { return *levels->Child(level - 1); }
 
 void TowerMap::SetInteractable(bool on) {
   for (const Ref<TowerDoor>& each : doors) each->Get<Button>()->SetInteractable(on);

@@ -21,6 +21,8 @@ class TowerMap final : public Component {
 
   void Setup(MapFinder& top, MapFinder& bottom);
   void SetInteractable(bool on);
+  void GoToLevel(int level);
+  SceneObject& DoorOf(int level) const;
   void ScrollToPostman(double duration);
 
   void OnFrame() override;
@@ -28,7 +30,6 @@ class TowerMap final : public Component {
  private:
   void SetupDoors();
   Routine Arrive();
-  void GoToLevel(int level);
   Routine Visit(int level);
   void ScrollTo(double height, double duration);
   double Offset(double height) const;  // scroll position that centers the view on this height

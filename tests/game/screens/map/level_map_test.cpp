@@ -299,6 +299,17 @@ TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   }
 }
 
+TEST_F(LevelMapTest, FirstDoorOfTheTowerCanBeTappedBeforeThePostmanArrives) {
+  LastMap::kind = static_cast<int>(Played::Kind::Tower);
+  PlayerProgress::HintOpenShop = true;  // nobody invites to the shop
+  Open(3, 3, false);
+  Play(2.5);  // the view reaches the door
+  EXPECT_FALSE(LevelButton(1).IsInteractable());
+  LevelButton(1).OnPointerClick({});
+  Play(3);
+  EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
+}
+
 TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
   struct Case {
     int completed;
