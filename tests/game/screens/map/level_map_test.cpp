@@ -301,7 +301,7 @@ TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
 
 TEST_F(LevelMapTest, FirstDoorOfTheTowerCanBeTappedBeforeThePostmanArrives) {
   LastMap::kind = static_cast<int>(Played::Kind::Tower);
-  PlayerProgress::HintOpenShop = true;  // nobody invites to the shop
+  PlayerProgress::HintOpenShop = true;  // prevents the invitation to the shop
   Open(3, 3, false);
   Play(2.5);  // the view reaches the door
   EXPECT_FALSE(LevelButton(1).IsInteractable());
