@@ -62,7 +62,7 @@ std::vector<std::string> MissingInFigures(const SceneObject& object) {
 
 void FieldTraits<StateName>::Read(const Json& value, StateName& field, ReadContext& context) {
   field.assign(value.get<std::string>());
-  context.Later([&field](ReadContext& later) {
+  context.Defer([&field](ReadContext& later) {
     const Animator* animator = later.object->Get<Animator>();
     if (!field.empty() && (!animator || !animator->HasState(field)))
       later.Fail(fmt::format("the figure has no state \"{}\"", field));
@@ -183,9 +183,9 @@ void Animator::CallMethods() {
     for (SceneObject* each = &Object(); each && !taken; each = each->Parent()) {
       const std::vector<Component*> components = each->Components();
       for (Component* component : components)
-        if (!component->Retired()) taken |= CallMethod(*component, method, argument);
+        if (!component->IsDestroyed()) taken |= CallMethod(*component, method, argument);
     }
-    if (Retired() || !machine) return;
+    if (IsDestroyed() || !machine) return;
   }
 }
 

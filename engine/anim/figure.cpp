@@ -34,7 +34,7 @@ void Figure::Describe(Type<Figure>& type) {
   type.Fields<&Figure::rig, &Figure::art, &Figure::solid, &Figure::dressed, &Figure::onCanvas,
               &Figure::limbLayer, &Figure::limbTag, &Figure::limbGravity>();
   type.Fields<&Figure::madeFor>();  // copied together with the parts, never written in a file
-  type.Furnish(&Figure::Parts);
+  type.GenerateChildren(&Figure::Parts);
 }
 
 // Returns the rig's parts in the format of a template's text. If the template is based on another one, parts

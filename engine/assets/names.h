@@ -67,7 +67,7 @@ template <NameKind kind, Literal name>
 inline const bool isListed = (NamesInCode().push_back({kind, name.text}), true);
 
 template <NameKind kind, Literal name>
-AssetName<kind> Say() {
+AssetName<kind> MakeName() {
   static_cast<void>(&isListed<kind, name>);  // using isListed makes its initializer run at program start
   return std::string(name.text);
 }
@@ -76,11 +76,11 @@ AssetName<kind> Say() {
 
 template <detail::Literal name>
 SoundName operator""_sound() {
-  return detail::Say<NameKind::Sound, name>();
+  return detail::MakeName<NameKind::Sound, name>();
 }
 template <detail::Literal name>
 TemplateName operator""_template() {
-  return detail::Say<NameKind::Template, name>();
+  return detail::MakeName<NameKind::Template, name>();
 }
 
 }  // namespace quill

@@ -13,7 +13,7 @@ namespace quill {
 
 // A scene that is being loaded. It opens at the start of a frame in this order: all objects are created in
 // file order, then enabled; Scenes::Loaded() is raised; start hooks run; waiting routines continue.
-class SceneLoad : public Handled {
+class SceneLoad : public RefTarget {
  public:
   explicit SceneLoad(std::string name) : name(std::move(name)) {}
 

@@ -39,7 +39,7 @@ void HandleWindow(const SDL_WindowEvent& event) {
   const bool hasFocus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;
   if (hasFocus || event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
     if (!hasFocus) Input::FeedCancel();
-    World::TellAll(Hook::Focus, [&](Component& each) { each.OnFocus(hasFocus); });
+    World::Broadcast(Hook::Focus, [&](Component& each) { each.OnFocus(hasFocus); });
   }
 }
 
@@ -69,7 +69,7 @@ void TellWhetherHidden() {
   if (wasHidden == IsWindowHidden()) return;
   wasHidden = !wasHidden;
   wasHidden ? Audio::Pause() : Audio::Resume();
-  World::TellAll(Hook::Pause, [](Component& each) { each.OnPause(wasHidden); });
+  World::Broadcast(Hook::Pause, [](Component& each) { each.OnPause(wasHidden); });
 }
 
 }  // namespace

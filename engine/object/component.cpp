@@ -14,8 +14,8 @@ class Component::DelayedCall : public Scheduled {
   bool Advance(Phase phase) override {
     if (!component || cancelled) return false;
     if (phase != Phase::Frame || Time::Now() < due) return true;
-    Retire();  // first, so that IsInvoking() is already false inside the call
-    SceneObject::Guarded(*component, call);
+    MarkDestroyed();  // first, so that IsInvoking() is already false inside the call
+    SceneObject::CatchErrors(*component, call);
     return false;
   }
 

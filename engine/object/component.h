@@ -16,7 +16,7 @@ namespace quill {
 class SceneObject;
 struct TypeInfo;
 
-class Component : public Handled {
+class Component : public RefTarget {
  public:
   Component() = default;  // no side effects: templates hold components that never run
   ~Component() override = default;
@@ -53,7 +53,7 @@ class Component : public Handled {
   bool Enabled() const { return enabled; }
   void SetEnabled(bool on);
   bool Created() const { return created; }
-  bool Live() const { return live; }  // enabled, and the object is active
+  bool IsActiveAndEnabled() const { return live; }  // enabled, and the object is active
   void Destroy(double delaySeconds = 0);
 
   template <class T>

@@ -35,7 +35,7 @@ class Event {
     const MethodKey key = method;
     RemoveIf([&](const Listener& each) { return each.owner == owner && each.key == key; });
   }
-  void RemoveAll(Handled* owner) {
+  void RemoveAll(RefTarget* owner) {
     RemoveIf([&](const Listener& each) { return each.owner == owner; });
   }
   void Clear() { listeners.reset(); }
@@ -57,7 +57,7 @@ class Event {
 
  private:
   struct Listener {
-    Ref<Handled> owner;
+    Ref<RefTarget> owner;
     std::function<void(Args...)> call;
     MethodKey key;
     bool permanent = false;
@@ -66,7 +66,7 @@ class Event {
   };
 
   void Push(Listener listener) {
-    std::vector<Listener>& all = Own();
+    std::vector<Listener>& all = MutableListeners();
     if (all.size() == all.capacity())
       std::erase_if(all, [](const Listener& each) { return !each.Listens(); });
     all.push_back(std::move(listener));
@@ -76,12 +76,12 @@ class Event {
   template <class Condition>
   void RemoveIf(Condition leaves) {
     if (!listeners) return;
-    for (Listener& each : Own())
+    for (Listener& each : MutableListeners())
       if (leaves(each)) each = {};
   }
 
   // The list to modify. It is copied first if a Raise() is still iterating over it.
-  std::vector<Listener>& Own() {
+  std::vector<Listener>& MutableListeners() {
     if (!listeners)
       listeners = std::make_shared<std::vector<Listener>>();
     else if (listeners.use_count() > 1)

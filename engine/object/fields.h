@@ -43,8 +43,8 @@ class ReadContext {
   void ReadField(const TypeInfo& type, void* owner, const std::string& name, const Json& value);
 
   // Queues a call that runs once all objects of the template exist.
-  void Later(std::function<void(ReadContext&)> resolve);
-  void ResolveAll();
+  void Defer(std::function<void(ReadContext&)> resolve);
+  void RunDeferred();
   SceneObject* Resolve(std::string_view path) const;
 
  private:
@@ -142,7 +142,7 @@ struct FieldTraits<Ref<T>> {
       field = nullptr;
       return;
     }
-    context.Later([path = value.get<std::string>(), &field](ReadContext& later) {
+    context.Defer([path = value.get<std::string>(), &field](ReadContext& later) {
       SceneObject* found = later.Resolve(path);
       if constexpr (std::is_same_v<T, SceneObject>)
         field = found;

@@ -11,9 +11,9 @@ std::vector<std::uint32_t>& freeSlots = *new std::vector<std::uint32_t>;
 
 }  // namespace
 
-std::vector<std::uint32_t>& Handled::generations = *new std::vector<std::uint32_t>;
+std::vector<std::uint32_t>& RefTarget::generations = *new std::vector<std::uint32_t>;
 
-Handled::Handled() {
+RefTarget::RefTarget() {
   if (freeSlots.empty()) {
     slot = static_cast<std::uint32_t>(generations.size());
     generations.push_back(1);
@@ -24,10 +24,10 @@ Handled::Handled() {
   generation = generations[slot];
 }
 
-Handled::~Handled() { Retire(); }
+RefTarget::~RefTarget() { MarkDestroyed(); }
 
-void Handled::Retire() {
-  if (Retired()) return;
+void RefTarget::MarkDestroyed() {
+  if (IsDestroyed()) return;
   ++generations[slot];
   freeSlots.push_back(slot);
 }

@@ -12,18 +12,18 @@ namespace quill {
 
 // Base class of everything a Ref can point to. An object occupies a slot in a table of generations; its Refs
 // are valid as long as the slot's generation matches theirs.
-class Handled {
+class RefTarget {
  public:
-  Handled(const Handled&) = delete;
-  Handled& operator=(const Handled&) = delete;
+  RefTarget(const RefTarget&) = delete;
+  RefTarget& operator=(const RefTarget&) = delete;
 
   // Makes all Refs to this object read as null. Its memory may be freed later.
-  void Retire();
-  bool Retired() const { return generations[slot] != generation; }
+  void MarkDestroyed();
+  bool IsDestroyed() const { return generations[slot] != generation; }
 
  protected:
-  Handled();
-  virtual ~Handled();
+  RefTarget();
+  virtual ~RefTarget();
 
  private:
   template <class T>
@@ -44,7 +44,7 @@ class Ref {
   Ref(std::nullptr_t) {}
   Ref(T* target) : target(target) {
     if (!target) return;
-    const Handled* handled = HandledOf(target);
+    const RefTarget* handled = RefTargetOf(target);
     slot = handled->slot;
     generation = handled->generation;
   }
@@ -53,7 +53,7 @@ class Ref {
   requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
       : target(other.target), slot(other.slot), generation(other.generation) {}
 
-  T* Get() const { return target && Handled::generations[slot] == generation ? target : nullptr; }
+  T* Get() const { return target && RefTarget::generations[slot] == generation ? target : nullptr; }
   // Dereferencing a null Ref throws, which ends the current hook or callback and is logged.
   T* operator->() const { return &**this; }
   T& operator*() const {
@@ -80,11 +80,11 @@ class Ref {
   template <class U>
   friend class Ref;
 
-  static const Handled* HandledOf(const T* target) {
-    if constexpr (std::is_base_of_v<Handled, T>)
+  static const RefTarget* RefTargetOf(const T* target) {
+    if constexpr (std::is_base_of_v<RefTarget, T>)
       return target;
     else
-      return dynamic_cast<const Handled*>(target);  // T is an interface that a component implements
+      return dynamic_cast<const RefTarget*>(target);  // T is an interface that a component implements
   }
 
   T* target = nullptr;

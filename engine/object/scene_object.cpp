@@ -28,7 +28,7 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
 void SceneObject::SetLayer(int number) {
   if (layer == number) return;
   layer = number;
-  Deliver(Hook::LayerChanged, [](Component& each) { each.OnLayerChanged(); });
+  Dispatch(Hook::LayerChanged, [](Component& each) { each.OnLayerChanged(); });
 }
 
 bool SceneObject::ActiveInHierarchy() const {
@@ -43,9 +43,9 @@ void SceneObject::SetActive(bool active) {
   activeSelf = active;
   if (!inWorld || (parent && !parent->ActiveInHierarchy())) return;
   if (active)
-    World::Awaken(*this);
+    World::Activate(*this);
   else
-    World::FallAsleep(*this);
+    World::Deactivate(*this);
 }
 
 void SceneObject::Destroy(double delaySeconds) { World::DestroyLater(*this, delaySeconds); }
@@ -202,9 +202,9 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
   World::NoteDrawingChange();
 
   const bool isActive = ActiveInHierarchy();
-  if (isActive && !wasActive) World::Awaken(*this);
-  if (!isActive && wasActive) World::FallAsleep(*this);
-  World::TellBelow(*this, Hook::ParentChanged, [](Component& each) { each.OnParentChanged(); });
+  if (isActive && !wasActive) World::Activate(*this);
+  if (!isActive && wasActive) World::Deactivate(*this);
+  World::BroadcastBelow(*this, Hook::ParentChanged, [](Component& each) { each.OnParentChanged(); });
 }
 
 SceneObject* SceneObject::Child(int index) const {
@@ -269,7 +269,7 @@ Component& SceneObject::AppendComponent(const TypeInfo& type) {
 
 Component& SceneObject::AddComponent(const TypeInfo& type) {
   Component& component = AppendComponent(type);
-  if (ActiveInHierarchy()) World::Awaken(component);
+  if (ActiveInHierarchy()) World::Activate(component);
   return component;
 }
 
@@ -336,7 +336,7 @@ SceneObject& Instantiate(const SceneObject& original, const Placement& placement
   if (placement.position) made->SetPosition(*placement.position);
   if (placement.active) made->activeSelf = *placement.active;
   World::Enter(*made);
-  if (made->ActiveInHierarchy()) World::Awaken(*made);
+  if (made->ActiveInHierarchy()) World::Activate(*made);
   return *made;
 }
 

@@ -38,7 +38,7 @@ T* As(Component* component) {
   }
 }
 
-class SceneObject final : public Handled {
+class SceneObject final : public RefTarget {
  public:
   std::string name;
   Tag tag;
@@ -149,13 +149,14 @@ class SceneObject final : public Handled {
   }
 
   // Calls a hook on every component that overrides it:
-  //   Deliver(Hook::Contact, [&](Component& each) { each.OnContact(contact); });
+  //   Dispatch(Hook::Contact, [&](Component& each) { each.OnContact(contact); });
   template <class Function>
-  void Deliver(Hook hook, Function call) {
+  void Dispatch(Hook hook, Function call) {
     if (!HasHook(hook)) return;
     const std::vector<Component*> snapshot = components;
     for (Component* each : snapshot)
-      if (each->created && !each->Retired() && each->type->Has(hook)) Guarded(*each, [&] { call(*each); });
+      if (each->created && !each->IsDestroyed() && each->type->Has(hook))
+        CatchErrors(*each, [&] { call(*each); });
   }
   bool HasHook(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
 
@@ -175,7 +176,7 @@ class SceneObject final : public Handled {
     for (const SceneObject* each : children) each->Collect(found, inactiveToo);
   }
   template <class Function>
-  static void Guarded(Component& component, Function call) {
+  static void CatchErrors(Component& component, Function call) {
     try {
       call();
     } catch (const std::exception& error) {

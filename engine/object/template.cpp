@@ -34,11 +34,11 @@ void ReadContext::ReadField(const TypeInfo& type, void* owner, const std::string
   place = outer;
 }
 
-void ReadContext::Later(std::function<void(ReadContext&)> resolve) {
+void ReadContext::Defer(std::function<void(ReadContext&)> resolve) {
   pending.push_back({object, place, std::move(resolve)});
 }
 
-void ReadContext::ResolveAll() {
+void ReadContext::RunDeferred() {
   for (const Pending& each : pending) {
     object = each.object;
     place = each.place;
@@ -196,7 +196,7 @@ class TemplateBuilder {
       }
       if (!component) component = &object.AppendComponent(*type);
       ReadFields(*component, fields, object.name + ": " + key);
-      if (type->furnish) ApplyChildren(object, type->furnish(type->self(component)));
+      if (type->generateChildren) ApplyChildren(object, type->generateChildren(type->self(component)));
     }
   }
 
@@ -284,7 +284,7 @@ Template::Template(std::string address, const Json& text, const Lookup& lookup)
   prototype = builder.Make(text, this->address.substr(this->address.rfind('/') + 1));
   context.root = prototype;
   if (text.is_object()) builder.Apply(*prototype, text);
-  context.ResolveAll();
+  context.RunDeferred();
   builder.TakeParts(*prototype);
   failures = context.Failures();
 }

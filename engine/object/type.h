@@ -54,11 +54,11 @@ struct TypeInfo {
   unsigned hooks = 0;
   Component* (*make)() = nullptr;       // null for records and abstract types
   void* (*self)(Component*) = nullptr;  // returns the `owner` that fields and methods expect
-  Component** one = nullptr;            // the variable behind T::Instance() if the type is a One (one.h)
+  Component** one = nullptr;  // the variable behind T::Instance() if the type is a Singleton (singleton.h)
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
-  std::vector<PoseInfo> poses;               // must exist in an animator on or below the object
-  std::function<Json(void* owner)> furnish;  // see Type::Furnish
+  std::vector<PoseInfo> poses;                        // must exist in an animator on or below the object
+  std::function<Json(void* owner)> generateChildren;  // see Type::GenerateChildren
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
   const FieldInfo* FindField(std::string_view name) const;
@@ -167,8 +167,8 @@ class Type {
   // Adds children after a template has read the component's fields. `children` returns them as a
   // template writes them.
   template <class Owner>
-  void Furnish(Json (Owner::*children)()) {
-    info.furnish = [children](void* owner) { return (static_cast<T*>(owner)->*children)(); };
+  void GenerateChildren(Json (Owner::*children)()) {
+    info.generateChildren = [children](void* owner) { return (static_cast<T*>(owner)->*children)(); };
   }
 
   template <class Base>

@@ -23,7 +23,7 @@ struct State {
   };
   std::array<List, repeatedHooks.size()> lists;
   std::vector<Ref<Component>> starts;
-  std::vector<Ref<Handled>> toDestroy;
+  std::vector<Ref<RefTarget>> toDestroy;
   // Destroyed, but not freed yet: their hooks and routines may still be running.
   std::vector<SceneObject*> deadObjects;
   std::vector<Component*> deadComponents;
@@ -34,7 +34,7 @@ unsigned drawingChanges = 0;  // not part of State: Reset() must not make a cach
 
 class DelayedDestruction : public Scheduled {
  public:
-  DelayedDestruction(Handled& target, double due) : target(target), due(due) {}
+  DelayedDestruction(RefTarget& target, double due) : target(target), due(due) {}
   bool Advance(Phase phase) override {
     if (!target) return false;
     if (phase != Phase::Frame || Time::Now() < due) return true;
@@ -43,7 +43,7 @@ class DelayedDestruction : public Scheduled {
   }
 
  private:
-  const Ref<Handled> target;
+  const Ref<RefTarget> target;
   const double due;
 };
 
@@ -102,7 +102,7 @@ void World::OpenScene(Template& scene) {
     each->Moved();
     Enter(*each);
   }
-  Awaken(objects);
+  Activate(objects);
 }
 
 void World::Enter(SceneObject& object) {
@@ -110,9 +110,9 @@ void World::Enter(SceneObject& object) {
   object.Siblings()->push_back(&object);
 }
 
-void World::Awaken(SceneObject& object) { Awaken(std::vector{&object}); }
+void World::Activate(SceneObject& object) { Activate(std::vector{&object}); }
 
-void World::Awaken(const std::vector<SceneObject*>& objects) {
+void World::Activate(const std::vector<SceneObject*>& objects) {
   std::vector<Component*> awake;
   const auto collect = [&](auto&& self, SceneObject& each) -> void {
     if (!each.activeSelf) return;
@@ -120,41 +120,41 @@ void World::Awaken(const std::vector<SceneObject*>& objects) {
     for (SceneObject* child : each.children) self(self, *child);
   };
   for (SceneObject* each : objects) collect(collect, *each);
-  // First, so that One<T>::Instance() works in OnCreate, whatever the order of the components.
-  for (Component* each : awake) Note(*each);
+  // First, so that Singleton<T>::Instance() works in OnCreate, whatever the order of the components.
+  for (Component* each : awake) RegisterSingleton(*each);
   for (Component* each : awake) Create(*each);
   for (Component* each : awake) Enable(*each);
 }
 
-void World::Awaken(Component& component) {
-  Note(component);
+void World::Activate(Component& component) {
+  RegisterSingleton(component);
   Create(component);
   Enable(component);
 }
 
-void World::Note(Component& component) {
+void World::RegisterSingleton(Component& component) {
   Component** one = component.type->one;
-  if (one && !*one && !component.created && !component.Retired()) *one = &component;
+  if (one && !*one && !component.created && !component.IsDestroyed()) *one = &component;
 }
 
-void World::Forget(Component& component) {
+void World::UnregisterSingleton(Component& component) {
   Component** one = component.type->one;
   if (one && *one == &component) *one = nullptr;
-  component.Retire();
+  component.MarkDestroyed();
 }
 
 void World::Create(Component& component) {
-  if (component.created || component.Retired()) return;
+  if (component.created || component.IsDestroyed()) return;
   component.created = true;
-  if (component.type->Has(Hook::Create)) SceneObject::Guarded(component, [&] { component.OnCreate(); });
+  if (component.type->Has(Hook::Create)) SceneObject::CatchErrors(component, [&] { component.OnCreate(); });
 }
 
 void World::Enable(Component& component) {
-  const bool wanted = component.created && component.enabled && !component.Retired();
+  const bool wanted = component.created && component.enabled && !component.IsDestroyed();
   if (wanted && !component.live && component.object->ActiveInHierarchy()) SetLive(component, true);
 }
 
-void World::FallAsleep(SceneObject& object) {
+void World::Deactivate(SceneObject& object) {
   std::vector<Component*> asleep;
   ForAllBelow(object, [&](SceneObject& each) {
     for (Component* component : each.components)
@@ -169,7 +169,8 @@ void World::SetLive(Component& component, bool live) {
   if (component.type->Has(Hook::Draw)) NoteDrawingChange();
   if (!live) {
     for (State::List& each : state.lists) each.isOld = true;
-    if (component.type->Has(Hook::Disable)) SceneObject::Guarded(component, [&] { component.OnDisable(); });
+    if (component.type->Has(Hook::Disable))
+      SceneObject::CatchErrors(component, [&] { component.OnDisable(); });
     component.StopRoutines();
     return;
   }
@@ -179,7 +180,7 @@ void World::SetLive(Component& component, bool live) {
     state.lists[i].members.push_back(component);
   }
   if (!component.started) state.starts.push_back(component);
-  if (component.type->Has(Hook::Enable)) SceneObject::Guarded(component, [&] { component.OnEnable(); });
+  if (component.type->Has(Hook::Enable)) SceneObject::CatchErrors(component, [&] { component.OnEnable(); });
 }
 
 void World::RunStarts() {
@@ -189,7 +190,7 @@ void World::RunStarts() {
     for (const Ref<Component>& each : starts) {
       if (!each || !each->live || each->started) continue;
       each->started = true;
-      if (each->type->Has(Hook::Start)) SceneObject::Guarded(*each, [&] { each->OnStart(); });
+      if (each->type->Has(Hook::Start)) SceneObject::CatchErrors(*each, [&] { each->OnStart(); });
     }
   }
 }
@@ -206,14 +207,14 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
   const std::size_t count = list.members.size();  // components added during the loop haven't started yet
   for (std::size_t i = 0; i < count; ++i) {
     Component* each = list.members[i].Get();
-    if (each && each->live && each->started) SceneObject::Guarded(*each, [&] { (each->*method)(); });
+    if (each && each->live && each->started) SceneObject::CatchErrors(*each, [&] { (each->*method)(); });
   }
 }
 
 unsigned World::DrawingChanges() { return drawingChanges; }
 void World::NoteDrawingChange() { ++drawingChanges; }
 
-void World::DestroyLater(Handled& target, double delaySeconds) {
+void World::DestroyLater(RefTarget& target, double delaySeconds) {
   if (delaySeconds > 0)
     Scheduler::Add(std::make_unique<DelayedDestruction>(target, Time::Now() + delaySeconds));
   else
@@ -221,30 +222,30 @@ void World::DestroyLater(Handled& target, double delaySeconds) {
 }
 
 void World::End(SceneObject& object) {
-  if (object.Retired() || object.dying) return;
+  if (object.IsDestroyed() || object.dying) return;
   object.dying = true;
-  FallAsleep(object);
+  Deactivate(object);
   std::vector<Component*> all;
   ForAllBelow(object, [&](SceneObject& each) {
     all.insert(all.end(), each.components.begin(), each.components.end());
   });
   for (Component* each : all)
-    if (each->created && !each->Retired() && each->type->Has(Hook::Destroy))
-      SceneObject::Guarded(*each, [&] { each->OnDestroy(); });
+    if (each->created && !each->IsDestroyed() && each->type->Has(Hook::Destroy))
+      SceneObject::CatchErrors(*each, [&] { each->OnDestroy(); });
   object.Detach();
   ForAllBelow(object, [](SceneObject& each) {
-    for (Component* component : each.components) Forget(*component);
-    each.Retire();
+    for (Component* component : each.components) UnregisterSingleton(*component);
+    each.MarkDestroyed();
   });
   state.deadObjects.push_back(&object);
 }
 
 void World::End(Component& component) {
-  if (component.Retired()) return;
+  if (component.IsDestroyed()) return;
   if (component.live) SetLive(component, false);
   if (component.created && component.type->Has(Hook::Destroy))
-    SceneObject::Guarded(component, [&] { component.OnDestroy(); });
-  Forget(component);
+    SceneObject::CatchErrors(component, [&] { component.OnDestroy(); });
+  UnregisterSingleton(component);
   std::erase(component.object->components, &component);
   state.deadComponents.push_back(&component);
 }
@@ -252,7 +253,7 @@ void World::End(Component& component) {
 void World::DestroyPending() {
   while (!state.toDestroy.empty()) {
     const auto pending = std::exchange(state.toDestroy, {});
-    for (const Ref<Handled>& each : pending) {
+    for (const Ref<RefTarget>& each : pending) {
       if (auto* object = dynamic_cast<SceneObject*>(each.Get())) End(*object);
       if (auto* component = dynamic_cast<Component*>(each.Get())) End(*component);
     }

@@ -42,8 +42,8 @@ class World {
   static void RunHook(Hook hook, void (Component::*method)());
   static void DestroyPending();
   template <class Function>
-  static void TellAll(Hook hook, Function call) {
-    for (SceneObject* root : std::vector<SceneObject*>(Roots())) TellBelow(*root, hook, call);
+  static void Broadcast(Hook hook, Function call) {
+    for (SceneObject* root : std::vector<SceneObject*>(Roots())) BroadcastBelow(*root, hook, call);
   }
 
   // Increases when the drawing order may have changed: a renderer was added or removed, or an
@@ -59,23 +59,24 @@ class World {
   friend SceneObject& Instantiate(const SceneObject&, const Placement&);
 
   template <class Function>
-  static void TellBelow(SceneObject& object, Hook hook, Function call) {
-    object.Deliver(hook, call);
-    for (SceneObject* child : std::vector<SceneObject*>(object.Children())) TellBelow(*child, hook, call);
+  static void BroadcastBelow(SceneObject& object, Hook hook, Function call) {
+    object.Dispatch(hook, call);
+    for (SceneObject* child : std::vector<SceneObject*>(object.Children()))
+      BroadcastBelow(*child, hook, call);
   }
 
-  static void Enter(SceneObject& object);   // adds an object tree to the scene; runs no hooks
-  static void Awaken(SceneObject& object);  // runs OnCreate, then OnEnable, on all that is active
-  static void Awaken(const std::vector<SceneObject*>& objects);
-  static void Awaken(Component& component);
-  static void Note(Component& component);    // sets Instance() if the type is a One
-  static void Forget(Component& component);  // clears Instance() and all Refs to the component
+  static void Enter(SceneObject& object);     // adds an object tree to the scene; runs no hooks
+  static void Activate(SceneObject& object);  // runs OnCreate, then OnEnable, on all that is active
+  static void Activate(const std::vector<SceneObject*>& objects);
+  static void Activate(Component& component);
+  static void RegisterSingleton(Component& component);    // sets Instance() if the type is a Singleton
+  static void UnregisterSingleton(Component& component);  // clears Instance() and all Refs to the component
   static void Create(Component& component);
   static void Enable(Component& component);
-  static void FallAsleep(SceneObject& object);
+  static void Deactivate(SceneObject& object);
   static void SetLive(Component& component, bool live);
   static void NoteDrawingChange();
-  static void DestroyLater(Handled& target, double delaySeconds);
+  static void DestroyLater(RefTarget& target, double delaySeconds);
   static void End(SceneObject& object);  // runs OnDisable and OnDestroy; memory is freed later
   static void End(Component& component);
 };

@@ -32,7 +32,7 @@ void Body::SetKind(BodyType newKind) {
 void Body::SetSimulated(bool on) {
   if (simulated == on) return;
   simulated = on;
-  if (Live()) Solver::Simulate(*this, on);
+  if (IsActiveAndEnabled()) Solver::Simulate(*this, on);
 }
 
 void Body::SetMass(double newMass) {

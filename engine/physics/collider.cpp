@@ -27,10 +27,10 @@ void Collider::SetRole(Role newRole) {
   if (body) Solver::MassChanged(*body);
 }
 void Collider::OnParentChanged() {
-  if (Live() && Object().GetInParents<Body>() != body) Solver::Rebuild(*this);
+  if (IsActiveAndEnabled() && Object().GetInParents<Body>() != body) Solver::Rebuild(*this);
 }
 void Collider::ShapeChanged() {
-  if (Live()) Solver::Rebuild(*this);
+  if (IsActiveAndEnabled()) Solver::Rebuild(*this);
 }
 
 Body* Collider::AttachedBody() const { return Object().GetInParents<Body>(); }

@@ -143,8 +143,8 @@ void CallHandlers(const Report& report, int self) {
   SceneObject* const object = mine.object.Get();
   SceneObject* const holder = mine.body ? &mine.body->Object() : nullptr;
   const Ref<SceneObject> holderLater = holder;  // the first callback may destroy it
-  if (object) object->Deliver(report.hook, call);
-  if (holder != object && holderLater) holderLater->Deliver(report.hook, call);
+  if (object) object->Dispatch(report.hook, call);
+  if (holder != object && holderLater) holderLater->Dispatch(report.hook, call);
 }
 
 void Forget(int index) {

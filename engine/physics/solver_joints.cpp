@@ -21,7 +21,7 @@ void Solver::Lost(Joint& joint) {
 }
 
 void Solver::Rebuild(Joint& joint) {
-  if (!joint.Live()) return;
+  if (!joint.IsActiveAndEnabled()) return;
   Leave(joint);
   Enter(joint);
 }

@@ -234,8 +234,8 @@ void Triggers::Deliver() {
         else
           each.OnTriggerExit(trigger);
       };
-      if (mine.object) mine.object->Deliver(report.hook, call);
-      if (mine.holder && mine.holder != mine.object) mine.holder->Deliver(report.hook, call);
+      if (mine.object) mine.object->Dispatch(report.hook, call);
+      if (mine.holder && mine.holder != mine.object) mine.holder->Dispatch(report.hook, call);
     }
   }
 }

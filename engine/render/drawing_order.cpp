@@ -71,7 +71,7 @@ bool IsOutdated() {
 void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const Renderer* holder) {
   if (!object.ActiveSelf()) return;
   if (object.HasHook(Hook::Draw)) {
-    if (SortingGroup* found = object.Get<SortingGroup>(); found && found->Live()) {
+    if (SortingGroup* found = object.Get<SortingGroup>(); found && found->IsActiveAndEnabled()) {
       const std::size_t inner = AddGroup();
       state.groups[group].push_back({found->order, nullptr, inner});
       state.watched.push_back({found, found->order});
@@ -79,7 +79,7 @@ void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const R
     }
     for (Component* each : object.Components()) {
       const TypeInfo& type = each->TypeOfThis();
-      if (!each->Live() || !type.Has(Hook::Draw) || &type == &TypeOf<SortingGroup>()) continue;
+      if (!each->IsActiveAndEnabled() || !type.Has(Hook::Draw) || &type == &TypeOf<SortingGroup>()) continue;
       auto* renderer = static_cast<Renderer*>(each);  // all types with Hook::Draw are renderers
       renderer->holder = holder;
       if (renderer->HoldsRenderers()) holder = renderer;

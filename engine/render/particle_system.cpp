@@ -242,7 +242,7 @@ void ParticleSystem::Move(double seconds) {
   // OnParticleHit may destroy any object, including this one.
   SceneObject& self = Object();
   for (const Ref<SceneObject>& each : hit)
-    if (each) each->Deliver(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
+    if (each) each->Dispatch(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
 }
 
 void ParticleSystem::BounceOff() {

@@ -11,8 +11,9 @@ void SolidPicture::OnStart() { order = Get<SpriteRenderer>()->order; }
 
 bool SolidPicture::IsSolid() const {
   const auto* picture = Get<SpriteRenderer>();
-  return picture->Live() && picture->sprite && picture->sprite->solidTop > picture->sprite->solidBottom &&
-         picture->color.a >= 1 && Object().World().xAxis.y == 0;
+  return picture->IsActiveAndEnabled() && picture->sprite &&
+         picture->sprite->solidTop > picture->sprite->solidBottom && picture->color.a >= 1 &&
+         Object().World().xAxis.y == 0;
 }
 
 Rect SolidPicture::InWorld() const {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -18,7 +18,7 @@ struct ObjectPoolItem {
   bool shouldExpand = true;  // creates more objects when all are in use
 };
 
-class ObjectPooler final : public Component, public One<ObjectPooler> {
+class ObjectPooler final : public Component, public Singleton<ObjectPooler> {
  public:
   static void Describe(Type<ObjectPooler>& type);
 

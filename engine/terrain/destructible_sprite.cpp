@@ -96,7 +96,7 @@ void DestructibleSprite::SetPixels(PixelGrid grid) {
   pixels = std::move(grid);
   parts = {};
   shapes.clear();
-  if (Live()) OnEnable();
+  if (IsActiveAndEnabled()) OnEnable();
 }
 
 // The type of the body may have changed while this was disabled, so check again whether this is ground.

@@ -17,7 +17,7 @@ struct Clocks {
   double physicsNow = 0;  // game time up to which physics has run
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
-  Held stopped, gentle;
+  RefCountedFlag stopped, gentle;
   std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTicks()
   std::optional<std::int64_t> networkTicks;   // UTC at real time 0, if set by Synchronize()
 };
@@ -35,9 +35,9 @@ double RealNow() { return clocks.realNow; }
 double SeenNow() { return clocks.seenNow; }
 double StepPart() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
 std::int64_t Frame() { return clocks.frame; }
-Hold Stop() { return clocks.stopped.Take(); }
+ScopedHold Stop() { return clocks.stopped.Acquire(); }
 bool IsStopped() { return static_cast<bool>(clocks.stopped); }
-Hold StepGently() { return clocks.gentle.Take(); }
+ScopedHold StepGently() { return clocks.gentle.Acquire(); }
 
 std::int64_t LocalOffset() {
   if (clocks.setLocalTicks) return 0;

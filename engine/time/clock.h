@@ -1,10 +1,10 @@
-// The game's clocks. Game time stops while a Hold from Stop() exists; real time always runs.
+// The game's clocks. Game time stops while a ScopedHold from Stop() exists; real time always runs.
 #pragma once
 
 #include <cstdint>
 #include <optional>
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 
 namespace quill::Time {
 
@@ -19,11 +19,11 @@ double SeenNow();  // real time, but a frame counts for at most longestFrame; fo
 std::int64_t Frame();
 double StepPart();  // progress from the last physics step to the next, 0 to 1, for interpolation
 
-[[nodiscard]] Hold Stop();  // stops game time while the Hold exists
+[[nodiscard]] ScopedHold Stop();  // stops game time while the ScopedHold exists
 bool IsStopped();
-// While the Hold exists, physics runs at most one step a frame and skips the others. Unsupported objects then
-// fall no farther on a slow phone than on a fast one.
-[[nodiscard]] Hold StepGently();
+// While the ScopedHold exists, physics runs at most one step a frame and skips the others. Unsupported
+// objects then fall no farther on a slow phone than on a fast one.
+[[nodiscard]] ScopedHold StepGently();
 
 // Local time in ticks of 100 nanoseconds since the year 1.
 std::int64_t LocalTicks();

@@ -38,7 +38,7 @@ struct Wait {
 };
 
 // The state of a coroutine: what it waits for, and which other coroutine awaits it.
-class Promise : public Handled {
+class Promise : public RefTarget {
  public:
   Promise() = default;
   // The compiler passes the coroutine's arguments. For a member function of a component, the first is *this,

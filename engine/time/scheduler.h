@@ -10,7 +10,7 @@ namespace quill {
 
 enum class Phase { Frame, AfterPhysicsStep, EndOfFrame };
 
-class Scheduled : public Handled {
+class Scheduled : public RefTarget {
  public:
   ~Scheduled() override = default;
   // Called in every phase. Returns false when it is finished.

@@ -33,14 +33,14 @@ class ScheduledTween : public Scheduled {
 // Never destroyed, because tweens in other files' globals may be destroyed later.
 auto& runsOf = *new std::unordered_map<const SceneObject*, std::vector<TweenRun*>>;
 
-const SceneObject* ObjectOf(const Handled* owner) {
+const SceneObject* ObjectOf(const RefTarget* owner) {
   const auto* component = dynamic_cast<const Component*>(owner);
   return component ? &component->Object() : dynamic_cast<const SceneObject*>(owner);
 }
 
 }  // namespace
 
-TweenRun::TweenRun(Handled* owner, double seconds)
+TweenRun::TweenRun(RefTarget* owner, double seconds)
     : length(seconds), owner(owner), isOwned(owner != nullptr) {
   ListUnder(mover, ObjectOf(owner));
 }

@@ -9,7 +9,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
  public:
   enum class State { Playing, Done };
 
-  TweenRun(Handled* owner, double seconds);
+  TweenRun(RefTarget* owner, double seconds);
   virtual ~TweenRun();
   TweenRun(const TweenRun&) = delete;
 
@@ -58,7 +58,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   double Clock() const;
   void ListUnder(const SceneObject*& key, const SceneObject* object);
 
-  Ref<Handled> owner;
+  Ref<RefTarget> owner;
   bool isOwned;
   bool begun = false;
   bool realTime = false;

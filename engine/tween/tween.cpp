@@ -8,11 +8,11 @@ namespace quill {
 
 namespace {
 
-Handled* HandledOf(Faded& target) { return dynamic_cast<Handled*>(&target); }
+RefTarget* HandledOf(Faded& target) { return dynamic_cast<RefTarget*>(&target); }
 
 }  // namespace
 
-Tween Tween::Steps(Handled* owner, double seconds, std::function<void(double)> step) {
+Tween Tween::Steps(RefTarget* owner, double seconds, std::function<void(double)> step) {
   auto run = std::make_shared<TweenRun>(owner, seconds);
   run->step = std::move(step);
   run->Start();
@@ -114,7 +114,8 @@ Tween Tween::Tint(Colored& target, const Color& to, double seconds) {
       [&target](const Color& color) { target.SetColor(color); });
 }
 
-Tween Tween::Value(Handled* owner, double from, double to, double seconds, std::function<void(double)> step) {
+Tween Tween::Value(RefTarget* owner, double from, double to, double seconds,
+                   std::function<void(double)> step) {
   return To(
       owner, to, seconds, [from] { return from; }, std::move(step));
 }
@@ -184,7 +185,7 @@ Pause Tween::operator co_await() const {
 // Plays its parts by seeking each of them to the current time.
 class SequenceRun final : public TweenRun {
  public:
-  explicit SequenceRun(Handled* owner) : TweenRun(owner, 0) {
+  explicit SequenceRun(RefTarget* owner) : TweenRun(owner, 0) {
     ease = Ease::Linear;
     showsEveryTurn = true;
   }
@@ -231,7 +232,7 @@ class SequenceRun final : public TweenRun {
   double position = 0;
 };
 
-Sequence::Sequence(Handled* owner) : Tween(std::make_shared<SequenceRun>(owner)) { run->Start(); }
+Sequence::Sequence(RefTarget* owner) : Tween(std::make_shared<SequenceRun>(owner)) { run->Start(); }
 
 Sequence& Sequence::Insert(double seconds, Tween tween) {
   static_cast<SequenceRun&>(*run).Insert(seconds, std::move(tween.run));

@@ -54,11 +54,11 @@ class Tween {
   static Tween Fade(Faded& target, double to, double seconds);
   static Tween Tint(Colored& target, const Color& to, double seconds);
   // Calls `step` with the current value. Stops when `owner` is destroyed.
-  static Tween Value(Handled* owner, double from, double to, double seconds,
+  static Tween Value(RefTarget* owner, double from, double to, double seconds,
                      std::function<void(double)> step);
   // Animates any property. `read` is called once, when the tween begins; `write` at every step.
   template <class T, class Read, class Write>
-  static Tween To(Handled* owner, T to, double seconds, Read read, Write write) {
+  static Tween To(RefTarget* owner, T to, double seconds, Read read, Write write) {
     return Steps(owner, seconds, [=, from = std::optional<T>()](double progress) mutable {
       if (!from) from = read();
       if (progress == 1)
@@ -68,7 +68,7 @@ class Tween {
     });
   }
   // Calls `step` with the eased progress: 0 to 1, and beyond for easings that overshoot.
-  static Tween Steps(Handled* owner, double seconds, std::function<void(double progress)> step);
+  static Tween Steps(RefTarget* owner, double seconds, std::function<void(double progress)> step);
 
   // Shakes end at the original value and ignore easings. ShakePosition changes the local position.
   static Tween ShakePosition(SceneObject& object, double seconds, const Shaking& shaking = {});
@@ -123,7 +123,7 @@ class Tween {
 //   Sequence(this).Append(Tween::MoveY(…)).Wait(0.5).Call([this] { Leave(); });
 class Sequence : public Tween {
  public:
-  explicit Sequence(Handled* owner);
+  explicit Sequence(RefTarget* owner);
   Sequence& Append(Tween tween);                  // starts after everything added so far
   Sequence& Insert(double seconds, Tween tween);  // starts at this time
   Sequence& Wait(double seconds);

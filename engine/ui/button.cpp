@@ -51,11 +51,11 @@ void Button::Click() {
 
 void Button::SetInteractable(bool on) {
   interactable = on;
-  if (Live()) UpdateState();
+  if (IsActiveAndEnabled()) UpdateState();
 }
 
 bool Button::IsInteractable() const {
-  if (!interactable || !Live()) return false;
+  if (!interactable || !IsActiveAndEnabled()) return false;
   for (const SceneObject* each = &Object(); each; each = each->Parent()) {
     const CanvasGroup* group = each->Get<CanvasGroup>();
     if (!group || !group->Enabled()) continue;

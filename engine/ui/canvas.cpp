@@ -59,7 +59,7 @@ class CanvasDrawing {
     if (alpha <= 0) return;
     for (Component* each : object.Components()) {
       const auto* graphic = As<Graphic>(each);
-      if (!graphic || !graphic->Live()) continue;
+      if (!graphic || !graphic->IsActiveAndEnabled()) continue;
       brush.alpha = alpha;
       if (brush.list.Hidden() != Rect{}) ShowAgain(object);
       graphic->Draw(brush, object.World());

@@ -51,7 +51,8 @@ std::vector<const Canvas*> TopmostFirst() {
 
 bool CanvasHears(const Canvas& canvas) {
   for (const SceneObject* each = &canvas.Object(); each; each = each->Parent())
-    if (const Canvas* above = each->Get<Canvas>(); above && (!above->Live() || !above->touchable))
+    if (const Canvas* above = each->Get<Canvas>();
+        above && (!above->IsActiveAndEnabled() || !above->touchable))
       return false;
   return true;
 }
@@ -76,7 +77,9 @@ bool LetsTouchesThrough(const SceneObject& object) {
 bool Catches(const SceneObject& object, Vec2 point) {
   for (Component* each : object.Components()) {
     const auto* graphic = As<Graphic>(each);
-    if (!graphic || !graphic->touchable || !graphic->Live() || object.World().Determinant() == 0) continue;
+    if (!graphic || !graphic->touchable || !graphic->IsActiveAndEnabled() ||
+        object.World().Determinant() == 0)
+      continue;
     Rect area = graphic->Frame().LocalRect();
     const Vec2 reach{graphic->reach, graphic->reach};
     area = {area.min - reach, area.max + reach};
@@ -103,7 +106,7 @@ PointerHandler* Offer(SceneObject* from, Ask ask) {
   for (Ref<SceneObject> at = from; at; at = at->Parent())
     for (PointerHandler* each : at->GetAll<PointerHandler>()) {
       const auto* component = dynamic_cast<const Component*>(each);
-      if (component->Live() && !component->Retired() && ask(*each)) return each;
+      if (component->IsActiveAndEnabled() && !component->IsDestroyed() && ask(*each)) return each;
     }
   return nullptr;
 }

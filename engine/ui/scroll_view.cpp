@@ -122,7 +122,7 @@ bool ScrollView::IsSlip(const PointerEvent& event) const {
 }
 
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
-  if (!content || !Live() || scrolling.Playing() || IsSlip(event)) return false;
+  if (!content || !IsActiveAndEnabled() || scrolling.Playing() || IsSlip(event)) return false;
   Stop();
   finger = event.finger;
   return true;

@@ -17,7 +17,7 @@ void SolidPanel::Describe(Type<SolidPanel>& type) {
 
 bool SolidPanel::IsSolid() const {
   const Image* image = Object().Get<Image>();
-  if (!image || !image->Live() || image->color.a < 1) return false;
+  if (!image || !image->IsActiveAndEnabled() || image->color.a < 1) return false;
   if (Object().World().xAxis.y != 0) return false;  // rotated, as while it swings
   constexpr float nearlySolid = 0.8f;  // treated as opaque already, since opening is when most is drawn
   bool isOnCanvas = false;
@@ -26,7 +26,7 @@ bool SolidPanel::IsSolid() const {
         group && group->Enabled() && group->alpha < nearlySolid)
       return false;
     if (const Canvas* canvas = each->Get<Canvas>()) {
-      if (!canvas->Live() || !canvas->OnScreen()) return false;
+      if (!canvas->IsActiveAndEnabled() || !canvas->OnScreen()) return false;
       isOnCanvas = true;
     }
   }

@@ -68,7 +68,7 @@ Routine IntroManager::Story() {
 }
 
 // The story is shown only once, so it pauses while the game is in the background.
-void IntroManager::OnFocus(bool hasFocus) { stillness = hasFocus ? Hold() : Time::Stop(); }
+void IntroManager::OnFocus(bool hasFocus) { stillness = hasFocus ? ScopedHold() : Time::Stop(); }
 
 void IntroManager::OnFrame() {
   if (Input::PointerDown()) stillness.Release();  // continue on a touch even if the focus event is missing

@@ -5,7 +5,7 @@
 #include <array>
 
 #include "engine/assets/names.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
@@ -36,7 +36,7 @@ class IntroManager final : public Component {
   Ref<Button> skipBtn;
   SoundName introSound;
   RoutineHandle storyRoutine;
-  Hold stillness;
+  ScopedHold stillness;
 };
 
 }  // namespace quill

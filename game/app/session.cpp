@@ -59,7 +59,7 @@ void Open(const Options& options) {
 }
 
 void Close() {
-  World::TellAll(Hook::Quit, [](Component& component) { component.OnQuit(); });
+  World::Broadcast(Hook::Quit, [](Component& component) { component.OnQuit(); });
   Storage::ForceSave();
   World::Reset();
 }

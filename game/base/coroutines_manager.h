@@ -3,13 +3,13 @@
 
 #include <functional>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
 class Button;
 
-class CoroutinesManager final : public Component, public One<CoroutinesManager> {
+class CoroutinesManager final : public Component, public Singleton<CoroutinesManager> {
  public:
   // Disables the button for the given number of seconds.
   static void ReactivateButton(Button& button, double seconds, bool inRealTime);

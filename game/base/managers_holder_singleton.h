@@ -3,13 +3,13 @@
 
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
 class Manager;
 
-class ManagersHolderSingleton final : public Component, public One<ManagersHolderSingleton> {
+class ManagersHolderSingleton final : public Component, public Singleton<ManagersHolderSingleton> {
  public:
   // True once every service has been started, including those that failed.
   static bool IsLoadComplete();

@@ -137,10 +137,10 @@ void DebugManager::Describe(Type<DebugManager>& type) {
   type.Fields<&DebugManager::testExplosion>();
   type.Parts<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
              &DebugManager::profiler>();
-  type.Furnish(&DebugManager::Furnish);
+  type.GenerateChildren(&DebugManager::GenerateChildren);
 }
 
-Json DebugManager::Furnish() {
+Json DebugManager::GenerateChildren() {
   Json children = {{"debugPanel", {{"base", "DebugPanel"}}}};
   for (const Column& column : Columns()) {
     Json buttons = Json::object();

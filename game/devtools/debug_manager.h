@@ -22,7 +22,7 @@ class DebugManager final : public Component {
   struct Command;
   struct Column;
   static const std::vector<Column>& Columns();
-  Json Furnish();
+  Json GenerateChildren();
 
   SceneObject* Control(std::string_view name) const;
   void Write(std::string_view control, const std::string& text) const;

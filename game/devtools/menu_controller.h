@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/controls.h"
@@ -25,7 +25,7 @@ class MenuController final : public Component {
   Ref<SceneObject> menu, levelsMenu;
   Ref<SceneObject> levels;  // one button per level, starting with 1
   Ref<TextField> inputLevel;
-  Hold stillness;
+  ScopedHold stillness;
 };
 
 }  // namespace quill

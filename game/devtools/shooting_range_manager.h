@@ -6,12 +6,12 @@
 #include <vector>
 
 #include "engine/data/json.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/time/routine.h"
 
 namespace quill {
 
-class ShootingRangeManager final : public Component, public One<ShootingRangeManager> {
+class ShootingRangeManager final : public Component, public Singleton<ShootingRangeManager> {
  public:
   static void Describe(Type<ShootingRangeManager>& type);
 

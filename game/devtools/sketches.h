@@ -1,12 +1,12 @@
 // The debug overlay: calls `Sketch` on every `Sketched` object and draws the result on top of any scene.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/render/renderer.h"
 
 namespace quill {
 
-class Sketches final : public Renderer, public One<Sketches> {
+class Sketches final : public Renderer, public Singleton<Sketches> {
  public:
   static void Show(bool shown);  // stays on across scenes
   static bool AreShown() { return Instance(); }

@@ -5,13 +5,13 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill {
 
-class AimGuide final : public Component, public One<AimGuide> {
+class AimGuide final : public Component, public Singleton<AimGuide> {
  public:
   static void Describe(Type<AimGuide>& type);
 

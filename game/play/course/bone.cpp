@@ -17,7 +17,7 @@ Routine Bone::Feel() {
   co_await NextFrame();
   Collider* holds[1];
   if (!Physics::Touching(*Get<Collider>(), holds, {.triggers = false}).empty()) co_return;
-  Leave();
+  Unregister();
   Get<Collider>()->SetTrigger(false);
   Get<Body>()->SetKind(BodyType::Dynamic);
 }

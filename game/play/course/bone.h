@@ -8,8 +8,8 @@ namespace quill {
 
 class Bone final : public Component, public FeelsBlast {
  public:
-  void OnEnable() override { Join(); }
-  void OnDisable() override { Leave(); }
+  void OnEnable() override { Register(); }
+  void OnDisable() override { Unregister(); }
   void OnBlast(Vec2 center, double radius) override;
 
  private:

@@ -197,7 +197,7 @@ void LevelCourse::Leave() {
 // A boss is beaten when its health is used up. From then on the postman is invulnerable, so that shots still
 // in the air can't turn the victory into a defeat.
 void LevelCourse::SparePlayer() {
-  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) spared = player->GOD_MODE.Take();
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) spared = player->GOD_MODE.Acquire();
   Invoke(&LevelCourse::EndSparing, wayOnDelay);
 }
 

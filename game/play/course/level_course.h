@@ -2,15 +2,15 @@
 // the camera and the postman, offers a revive or more shots, and decides when the level is lost.
 #pragma once
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
 class LevelProgression;
 struct Pet;
 
-class LevelCourse final : public Component, public One<LevelCourse> {
+class LevelCourse final : public Component, public Singleton<LevelCourse> {
  public:
   void GoOn();    // starts the move to the next stage, or offers a revive if the postman is dead
   void Finish();  // wins the level, unless the postman is dead
@@ -55,7 +55,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   Ref<SceneObject> frontEdge, rearEdge;  // triggers that remove what falls out of the stage
   RoutineHandle mourning;
   bool wasLifeOffered = false;
-  Hold spared;                    // invulnerability while a beaten boss falls
+  ScopedHold spared;              // invulnerability while a beaten boss falls
   bool wereShotsOffered = false;  // since the shots ran out
   double emptyHanded = 0;         // seconds since the last shot ended
   double calm = 0;                // seconds of those in which nothing has moved

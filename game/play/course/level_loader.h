@@ -1,12 +1,12 @@
 // Builds the level to be played when the level scene opens, and configures the player's aim.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/profile/catalogue/remote_data.h"
 
 namespace quill {
 
-class LevelLoader final : public Component, public One<LevelLoader> {
+class LevelLoader final : public Component, public Singleton<LevelLoader> {
  public:
   RemoteAimingData defaultAimData{20, 39.9f, 3.3f, 12, true};
 

@@ -34,11 +34,12 @@ void LooseRock::OnStart() {
 
 void LooseRock::CheckFooting() {
   constexpr double delay = 0.1;
-  if (!hasFallen && Live() && !IsInvoking(&LooseRock::FallIfLoose)) Invoke(&LooseRock::FallIfLoose, delay);
+  if (!hasFallen && IsActiveAndEnabled() && !IsInvoking(&LooseRock::FallIfLoose))
+    Invoke(&LooseRock::FallIfLoose, delay);
 }
 
 void LooseRock::FallIfLoose() {
-  if (!hasFallen && Live() && !IsHeld()) Fall();
+  if (!hasFallen && IsActiveAndEnabled() && !IsHeld()) Fall();
 }
 
 // True if the rock touches ground, the floor, or other rock that is held itself.

@@ -27,7 +27,7 @@ void Scenery::OnStart() {
 }
 
 void Scenery::WatchShot(Weapon*, Projectile* shot) {
-  if (shot && Live()) Start(&Scenery::Swing, Ref(&shot->Object()));
+  if (shot && IsActiveAndEnabled()) Start(&Scenery::Swing, Ref(&shot->Object()));
 }
 
 Routine Scenery::Swing(Ref<SceneObject> shot) {
@@ -79,7 +79,7 @@ void Scenery::FindBanks(const Rect& look) {
 }
 
 void Scenery::CheckGround() {
-  if (isFlying || !Live()) return;
+  if (isFlying || !IsActiveAndEnabled()) return;
   if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); })) FlyOff();
 }
 

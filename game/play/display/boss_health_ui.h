@@ -5,7 +5,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -35,7 +35,7 @@ class BossHeart final : public Component {
   Half leftHalf, rightHalf;
 };
 
-class BossHealthUI final : public Component, public One<BossHealthUI> {
+class BossHealthUI final : public Component, public Singleton<BossHealthUI> {
  public:
   static void Describe(Type<BossHealthUI>& type);
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -15,7 +15,7 @@ namespace quill {
 
 class CanvasGroup;
 
-class LevelUI final : public SceneMenu, public One<LevelUI> {
+class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
  public:
   static void Describe(Type<LevelUI>& type);
 

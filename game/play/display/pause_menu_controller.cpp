@@ -73,7 +73,7 @@ void PauseMenuController::Pause() {
   if (isPaused || LevelProgression::Instance()->gameEnded) return;
   isPaused = true;
   const bool hasBanner = RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled;
-  if (hasBanner) banner = AdsManager::BannerAdActivator().Take();
+  if (hasBanner) banner = AdsManager::BannerAdActivator().Acquire();
   watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
   UIManager::DisableUI();  // a finger that is still aiming must not press a button

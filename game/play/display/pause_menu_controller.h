@@ -1,15 +1,15 @@
 // The pause button and the menu that it opens.
 #pragma once
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/controls.h"
 #include "game/base/open_scene.h"
 
 namespace quill {
 
-class PauseMenuController final : public Component, public One<PauseMenuController> {
+class PauseMenuController final : public Component, public Singleton<PauseMenuController> {
  public:
   static void Describe(Type<PauseMenuController>& type);
 
@@ -32,7 +32,7 @@ class PauseMenuController final : public Component, public One<PauseMenuControll
   void LeaveTo(Scene scene);
 
   bool isReady = false;  // the level is initialized
-  Hold stillness, banner;
+  ScopedHold stillness, banner;
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;

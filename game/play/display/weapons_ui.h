@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 
@@ -13,7 +13,7 @@ class PlayerController;
 class WeaponSlot;
 struct Weapon;
 
-class WeaponsUI final : public Component, public One<WeaponsUI> {
+class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
  public:
   static void Describe(Type<WeaponsUI>& type);
 

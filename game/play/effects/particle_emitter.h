@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
@@ -14,7 +14,7 @@ class ParticleSystem;
 class ScorchController;
 class SpriteRenderer;
 
-class ParticleEmitter final : public Component, public One<ParticleEmitter> {
+class ParticleEmitter final : public Component, public Singleton<ParticleEmitter> {
  public:
   static void Describe(Type<ParticleEmitter>& type);
 

@@ -40,7 +40,7 @@ void EnemyShield::Describe(Type<EnemyShield>& type) {
 void EnemyShield::Init() {
   constexpr double riseDelay = 0.3;
   circleCollider = Get<CircleCollider>();
-  Join();
+  Register();
   if (manualAlert) return;
   gently = Time::StepGently();
   Invoke(&EnemyShield::Enclose, 0);  // by then all objects of its stage exist
@@ -100,7 +100,7 @@ void EnemyShield::CheckAvailableGenerators() {
 
 void EnemyShield::DisableShield() {
   if (!std::exchange(isUp, false)) return;
-  Leave();
+  Unregister();
   circleCollider->SetEnabled(false);
   inside.clear();
   SoundManager::PlayOnceAt(Object().Position(), "Shield_Activate"_sound);

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/physics/body.h"
 #include "engine/terrain/stamp_shape.h"
@@ -52,8 +52,8 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
 
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
-  std::vector<Hold> inside;  // keep the bodies inside frozen
-  Hold gently;               // held until they are frozen
+  std::vector<ScopedHold> inside;  // keep the bodies inside frozen
+  ScopedHold gently;               // held until they are frozen
   bool isUp = false;
   double showsHitFrom = 0;  // game time until which further hits show no effect
 };

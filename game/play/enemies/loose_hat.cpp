@@ -12,7 +12,7 @@ COMPONENT(LooseHat);
 
 void LooseHat::OnStart() {
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile* shot) {
-    if (shot && Live()) Start(&LooseHat::Watch, Ref(&shot->Object()));
+    if (shot && IsActiveAndEnabled()) Start(&LooseHat::Watch, Ref(&shot->Object()));
   });
 }
 

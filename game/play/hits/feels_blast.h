@@ -2,11 +2,11 @@
 #pragma once
 
 #include "engine/data/vec2.h"
-#include "game/base/listed.h"
+#include "game/base/registered.h"
 
 namespace quill {
 
-class FeelsBlast : public Listed<FeelsBlast> {
+class FeelsBlast : public Registered<FeelsBlast> {
  public:
   static void Blow(Vec2 center, double radius) {
     // Iterates over a copy: a torn rope adds new entries to `all`.

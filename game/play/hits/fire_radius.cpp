@@ -24,7 +24,7 @@ void FireRadius::DieDown() {
 void FireRadius::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->ActiveInHierarchy() && trigger.other->tag != Tags::Star &&
       !Shelter::Parts(trigger.other->Position(), Object().Position()))
-    trigger.other->Deliver(Hook::ParticleHit, [this](Component& each) { each.OnParticleHit(Object()); });
+    trigger.other->Dispatch(Hook::ParticleHit, [this](Component& each) { each.OnParticleHit(Object()); });
 }
 
 }  // namespace quill

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "game/base/listed.h"
+#include "game/base/registered.h"
 
 namespace quill {
 
@@ -31,7 +31,7 @@ struct Flight {
   void ThrowBack(Vec2 surface, Vec2 normal);
 };
 
-class BendsFlight : public Listed<BendsFlight> {
+class BendsFlight : public Registered<BendsFlight> {
  public:
   // Called at each step of every flight. The implementation checks whether the position is in its range.
   virtual void Bend(Flight& flight) const = 0;

@@ -8,16 +8,16 @@ namespace quill {
 
 COMPONENT(Frozen);
 
-Hold Frozen::Freeze(Body& body) {
+ScopedHold Frozen::Freeze(Body& body) {
   Frozen* frozen = body.Get<Frozen>();
-  return (frozen ? frozen : &body.Object().Add<Frozen>())->held.Take();
+  return (frozen ? frozen : &body.Object().Add<Frozen>())->held.Acquire();
 }
 
-std::vector<Hold> Frozen::Around(Vec2 centre, double radius) {
+std::vector<ScopedHold> Frozen::Around(Vec2 centre, double radius) {
   constexpr std::uint32_t layers =
       Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) | Layers::Mask(Layer::player);
   std::vector<Collider*> buffer(200);
-  std::vector<Hold> holds;
+  std::vector<ScopedHold> holds;
   for (Collider* each : Physics::InCircle(centre, radius, buffer, {.layers = layers})) {
     if (Body* body = each->AttachedBody()) holds.push_back(Freeze(*body));
   }

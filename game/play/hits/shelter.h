@@ -4,13 +4,13 @@
 #include <algorithm>
 
 #include "engine/data/vec2.h"
-#include "game/base/listed.h"
+#include "game/base/registered.h"
 
 namespace quill {
 
 class SceneObject;
 
-class Shelter : public Listed<Shelter> {
+class Shelter : public Registered<Shelter> {
  public:
   // Distance that a ray travels before it enters a shelter that doesn't contain its start; `length` if there
   // is none.

@@ -4,12 +4,12 @@
 
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/base/sketched.h"
 
 namespace quill {
 
-class ShownRadii final : public Component, public One<ShownRadii>, public Sketched {
+class ShownRadii final : public Component, public Singleton<ShownRadii>, public Sketched {
  public:
   // Does nothing unless debug lines are on. A radius of 0 draws a dot.
   static void ShowRadius(Vec2 position, const Color& color, double radius, double timeAlive);

@@ -6,14 +6,14 @@
 #include <optional>
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/time/routine.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/stage.h"
 
 namespace quill {
 
-class LevelProgression final : public Component, public One<LevelProgression> {
+class LevelProgression final : public Component, public Singleton<LevelProgression> {
  public:
   static void Describe(Type<LevelProgression>& type);
 

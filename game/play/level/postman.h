@@ -2,13 +2,13 @@
 // new object.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
 class Collider;
 
-class Postman : public Component, public One<Postman> {
+class Postman : public Component, public Singleton<Postman> {
  public:
   bool isDead = false;
   static Postman* Living() { return Instance() && !Instance()->isDead ? Instance() : nullptr; }

@@ -62,7 +62,7 @@ void PlayerController::OnCreate() {
 void PlayerController::OnStart() {
   if (PlayerProgress::Instance() && !loadout->ActiveWeapon()) loadout->Arm();
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (!isInLevel) passage = GOD_MODE.Take();  // in menus, his own test shots may fall on him
+  if (!isInLevel) passage = GOD_MODE.Acquire();  // in menus, his own test shots may fall on him
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);
@@ -165,13 +165,13 @@ void PlayerController::Die(Vec2 from) {
 
 void PlayerController::Rest() {
   busy = ShootingManager::DisableShooting();
-  passage = GOD_MODE.Take();
+  passage = GOD_MODE.Acquire();
   aim->ResetShooting();
 }
 
 void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
   isRespawned = true;
-  protection = GOD_MODE.Take();
+  protection = GOD_MODE.Acquire();
   halfHp = withHalfHp;
   SetupPetParams();
   loadout->TakeOver(kept);
@@ -187,7 +187,7 @@ void PlayerController::ReviveCompleted() {
   const LevelProgression* level = LevelProgression::Instance();
   if (level && level->switchingStage > 0) return;  // he is already moving to the next stage
   GetReady();
-  if (level && level->stageEnded) passage = GOD_MODE.Take();
+  if (level && level->stageEnded) passage = GOD_MODE.Acquire();
 }
 
 void PlayerController::DisableGodMode() {

@@ -2,7 +2,7 @@
 // components on the same object.
 #pragma once
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "game/play/level/postman.h"
 
@@ -39,7 +39,7 @@ class PlayerController final : public Postman {
   int defaultPlayerHP = 100;
   int healthPoints = 0;
   int startingHp = 0;
-  Held GOD_MODE;             // no damage while it is held
+  RefCountedFlag GOD_MODE;   // no damage while it is held
   bool isRespawned = false;  // revived in this level
   bool halfHp = false;       // revived with half of his health
   EntryState entryState = EntryState::run;
@@ -75,8 +75,8 @@ class PlayerController final : public Postman {
   void ReviveCompleted();
 
   Ref<Animator> anim;
-  Hold busy;                 // prevents shooting
-  Hold passage, protection;  // prevent damage between stages, and right after a revival
+  ScopedHold busy;                 // prevents shooting
+  ScopedHold passage, protection;  // prevent damage between stages, and right after a revival
 };
 
 }  // namespace quill

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/terrain/stamp_shape.h"
 #include "game/play/player/player_controller.h"
@@ -16,7 +16,7 @@ namespace quill {
 class Body;
 class TrajectoryDisplay;
 
-class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHolder> {
+class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynamicHolder> {
  public:
   static void Describe(Type<PlayerDynamicHolder>& type);
 

@@ -22,7 +22,7 @@ namespace quill::ShootingManager {
 
 namespace {
 
-Held disabled;
+RefCountedFlag disabled;
 
 std::uint32_t CollisionLayers() {
   static constexpr const char* names[] = {"Default",     "Concrete",  "enemy",
@@ -135,7 +135,7 @@ double HighestPoint(const ShotPath& shot) {
       ->y;
 }
 
-Hold DisableShooting() { return disabled.Take(); }
+ScopedHold DisableShooting() { return disabled.Acquire(); }
 bool CanShoot() { return !disabled && !TapTrigger::IsAwaited(); }
 
 bool IsTutorialTargetHit(std::span<const Vec2> path, std::span<const Vec2> targets, double maxDeviation) {

@@ -4,7 +4,7 @@
 #include <span>
 
 #include "engine/data/vec2.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 
 namespace quill {
 
@@ -19,8 +19,8 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
 int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot);
 double HighestPoint(const ShotPath& shot);
 
-// --- Permission. While at least one Hold exists, the player can neither aim nor fire.
-[[nodiscard]] Hold DisableShooting();
+// --- Permission. While at least one ScopedHold exists, the player can neither aim nor fire.
+[[nodiscard]] ScopedHold DisableShooting();
 bool CanShoot();
 
 // --- Lessons: true if the path passes near each target.

@@ -49,7 +49,7 @@ bool Set(const SceneObject& object, const std::string& name, const Json& value) 
   context.place = type.name + "." + field->name;
   type.FindField(field->name)
       ->read(type.self(field->component), field->part.empty() ? value : Json{{field->part, value}}, context);
-  context.ResolveAll();
+  context.RunDeferred();
   return true;
 }
 

@@ -73,7 +73,7 @@ void EndGamePanel::TryShowMrecAd() {
   stand->SetPosition({(space - width) / 2 + margin, stand->Position().y});
   const double scale = std::min(1.0, space / stand->Size().x);
   stand->Object().SetLocalScale({scale, scale});
-  ad = AdsManager::MrecAdActivator().Take();
+  ad = AdsManager::MrecAdActivator().Acquire();
 }
 
 // Hides the figure while a menu is open, because it isn't part of the interface that fades out then.

@@ -2,8 +2,8 @@
 // consolation gold. Then the buttons to continue appear.
 #pragma once
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "game/base/open_scene.h"
@@ -17,7 +17,7 @@ class StarsPage;
 class UiFrame;
 class WonMoney;
 
-class EndGamePanel final : public Component, public One<EndGamePanel> {
+class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
  public:
   static void Describe(Type<EndGamePanel>& type);
 
@@ -43,7 +43,7 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
   void RestartLevel();
   void LoadScene(Scene scene);
 
-  Hold ad;
+  ScopedHold ad;
 
   Ref<SceneObject> panel;
   Ref<quill::CanvasGroup> buttons;    // contains all buttons of the panel

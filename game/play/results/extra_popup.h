@@ -56,7 +56,7 @@ class ExtraPopup : public PopUp {
   Ref<PopupNoMoney> noMoney;
   std::array<Offer, 3> offers;
   bool isPriceInGold = false;
-  Hold stillness;
+  ScopedHold stillness;
 };
 
 // Offers shots. For each weapon, one video can be watched per level.

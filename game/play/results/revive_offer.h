@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -29,7 +29,7 @@ class ReviveOffer final : public Component {
   Ref<VideoButton> reviveBtn;
   Ref<Button> dontReviveBtn;
   Ref<OkPopup> revivedPopup;  // shown after the video
-  Hold stillness;
+  ScopedHold stillness;
 };
 
 }  // namespace quill

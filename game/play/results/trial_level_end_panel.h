@@ -3,7 +3,7 @@
 // player already owns the item, the shop opens at once.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/frame.h"
 
@@ -13,7 +13,7 @@ class EndgameUIPlayer;
 class PopUp;
 class TrialPack;
 
-class TrialLevelEndPanel final : public Component, public One<TrialLevelEndPanel> {
+class TrialLevelEndPanel final : public Component, public Singleton<TrialLevelEndPanel> {
  public:
   static void Describe(Type<TrialLevelEndPanel>& type);
 

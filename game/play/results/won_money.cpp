@@ -114,8 +114,8 @@ void WonMoney::Hurry() {
 void WonMoney::HoldCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return;
-  goldCounter = bar->gold->waits.Take();
-  gemsCounter = bar->gems->waits.Take();
+  goldCounter = bar->gold->waits.Acquire();
+  gemsCounter = bar->gems->waits.Acquire();
 }
 
 void WonMoney::PayMore(int gold, int gems) {

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/label.h"
@@ -57,7 +57,7 @@ class WonMoney final : public Component {
   Ref<OkPopup> doubledPopup;
 
   // While these are held, the money counters don't change.
-  Hold goldCounter, gemsCounter;
+  ScopedHold goldCounter, gemsCounter;
   std::vector<Tween> counting;
   int finalGoldValue = 0, finalGemsValue = 0;  // of the result, with what was added for videos
   int gemsOfPet = 0;

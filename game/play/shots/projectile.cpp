@@ -45,7 +45,7 @@ void Projectile::StayBehind() {
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
   if (Object().Layer() != Layer::enemyProjectile) {
-    flight = anyFlies.Take();
+    flight = anyFlies.Acquire();
     LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
   }
   Get<Body>()->SetVelocity(direction * force);

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/component.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 
@@ -19,10 +19,10 @@ class Projectile : public Component {
  public:
   static void Describe(Type<Projectile>& type);
 
-  double boostPercent = 0;       // bonus from the boost skill
-  bool isHeavy = false;          // see Flight::isHeavy; for bombs of skills, which must land on their marks
-  static inline Held isBoosted;  // held while the boost skill is active
-  static inline Held anyFlies;   // held while any of the player's shots is in flight
+  double boostPercent = 0;  // bonus from the boost skill
+  bool isHeavy = false;     // see Flight::isHeavy; for bombs of skills, which must land on their marks
+  static inline RefCountedFlag isBoosted;  // held while the boost skill is active
+  static inline RefCountedFlag anyFlies;   // held while any of the player's shots is in flight
   bool Flies() const { return static_cast<bool>(flight); }
   // The level isn't lost while this is true; must become false eventually.
   virtual bool IsAtWork() const { return Flies(); }
@@ -73,7 +73,7 @@ class Projectile : public Component {
  private:
   void StayBehind();
 
-  Hold flight;
+  ScopedHold flight;
   double edge = 0;  // maximum x position
   bool isOver = false;
   bool canDealDamage = true;  // true while on the layer of live shots

@@ -24,7 +24,7 @@ void TapTrigger::Describe(Type<TapTrigger>& type) {
 }
 
 void TapTrigger::OnEnable() {
-  hold = awaited.Take();
+  hold = awaited.Acquire();
   listensFrom = Time::Now() + afterStart;
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
   owesLesson = Played::Now().TriedWeapon() && taughtIn != LevelProgression::Instance();

@@ -5,7 +5,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -30,9 +30,9 @@ class TapTrigger final : public Component {
   bool IsTapped() const;
   void Teach();
 
-  static inline Held awaited;
+  static inline RefCountedFlag awaited;
   static inline Ref<LevelProgression> taughtIn;
-  Hold hold, standstill;
+  ScopedHold hold, standstill;
   double timeAlive = 0;
   double listensFrom = 0;  // game time from which taps count
   bool owesLesson = false;

@@ -48,12 +48,12 @@ void Rope::OnStart() {
   const Vec2 from = startPoint->Position(), to = endPoint->Position();
   const double length = Distance(from, to) * (1 + slack);
   strand.emplace(from, to, std::max(3, static_cast<int>(std::lround(2 * length)) + 1), length);
-  Join();
+  Register();
 }
 
 // Registers again when its stage is activated.
 void Rope::OnEnable() {
-  if (strand && startPoint && endPoint && !isFading) Join();
+  if (strand && startPoint && endPoint && !isFading) Register();
 }
 
 void Rope::OnPhysicsStep() {
@@ -100,7 +100,7 @@ void Rope::HangLoose(const Polyline& laid) {
 
 void Rope::Disappear() {
   if (std::exchange(isFading, true)) return;
-  Leave();
+  Unregister();
   auto& line = *Get<LineRenderer>();
   Tween::Value(this, 1, 0, fadeTime,
                [&line](double left) { line.SetColor(Color().WithAlpha(static_cast<float>(left))); })

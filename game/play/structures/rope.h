@@ -29,7 +29,7 @@ class Rope final : public Component, public FeelsBlast {
   void OnEnable() override;
   void OnPhysicsStep() override;
   void OnLateFrame() override;
-  void OnDisable() override { Leave(); }
+  void OnDisable() override { Unregister(); }
   void OnBlast(Vec2 center, double radius) override;
 
  private:

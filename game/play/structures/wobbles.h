@@ -11,8 +11,8 @@ class Wobbles final : public Component, public FeelsBlast {
  public:
   static void Describe(Type<Wobbles>& type);
 
-  void OnEnable() override { Join(); }
-  void OnDisable() override { Leave(); }
+  void OnEnable() override { Register(); }
+  void OnDisable() override { Unregister(); }
   void OnBlast(Vec2 center, double radius) override;
 
  private:

@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/render/sprite_renderer.h"
 
 namespace quill {
 
-class BackgroundSelector final : public Component, public One<BackgroundSelector> {
+class BackgroundSelector final : public Component, public Singleton<BackgroundSelector> {
  public:
   static void Describe(Type<BackgroundSelector>& type);
 

@@ -8,14 +8,14 @@
 #include <optional>
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
 
 namespace quill {
 
-class CameraController final : public Component, public One<CameraController> {
+class CameraController final : public Component, public Singleton<CameraController> {
  public:
   static void Describe(Type<CameraController>& type);
 

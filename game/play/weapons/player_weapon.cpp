@@ -80,7 +80,7 @@ Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint
 // Continues after a switch to another weapon, but not after this one was dropped.
 Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force) {
   if (shotDelay + extra.delay > 0) co_await Seconds(shotDelay + extra.delay);
-  if (Retired() || !Object().Parent()) co_return;
+  if (IsDestroyed() || !Object().Parent()) co_return;
   Projectile* shot =
       Launch(extra.from ? *extra.from : *TrajectoryAnchor(), direction.Rotated(extra.turn), force);
   fired.Raise(number);

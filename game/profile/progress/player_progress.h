@@ -7,7 +7,7 @@
 #include <optional>
 #include <span>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/base/manager.h"
 #include "game/profile/catalogue/item_database.h"
 #include "game/profile/catalogue/purchase_type.h"
@@ -25,7 +25,7 @@ enum class ItemOwnership { None, Unlocked, Owned };
 // Equipment slots. Saved by name.
 NAMED_ENUM(EquipmentPlace, Weapon1, Weapon2, Weapon3, Helmet, Armor, Skill1, Skill2, Skill3, Pet)
 
-class PlayerProgress : public Manager, public One<PlayerProgress> {
+class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
  public:
   static void Describe(Type<PlayerProgress>& type);
 

@@ -203,7 +203,7 @@ Routine FollowPath::OpenChest() {
   co_await Seconds(0.7);
   while (PopUp::Topmost()) co_await NextFrame();
   isChestOpen = true;
-  Hold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
+  ScopedHold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
   while (isChestOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();
   if (const ChestData* ad = ForcedAdAfter(level)) {

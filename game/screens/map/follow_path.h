@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
@@ -13,7 +13,7 @@ class MapFinder;
 class MapReferences;
 struct IslandPlan;
 
-class FollowPath final : public Component, public One<FollowPath> {
+class FollowPath final : public Component, public Singleton<FollowPath> {
  public:
   static void Describe(Type<FollowPath>& type);
 

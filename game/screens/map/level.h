@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -66,7 +66,7 @@ class MapLevelChest final : public Component {
 };
 
 // The map's only speech bubble. It moves to whatever was tapped last.
-class MapBubble final : public Component, public One<MapBubble> {
+class MapBubble final : public Component, public Singleton<MapBubble> {
  public:
   static void Describe(Type<MapBubble>& type);
   void Say(SceneObject& from, const char* textId, const char* defaultText, int level = 0);

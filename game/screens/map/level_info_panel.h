@@ -4,15 +4,15 @@
 
 #include <vector>
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/controls.h"
 #include "game/profile/progress/played.h"
 
 namespace quill {
 
-class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
+class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> {
  public:
   static void Describe(Type<LevelInfoPanel>& type);
 
@@ -35,7 +35,7 @@ class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
   void StartLevel();
 
   Played shown;
-  Hold menu, veil;
+  ScopedHold menu, veil;
   Ref<Label> levelTitle;
   Ref<Image> window;  // a picture of the season's landscape
   std::vector<Ref<Image>> stars;

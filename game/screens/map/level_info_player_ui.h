@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -32,7 +32,7 @@ class LevelInfoWeaponSlot final : public Component {
   Weapon* weapon = nullptr;
 };
 
-class LevelInfoPlayerUI final : public Component, public One<LevelInfoPlayerUI> {
+class LevelInfoPlayerUI final : public Component, public Singleton<LevelInfoPlayerUI> {
  public:
   static void Describe(Type<LevelInfoPlayerUI>& type);
 

@@ -2,7 +2,7 @@
 // postman, and the buttons around them.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "game/base/open_scene.h"
@@ -17,7 +17,7 @@ class MapReferences;
 class ShopInvitation;
 class TowerMap;
 
-class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
+class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager> {
  public:
   static void Describe(Type<LevelMapManager>& type);
 

@@ -103,10 +103,10 @@ void AddSights(Json& land, const IslandPlan& plan) {
 void MapReferences::Describe(Type<MapReferences>& type) {
   type.Fields<&MapReferences::island, &MapReferences::scrollRect, &MapReferences::mapContent,
               &MapReferences::player, &MapReferences::far>();
-  type.Furnish(&MapReferences::Furnish);
+  type.GenerateChildren(&MapReferences::GenerateChildren);
 }
 
-Json MapReferences::Furnish() {
+Json MapReferences::GenerateChildren() {
   if (island.empty()) return Json::object();
   const IslandPlan& plan = Plan();
   Json land = Json::object();

@@ -31,7 +31,7 @@ class MapReferences final : public Component {
   void OnLateFrame() override;
 
  private:
-  Json Furnish();  // the generated content, which is added to the template while it is read
+  Json GenerateChildren();  // the generated content, which is added to the template while it is read
   void Fit();
 
   std::string island;  // name of the file under assets/data/islands

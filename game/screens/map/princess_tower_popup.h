@@ -4,13 +4,13 @@
 
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class PrincessTowerPopup final : public PopUp, public One<PrincessTowerPopup> {
+class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPopup> {
  public:
   static void Describe(Type<PrincessTowerPopup>& type);
 

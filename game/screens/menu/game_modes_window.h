@@ -1,13 +1,13 @@
 // Offers the mysterious tower as another game mode, or names the level that unlocks it.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class GameModesWindow final : public PopUp, public One<GameModesWindow> {
+class GameModesWindow final : public PopUp, public Singleton<GameModesWindow> {
  public:
   static void Describe(Type<GameModesWindow>& type);
 

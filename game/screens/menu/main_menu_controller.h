@@ -1,14 +1,14 @@
 // The main menu: the postman at his campfire, and the buttons that lead to battle, shop and other modes.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "game/ui/panels/scene_menu.h"
 
 namespace quill {
 
-class MainMenuController final : public SceneMenu, public One<MainMenuController> {
+class MainMenuController final : public SceneMenu, public Singleton<MainMenuController> {
  public:
   static void Describe(Type<MainMenuController>& type);
 

@@ -1,7 +1,7 @@
 // Sells gold for gems: a tile of the gem shop, and the popup in which the player confirms.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -21,7 +21,7 @@ class BuyCoin final : public Component {
   Ref<Button> buyBtn;
 };
 
-class BuyConfirmationPopup final : public PopUp, public One<BuyConfirmationPopup> {
+class BuyConfirmationPopup final : public PopUp, public Singleton<BuyConfirmationPopup> {
  public:
   static void Describe(Type<BuyConfirmationPopup>& type);
   void Setup(int quantity, int price);

@@ -1,14 +1,14 @@
 // The gem shop: one long strip with packs, gems, free supplies, and gold.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/scroll_view.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class CrystalsMenuController final : public PopUp, public One<CrystalsMenuController> {
+class CrystalsMenuController final : public PopUp, public Singleton<CrystalsMenuController> {
  public:
   static void Describe(Type<CrystalsMenuController>& type);
 

@@ -4,13 +4,13 @@
 
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 
 namespace quill {
 
-class GearPurchasingConnect final : public Component, public One<GearPurchasingConnect> {
+class GearPurchasingConnect final : public Component, public Singleton<GearPurchasingConnect> {
  public:
   static void Describe(Type<GearPurchasingConnect>& type);
   static void ShowGear();

@@ -1,14 +1,14 @@
 // Sells the packs that contain a certain item, as long as the player doesn't own it.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/progress/grant.h"
 #include "game/screens/offers/packs_popup.h"
 
 namespace quill {
 
-class ItemPacksPopup final : public PacksPopup, public One<ItemPacksPopup> {
+class ItemPacksPopup final : public PacksPopup, public Singleton<ItemPacksPopup> {
  public:
   static void Describe(Type<ItemPacksPopup>& type);
 

@@ -1,12 +1,12 @@
 // Sells the removal of ads.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class NoAdsPopup final : public PopUp, public One<NoAdsPopup> {
+class NoAdsPopup final : public PopUp, public Singleton<NoAdsPopup> {
  public:
   static void Describe(Type<NoAdsPopup>& type);
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

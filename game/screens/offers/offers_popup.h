@@ -1,14 +1,14 @@
 // Sells the limited-time packs that were found on the map, and shows how much time each has left.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/screens/offers/packs_popup.h"
 #include "game/services/store/timed_offers.h"
 
 namespace quill {
 
-class OffersPopup final : public PacksPopup, public One<OffersPopup> {
+class OffersPopup final : public PacksPopup, public Singleton<OffersPopup> {
  public:
   static void Describe(Type<OffersPopup>& type);
   using PacksPopup::Open;

@@ -9,7 +9,7 @@ namespace quill {
 
 class PackPicture;
 
-class PackReceivedPopup final : public OkPopup, public One<PackReceivedPopup> {
+class PackReceivedPopup final : public OkPopup, public Singleton<PackReceivedPopup> {
  public:
   static void Describe(Type<PackReceivedPopup>& type);
   void OnStart() override;

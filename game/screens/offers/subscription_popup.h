@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/ui/panels/common_popups.h"
@@ -23,7 +23,7 @@ class VipPlan final : public Component {
   Ref<SceneObject> highlight, tick;
 };
 
-class SubscriptionPopup final : public PopUp, public One<SubscriptionPopup> {
+class SubscriptionPopup final : public PopUp, public Singleton<SubscriptionPopup> {
  public:
   static void Describe(Type<SubscriptionPopup>& type);
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "game/profile/progress/grant.h"
 
@@ -12,7 +12,7 @@ namespace quill {
 
 class ItemHolder;
 
-class InventoryEquipmentUI final : public Component, public One<InventoryEquipmentUI> {
+class InventoryEquipmentUI final : public Component, public Singleton<InventoryEquipmentUI> {
  public:
   static void Describe(Type<InventoryEquipmentUI>& type);
 

@@ -1,7 +1,7 @@
 // The older shop: three lists, a tab that sells for real money, and the postman, who tries things on.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/profile/progress/grant.h"
@@ -15,7 +15,7 @@ class PopUp;
 class PopUpAlreadyHasItem;
 class PopupNoMoney;
 
-class ShopController final : public OlderScreen, public One<ShopController> {
+class ShopController final : public OlderScreen, public Singleton<ShopController> {
  public:
   static void Describe(Type<ShopController>& type);
 

@@ -1,7 +1,7 @@
 // Offers the next gift of a fixed sequence for a video. Afterwards the same window congratulates the player.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
@@ -11,7 +11,7 @@ namespace quill {
 
 class VideoButton;
 
-class AdRewardPopup final : public PopUp, public One<AdRewardPopup> {
+class AdRewardPopup final : public PopUp, public Singleton<AdRewardPopup> {
  public:
   static void Describe(Type<AdRewardPopup>& type);
 

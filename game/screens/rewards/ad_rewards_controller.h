@@ -4,8 +4,8 @@
 #include <array>
 #include <functional>
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/progress/grant.h"
 #include "game/ui/panels/video_button.h"
@@ -20,7 +20,7 @@ struct AdReward;
 
 Grant MoneyOf(const AdReward& reward);  // the reward must be gold or gems
 
-class AdRewardsController final : public Component, public One<AdRewardsController> {
+class AdRewardsController final : public Component, public Singleton<AdRewardsController> {
  public:
   static void Describe(Type<AdRewardsController>& type);
 
@@ -48,7 +48,7 @@ class AdRewardsController final : public Component, public One<AdRewardsControll
   Ref<Image> currencyImage;
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
-  Hold menu;
+  ScopedHold menu;
   bool wasMoneyBarShown = false;  // whether the currency bar was visible, which levels hide
   Grant grant;
   std::function<void()> onClose, onDouble;

@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/catalogue/rewards_manager.h"
@@ -20,7 +20,7 @@ class RewardContainer;
 class UIChest;
 class VideoButton;
 
-class ChestMenuController final : public Component, public One<ChestMenuController> {
+class ChestMenuController final : public Component, public Singleton<ChestMenuController> {
  public:
   static void Describe(Type<ChestMenuController>& type);
 
@@ -72,7 +72,7 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
 
   const ChestRewards* currentRewards = nullptr;
   std::optional<RewardedChestConfig> forVideo;
-  Hold menu;
+  ScopedHold menu;
   Grant loot;  // drawn from the record
   bool allowDouble = true;
   std::function<void()> onClose;

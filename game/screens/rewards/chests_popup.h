@@ -1,7 +1,7 @@
 // Ten chests, five at a time. Each video opens the next one.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/pop_up.h"
@@ -28,7 +28,7 @@ class BeginnerChest final : public Component {
   Ref<ParticleSystem> blink;
 };
 
-class ChestsPopup final : public PopUp, public One<ChestsPopup> {
+class ChestsPopup final : public PopUp, public Singleton<ChestsPopup> {
  public:
   static void Describe(Type<ChestsPopup>& type);
 

@@ -2,7 +2,7 @@
 // midnight.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/ui/panels/pop_up.h"
@@ -25,7 +25,7 @@ class DailyReward final : public Component {
   Ref<Label> quantityText, dayText;
 };
 
-class DailyRewardsPopup final : public PopUp, public One<DailyRewardsPopup> {
+class DailyRewardsPopup final : public PopUp, public Singleton<DailyRewardsPopup> {
  public:
   static void Describe(Type<DailyRewardsPopup>& type);
 

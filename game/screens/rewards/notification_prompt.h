@@ -1,14 +1,14 @@
 // Asks the player to allow notifications, in which the duck announces rewards.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 
 namespace quill {
 
 class CanvasGroup;
 
-class NotificationPrompt final : public Component, public One<NotificationPrompt> {
+class NotificationPrompt final : public Component, public Singleton<NotificationPrompt> {
  public:
   static void Describe(Type<NotificationPrompt>& type);
 

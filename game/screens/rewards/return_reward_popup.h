@@ -1,7 +1,7 @@
 // Gold and gems for a player who came back after a notification.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -9,7 +9,7 @@ namespace quill {
 
 class VideoButton;
 
-class ReturnRewardPopup final : public PopUp, public One<ReturnRewardPopup> {
+class ReturnRewardPopup final : public PopUp, public Singleton<ReturnRewardPopup> {
  public:
   static void Describe(Type<ReturnRewardPopup>& type);
 

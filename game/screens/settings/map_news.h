@@ -2,12 +2,12 @@
 // player. Each opens once, and only one at a time.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class MapNews final : public Component, public One<MapNews> {
+class MapNews final : public Component, public Singleton<MapNews> {
  public:
   static void Describe(Type<MapNews>& type);
   void OnStart() override;

@@ -1,13 +1,13 @@
 // After the game has been saved to the cloud, takes a picture of the postman to confirm it.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/image.h"
 
 namespace quill {
 
 // A camera that renders the world without the interface, on request.
-class ScreenShotCamera final : public Component, public One<ScreenShotCamera> {
+class ScreenShotCamera final : public Component, public Singleton<ScreenShotCamera> {
  public:
   // Takes a picture of a character and its surroundings. The sprite is complete once this frame has been
   // drawn.
@@ -19,7 +19,7 @@ class ScreenShotCamera final : public Component, public One<ScreenShotCamera> {
   Routine FilmOneFrame();
 };
 
-class ScreenShotCameraUI final : public Component, public One<ScreenShotCameraUI> {
+class ScreenShotCameraUI final : public Component, public Singleton<ScreenShotCameraUI> {
  public:
   static void Describe(Type<ScreenShotCameraUI>& type);
   void TakePicture();  // waits until no panel covers the postman

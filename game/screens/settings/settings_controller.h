@@ -2,14 +2,14 @@
 // store and our other games.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/time/routine.h"
 #include "engine/ui/controls.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class SettingsController final : public PopUp, public One<SettingsController> {
+class SettingsController final : public PopUp, public Singleton<SettingsController> {
  public:
   static void Describe(Type<SettingsController>& type);
 

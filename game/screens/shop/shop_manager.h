@@ -1,8 +1,8 @@
 // The shop: four lists of items, and the postman, who tries them on and wears what the player owns.
 #pragma once
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/label.h"
@@ -18,7 +18,7 @@ class PopupNoMoney;
 class ShopCategory;
 class ShopHints;
 
-class ShopManager final : public SceneMenu, public One<ShopManager> {
+class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
  public:
   static void Describe(Type<ShopManager>& type);
 

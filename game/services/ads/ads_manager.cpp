@@ -23,7 +23,7 @@ constexpr double unitsPerInch = 160;
 
 struct State {
   AdsManager::Providers providers;
-  Held mrecActivator, mrecHider, bannerActivator, bannerHider;
+  RefCountedFlag mrecActivator, mrecHider, bannerActivator, bannerHider;
   Completion<> appOpenInit;
   double lastInterShownAt = 0;
 };
@@ -52,10 +52,10 @@ bool IsStartWithAd() {
 COMPONENT(AdsManager);
 
 AdsManager::Providers& AdsManager::GetProviders() { return state.providers; }
-Held& AdsManager::MrecAdActivator() { return state.mrecActivator; }
-Held& AdsManager::MrecAdHider() { return state.mrecHider; }
-Held& AdsManager::BannerAdActivator() { return state.bannerActivator; }
-Held& AdsManager::BannerAdHider() { return state.bannerHider; }
+RefCountedFlag& AdsManager::MrecAdActivator() { return state.mrecActivator; }
+RefCountedFlag& AdsManager::MrecAdHider() { return state.mrecHider; }
+RefCountedFlag& AdsManager::BannerAdActivator() { return state.bannerActivator; }
+RefCountedFlag& AdsManager::BannerAdHider() { return state.bannerHider; }
 Completion<> AdsManager::WhenAppOpenInit() { return state.appOpenInit; }
 
 int AdsManager::TimerShowInter() {
@@ -162,7 +162,7 @@ void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)>
 }
 
 Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback) {
-  const Hold noRectangle = state.mrecHider.Take(), noBanner = state.bannerHider.Take();
+  const ScopedHold noRectangle = state.mrecHider.Acquire(), noBanner = state.bannerHider.Acquire();
   const Completion<> show = Rewarded().ShowAd();
   co_await show.End();
   const bool success = !show.HasFailed();

@@ -5,14 +5,14 @@
 #include <functional>
 #include <memory>
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "game/base/manager.h"
 #include "game/services/ads/ad_provider.h"
 
 namespace quill {
 
-class AdsManager final : public Manager, public One<AdsManager> {
+class AdsManager final : public Manager, public Singleton<AdsManager> {
  public:
   static inline Event<> RewardEarned;
   // The player asked for a video, but none was available.
@@ -26,10 +26,10 @@ class AdsManager final : public Manager, public One<AdsManager> {
   static Providers& GetProviders();
 
   // The rectangle (MREC) and the banner are visible while their activator is held and their hider isn't.
-  static Held& MrecAdActivator();
-  static Held& MrecAdHider();
-  static Held& BannerAdActivator();
-  static Held& BannerAdHider();
+  static RefCountedFlag& MrecAdActivator();
+  static RefCountedFlag& MrecAdHider();
+  static RefCountedFlag& BannerAdActivator();
+  static RefCountedFlag& BannerAdHider();
 
   // Ends when the app-open ad is loaded, or when it is clear that this start has none.
   static Completion<> WhenAppOpenInit();

@@ -3,12 +3,12 @@
 
 #include <string>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/time/routine.h"
 
 namespace quill {
 
-class QYXAnalyticsManager final : public Component, public One<QYXAnalyticsManager> {
+class QYXAnalyticsManager final : public Component, public Singleton<QYXAnalyticsManager> {
  public:
   static void Describe(Type<QYXAnalyticsManager>& type);
 

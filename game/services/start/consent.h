@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/device/consent.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 
 namespace quill {
 
@@ -27,7 +27,7 @@ inline constexpr Switch PartnerAds{"visiblTogglePartnerAds"};
 
 // Contacts the consent service when the game starts, and shows its dialog if consent is required. Kept across
 // scenes.
-class GDPRGoogleNative final : public Component, public One<GDPRGoogleNative> {
+class GDPRGoogleNative final : public Component, public Singleton<GDPRGoogleNative> {
  public:
   // True once the player has answered, no consent is required, or the service has failed.
   static bool IsSettled();

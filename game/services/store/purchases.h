@@ -8,7 +8,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/time/completion.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/save/storage.h"
@@ -19,7 +19,7 @@ namespace quill {
 class Button;
 struct Product;
 
-class Purchases final : public Component, public One<Purchases> {
+class Purchases final : public Component, public Singleton<Purchases> {
  public:
   // The store to use. Tests can set another one before `OnCreate`.
   static std::unique_ptr<StoreProvider>& Store();

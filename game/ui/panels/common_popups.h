@@ -1,7 +1,7 @@
 // Small popups that several screens share.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
@@ -35,7 +35,7 @@ class RewardIncreasedPopup final : public OkPopup {
 
 // Opens when the player asks for a video and none is ready. The gem shop brings a second instance into
 // levels; only the one returned by `Instance()` reacts.
-class PopupNoVideo final : public OkPopup, public One<PopupNoVideo> {
+class PopupNoVideo final : public OkPopup, public Singleton<PopupNoVideo> {
  public:
   void OnStart() override;
 };
@@ -48,7 +48,7 @@ class NotSavedPopup final : public OkPopup {
 
 // Opens when the player tries to buy something while the store can't be reached. After a retry it opens again
 // two seconds later if the store is still closed.
-class PopupNoConnection final : public PopUp, public One<PopupNoConnection> {
+class PopupNoConnection final : public PopUp, public Singleton<PopupNoConnection> {
  public:
   static void Describe(Type<PopupNoConnection>& type);
   void OnStart() override;

@@ -1,7 +1,7 @@
 // Shows how much gold or gems the player has. After a change it counts up or down to the new amount.
 #pragma once
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/time/routine.h"
 #include "engine/ui/label.h"
@@ -12,8 +12,8 @@ class MoneyCounter final : public Component {
  public:
   static void Describe(Type<MoneyCounter>& type);
 
-  // While a Hold exists, the counter keeps showing the old amount. Use it to animate a reward first.
-  Held waits;
+  // While a ScopedHold exists, the counter keeps showing the old amount. Use it to animate a reward first.
+  RefCountedFlag waits;
 
   void OnCreate() override;
   void OnEnable() override;

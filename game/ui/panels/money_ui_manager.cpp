@@ -68,7 +68,7 @@ void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
   if (doShow)
     bar->hidden = {};
   else
-    bar->hidden = {bar->gold->waits.Take(), bar->gems->waits.Take()};
+    bar->hidden = {bar->gold->waits.Acquire(), bar->gems->waits.Acquire()};
 }
 
 void MoneyUIManager::ShowPluses() {

@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/time/frame_rate.h"
 #include "engine/ui/frame.h"
@@ -13,7 +13,7 @@
 
 namespace quill {
 
-class MoneyUIManager final : public Component, public One<MoneyUIManager> {
+class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> {
  public:
   static void Describe(Type<MoneyUIManager>& type);
 
@@ -40,7 +40,7 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // inactive until `AnimateCoins`
   Ref<Label> fpsCounter;
   int originalOrderIndex = 0;
-  std::array<Hold, 2> hidden;
+  std::array<ScopedHold, 2> hidden;
   FrameRate rate;
 };
 

@@ -45,7 +45,7 @@ void PopUp::OnCreate() {
 }
 
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  adAside = AdsManager::MrecAdHider().Take();
+  adAside = AdsManager::MrecAdHider().Acquire();
   if (SceneMenu* scene = hidesMenu ? SceneMenu::Current() : nullptr) menu = scene->HideMenu();
   Opening.Raise();
   const PopUp* below = Topmost();

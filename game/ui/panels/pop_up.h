@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
@@ -40,7 +40,7 @@ class PopUp : public Component {
  private:
   void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
 
-  Hold adAside, menu;  // hide the ad and the menu while the popup is open
+  ScopedHold adAside, menu;  // hide the ad and the menu while the popup is open
   Tween fade;
   float overlayAlpha = 0;  // the overlay's authored opacity
   bool isClosing = false;

@@ -21,8 +21,8 @@ SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
 void SceneMenu::OnCreate() { hidden.Changed().Add(this, &SceneMenu::Switch); }
 
-Hold SceneMenu::HideMenu(std::function<void()> onComplete) {
-  Hold hold = hidden.Take();
+ScopedHold SceneMenu::HideMenu(std::function<void()> onComplete) {
+  ScopedHold hold = hidden.Acquire();
   if (onComplete && fade.Playing())
     waiting.push_back(std::move(onComplete));
   else if (onComplete)

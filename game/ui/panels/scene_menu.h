@@ -7,7 +7,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "game/base/open_scene.h"
@@ -21,9 +21,9 @@ class SceneMenu : public Component {
   static void Describe(Type<SceneMenu>& type);
   static SceneMenu* Current();  // the open scene's menu; null if it has none
 
-  // Keeps the menu hidden until all such Holds are released. `onComplete` always runs: when the fade ends, or
-  // at once if the menu is already hidden.
-  [[nodiscard]] Hold HideMenu(std::function<void()> onComplete = {});
+  // Keeps the menu hidden until all such ScopedHolds are released. `onComplete` always runs: when the fade
+  // ends, or at once if the menu is already hidden.
+  [[nodiscard]] ScopedHold HideMenu(std::function<void()> onComplete = {});
   virtual bool IsMenuShown() const { return !hidden; }
 
   // Controls disabled here stay disabled when popups open and close.
@@ -52,8 +52,8 @@ class SceneMenu : public Component {
   void Switch(bool isHidden);
   void CollectParts();
 
-  Held hidden;
-  Hold veil;  // blocks input while the player leaves the scene
+  RefCountedFlag hidden;
+  ScopedHold veil;  // blocks input while the player leaves the scene
   bool isAlive = true;
   double shownShare = 1;
   std::vector<Part> parts;

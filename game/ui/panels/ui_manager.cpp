@@ -49,19 +49,19 @@ void UIManager::DisableUI(double seconds) {
   if (Instance()) Instance()->Start(&UIManager::KeepVeil, seconds);
 }
 
-Hold UIManager::Veil() { return Instance() ? Instance()->veil.Take() : Hold(); }
+ScopedHold UIManager::Veil() { return Instance() ? Instance()->veil.Acquire() : ScopedHold(); }
 
 void UIManager::LetItBeSeen() {
   if (Instance()) Instance()->Start(&UIManager::VeilFirstLook);
 }
 
 Routine UIManager::KeepVeil(double seconds) {
-  const Hold hold = veil.Take();
+  const ScopedHold hold = veil.Acquire();
   co_await Until([end = Time::SeenNow() + seconds] { return Time::SeenNow() >= end; });
 }
 
 Routine UIManager::VeilFirstLook() {
-  const Hold hold = veil.Take();
+  const ScopedHold hold = veil.Acquire();
   co_await Until([] { return !ScenesLoader::IsLoading(); });
   co_await KeepVeil(1);
 }

@@ -5,22 +5,22 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/time/date.h"
 #include "engine/ui/label.h"
 
 namespace quill {
 
-class UIManager final : public Component, public One<UIManager> {
+class UIManager final : public Component, public Singleton<UIManager> {
  public:
   static void Describe(Type<UIManager>& type);
 
   // Blocks input for some seconds of `Time::SeenNow`, also while the game is paused. The default time
   // prevents double taps. Does nothing if the scene has no UIManager.
   static void DisableUI(double seconds = 0.3);
-  [[nodiscard]] static Hold Veil();  // blocks input while the Hold exists
+  [[nodiscard]] static ScopedHold Veil();  // blocks input while the ScopedHold exists
   // For windows that open by themselves: blocks input until they have been visible for a second, so that a
   // tap meant for something else doesn't press their buttons.
   static void LetItBeSeen();
@@ -43,7 +43,7 @@ class UIManager final : public Component, public One<UIManager> {
   Routine VeilFirstLook();
 
   Ref<SceneObject> disablingOverlay;
-  Held veil;
+  RefCountedFlag veil;
   Date today;
 };
 

@@ -56,7 +56,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   loadingScreen->SetAlpha(0);
   loadingScreen->Object().SetActive(true);
   Tween::Fade(*loadingScreen, 1, time).InRealTime();
-  adsAside = {AdsManager::MrecAdHider().Take(), AdsManager::BannerAdHider().Take()};
+  adsAside = {AdsManager::MrecAdHider().Acquire(), AdsManager::BannerAdHider().Acquire()};
   OnFadeIn.Raise();
   timeStop = Time::Stop();
   co_await RealSeconds(time + marginOfCover);

@@ -5,15 +5,15 @@
 #include <functional>
 #include <vector>
 
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "engine/object/type.h"
 
 namespace quill {
 
 class CanvasGroup;
 
-class FadeManager final : public Component, public One<FadeManager> {
+class FadeManager final : public Component, public Singleton<FadeManager> {
  public:
   static void Describe(Type<FadeManager>& type);
 
@@ -38,8 +38,8 @@ class FadeManager final : public Component, public One<FadeManager> {
 
   Ref<CanvasGroup> loadingScreen;
   std::vector<RoutineHandle> tasks;
-  Hold timeStop;
-  std::array<Hold, 2> adsAside;
+  ScopedHold timeStop;
+  std::array<ScopedHold, 2> adsAside;
 };
 
 }  // namespace quill

@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/base/manager.h"
 #include "game/ui/sound/audio_event.h"
 
@@ -31,7 +31,7 @@ struct Sound {
   Ref<AudioSource> source;
 };
 
-class SoundManager final : public Manager, public One<SoundManager> {
+class SoundManager final : public Manager, public Singleton<SoundManager> {
  public:
   static void Describe(Type<SoundManager>& type);
 

@@ -132,7 +132,7 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallMethods) {
   EXPECT_EQ(caller.story, "scc");
 
   const Vec2 head = animator.Object().Find("head")->Position();
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   Run(0.3);
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
   pause.Release();

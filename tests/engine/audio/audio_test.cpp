@@ -55,7 +55,7 @@ class AudioTest : public testing::Test {
 TEST_F(AudioTest, PlaybackFollowsTheGameClock) {
   source.clip = "Beep"_sound;
   EXPECT_NEAR(source.ClipSeconds(), 0.5, 0.01);
-  Hold pause = Time::Stop();  // pausing the game doesn't pause sounds
+  ScopedHold pause = Time::Stop();  // pausing the game doesn't pause sounds
   source.Play();
   Play(0.2);
   source.Pause();

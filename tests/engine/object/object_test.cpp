@@ -3,7 +3,7 @@
 #include "engine/frame.h"
 #include "engine/object/event.h"
 #include "engine/object/fields.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
@@ -58,7 +58,7 @@ class Kettle : public Component {
 class TeaKettle final : public Kettle {};
 COMPONENT(TeaKettle);
 
-class Candle final : public Component, public One<Candle> {};
+class Candle final : public Component, public Singleton<Candle> {};
 
 class Moth final : public Component {
  public:

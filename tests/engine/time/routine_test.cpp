@@ -141,7 +141,7 @@ TEST_F(RoutineTest, DelayedCallsFollowGameTimeAndCanBeCanceled) {
   teller->Invoke(&Teller::Call, 0.05);
   Frames(1);
   EXPECT_TRUE(teller->IsInvoking(&Teller::Call));
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   Frames(5);
   EXPECT_EQ(teller->story, "");
   pause.Release();

@@ -147,7 +147,7 @@ TEST_F(TweenTest, PausesOrEndsWhileItsObjectIsInactive) {
 }
 
 TEST_F(TweenTest, RealTimeTweenRunsWhileTheGameIsPaused) {
-  const Hold pause = Time::Stop();
+  const ScopedHold pause = Time::Stop();
   Tween::MoveX(*object, 1, 0.1);
   Tween::MoveY(*object, 1, 0.1).InRealTime();
   Run(0.2);

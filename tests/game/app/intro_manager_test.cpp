@@ -18,7 +18,7 @@ TEST_F(IntroTest, StoryPausesWhileTheGameHasNoFocus) {
   const SceneObject& picture = *World::FindObject("Picture 1");
   const double place = picture.Position().x;
   const auto look = [](bool here) {
-    World::TellAll(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
+    World::Broadcast(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
   };
   look(false);
   Play(30);

@@ -49,7 +49,7 @@ TEST_F(DelaysTest, DelaysFollowGameOrRealTime) {
   Delays::Invoke(
       host, 0.5, [&] { done += "real "; }, true);
   Delays::InvokeAfterFrames(host, 0, [&] { done += "frame "; });
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   Delays::InvokeNextFrame(host, [&] { done += "running "; });
   Play(1);
   EXPECT_EQ(done, "frame real ");

@@ -33,7 +33,7 @@ void FanController::Init() {
   area = Get<Collider>();
   fanAnim = GetInChildren<Animator>();
   Blow(true);
-  Join();
+  Register();
 }
 
 void FanController::Blow(bool on) {

@@ -15,7 +15,7 @@ void SimpleFanMechanism::Describe(Type<SimpleFanMechanism>& type) {
 
 void SimpleFanMechanism::OnEnable() {
   area = Get<Collider>();
-  Join();
+  Register();
 }
 
 void SimpleFanMechanism::Bend(Flight& flight) const {

@@ -18,7 +18,7 @@ class SimpleFanMechanism final : public Component, public BendsFlight, public Wi
   void Bend(Flight& flight) const override;
 
   void OnEnable() override;
-  void OnDisable() override { Leave(); }
+  void OnDisable() override { Unregister(); }
 
  private:
   Ref<Collider> area;

@@ -34,7 +34,7 @@ void LavaPool::OnStart() {
 }
 
 void LavaPool::Flow() {
-  if (Live()) Fill(ShoreTo(-1), ShoreTo(1), deepest);
+  if (IsActiveAndEnabled()) Fill(ShoreTo(-1), ShoreTo(1), deepest);
 }
 
 double LavaPool::ShoreTo(int side) const {

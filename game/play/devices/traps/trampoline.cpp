@@ -18,7 +18,7 @@ void Trampoline::Describe(Type<Trampoline>& type) {
 
 void Trampoline::Init() {
   cloth = Get<Collider>();
-  Join();
+  Register();
 }
 
 Vec2 Trampoline::GetForce(Vec2 velocity) const {

@@ -74,7 +74,7 @@ void Water::Init() {
   splashesFrom = Time::Now() + quietStart;
   for (WaveRenderer* each : Object().GetAllInChildren<WaveRenderer>()) each->skin = &skin;
   Object().SetParent(nullptr);
-  Join();
+  Register();
   LaserGun::Beamed.Add(this, &Water::MeetBeam);
 }
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "engine/physics/water_skin.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/starts_with_level.h"
@@ -41,7 +41,7 @@ class SkipWaterDrag final : public Component {};
 
 // --- The water
 
-class Water final : public StartsWithLevel, public BendsFlight, public One<Water> {
+class Water final : public StartsWithLevel, public BendsFlight, public Singleton<Water> {
  public:
   static void Describe(Type<Water>& type);
 

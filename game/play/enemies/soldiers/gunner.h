@@ -1,7 +1,7 @@
 // The gunner. It crouches behind two boards, which absorb the first hit, and stands up to aim and fire.
 #pragma once
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/soldier.h"
 
@@ -37,7 +37,7 @@ class Gunner final : public Soldier {
 
   Ref<SceneObject> shield, muzzle;
   bool isSquatted = false;
-  Hold braced;              // while the shield absorbs a hit, the blast doesn't push the gunner
+  ScopedHold braced;        // while the shield absorbs a hit, the blast doesn't push the gunner
   double absorbsUntil = 0;  // game time until which further hits are absorbed
 };
 

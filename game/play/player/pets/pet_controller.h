@@ -2,7 +2,7 @@
 // StartSkill when its help is due; the animation clip then calls ActivateSkill at the right moment.
 #pragma once
 
-#include "engine/object/one.h"
+#include "engine/object/singleton.h"
 #include "game/play/player/pets/pet_tricks.h"
 #include "game/profile/catalogue/game_item.h"
 
@@ -11,7 +11,7 @@ namespace quill {
 class Animator;
 class PlayerController;
 
-class PetController : public PetTricks, public One<PetController> {
+class PetController : public PetTricks, public Singleton<PetController> {
  public:
   static void Describe(Type<PetController>& type);
 

@@ -11,8 +11,8 @@ class PostmansDuck final : public PetController, public FeelsBlast {
  public:
   static void Describe(Type<PostmansDuck>& type);
   void OnStart() override;
-  void OnEnable() override { Join(); }
-  void OnDisable() override { Leave(); }
+  void OnEnable() override { Register(); }
+  void OnDisable() override { Unregister(); }
   void OnBlast(Vec2 center, double radius) override;
 
  protected:

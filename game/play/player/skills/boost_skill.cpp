@@ -28,8 +28,8 @@ float Duration() {
 
 void BoostSkill::OnStart() {
   holds = Frozen::Around(Object().Position(), reach);
-  holds.push_back(Projectile::isBoosted.Take());
-  if (PlayerController* player = PlayerDynamicHolder::Player()) holds.push_back(player->GOD_MODE.Take());
+  holds.push_back(Projectile::isBoosted.Acquire());
+  if (PlayerController* player = PlayerDynamicHolder::Player()) holds.push_back(player->GOD_MODE.Acquire());
   SoundManager::PlayOnce("ImmortalFuryActivation"_sound);
   Invoke(&BoostSkill::Disable, Duration());
   LevelEvents::stagePassed.Add(this, &BoostSkill::Disable);

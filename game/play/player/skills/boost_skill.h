@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/object/component.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 
 namespace quill {
 
@@ -15,7 +15,7 @@ class BoostSkill final : public Component {
  private:
   void Disable() { Object().Destroy(); }
 
-  std::vector<Hold> holds;
+  std::vector<ScopedHold> holds;
 };
 
 }  // namespace quill

@@ -29,7 +29,7 @@ void EnergyShieldController::OnStart() {
   const double fullSize = Object().LocalScale().x;
   shieldSize = fullSize * Get<CircleCollider>()->Radius();
   frozen = Frozen::Around(Object().Position(), shieldSize);
-  Join();
+  Register();
   sparks->Play();
   Grow(smallest, fullSize);
   Invoke(&EnergyShieldController::DeactivateShield, lifetime);
@@ -51,7 +51,7 @@ void EnergyShieldController::OnFrame() {
 
 void EnergyShieldController::DeactivateShield() {
   if (!std::exchange(isActive, false)) return;
-  Leave();
+  Unregister();
   frozen.clear();
   Grow(Object().LocalScale().x, smallest);
   Object().Destroy(growTime);

@@ -2,7 +2,7 @@
 // shots disappear at its surface; shots from inside pass.
 #pragma once
 
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/render/particle_system.h"
 #include "game/play/hits/shelter.h"
@@ -28,7 +28,7 @@ class EnergyShieldController final : public Component, public Shelter {
   Ref<ParticleSystem> hitWeapons, sparks;
   double lifetime = 10;
   double shieldSize = 4.8;
-  std::vector<Hold> frozen;
+  std::vector<ScopedHold> frozen;
   bool isActive = true;
 };
 

@@ -14,8 +14,8 @@ class MendsGround final : public Component, public FeelsBlast {
 
   void OnBlast(Vec2 centre, double radius) override;
 
-  void OnEnable() override { Join(); }
-  void OnDisable() override { Leave(); }
+  void OnEnable() override { Register(); }
+  void OnDisable() override { Unregister(); }
 
  private:
   void Mend();

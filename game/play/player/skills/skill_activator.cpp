@@ -111,7 +111,7 @@ void SkillActivator::SwitchAimAssist(bool on) {
 
 // The clouds are placed at the view's edge, so the storm waits until the camera is at rest.
 Routine SkillActivator::ThunderStorm() {
-  const Hold strike = strikes.Take();
+  const ScopedHold strike = strikes.Acquire();
   co_await Until([] { return !CameraController::IsZoomedOut() && !CameraController::IsCameraMoving(); });
   Assets::Instantiate("Thunder"_template);
   thunderstormActivated.Raise();

@@ -4,15 +4,15 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "engine/object/hold.h"
-#include "engine/object/one.h"
+#include "engine/object/ref_counted_flag.h"
+#include "engine/object/singleton.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill {
 
 class SkillAim;
 
-class SkillActivator final : public Component, public One<SkillActivator> {
+class SkillActivator final : public Component, public Singleton<SkillActivator> {
  public:
   Event<> thunderstormActivated;  // pets listen to these
   Event<> meteoriteActivated;
@@ -24,8 +24,8 @@ class SkillActivator final : public Component, public One<SkillActivator> {
 
   static std::vector<const Skill*> Book();  // skills available in this level
   static bool HasMana(const Skill& skill);
-  static bool CanStrike();     // has enough mana for a skill that can kill enemies
-  static inline Held strikes;  // held while a skill that can kill enemies is aimed or under way
+  static bool CanStrike();               // has enough mana for a skill that can kill enemies
+  static inline RefCountedFlag strikes;  // held while a skill that can kill enemies is aimed or under way
   // Everything in the current stage that thunderstorm and nuke can break: pieces of structures, and barrels.
   static std::vector<SceneObject*> Breakable();
 

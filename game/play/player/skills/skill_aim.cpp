@@ -21,7 +21,7 @@ void SkillAim::Describe(Type<SkillAim>& type) {
 
 void SkillAim::OnCreate() {
   noShooting = ShootingManager::DisableShooting();
-  strike = SkillActivator::strikes.Take();
+  strike = SkillActivator::strikes.Acquire();
   for (int i = 0; i < dropCount; ++i)
     drops.push_back({.mark = Assets::Instantiate(aimPoint, {.parent = &Object()})});
 }

@@ -8,7 +8,7 @@
 
 #include "engine/assets/names.h"
 #include "engine/object/component.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 #include "engine/physics/layers.h"
 #include "game/base/layer.h"
@@ -48,7 +48,7 @@ class SkillAim : public Component {
   double radius = 0.56;
   LayerNumber layer{Layer::playerProjectile};  // of the falling objects; decides what stops them
   double lead = 0;                             // how far left of the finger the first one starts
-  Hold noShooting, strike;
+  ScopedHold noShooting, strike;
   bool hasReleased = false;
   bool isStageOver = false;  // play has moved on to the next stage
 };

@@ -75,7 +75,7 @@ void ThunderController::Describe(Type<ThunderController>& type) {
               &ThunderController::blastForce, &ThunderController::blastLifetime>();
 }
 
-void ThunderController::OnCreate() { strike = SkillActivator::strikes.Take(); }
+void ThunderController::OnCreate() { strike = SkillActivator::strikes.Acquire(); }
 
 void ThunderController::OnStart() {
   if (const Pet* pet = PlayerController::Helper()) {

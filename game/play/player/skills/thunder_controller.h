@@ -5,7 +5,7 @@
 
 #include "engine/data/ranged_values.h"
 #include "engine/object/component.h"
-#include "engine/object/hold.h"
+#include "engine/object/ref_counted_flag.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -34,7 +34,7 @@ class ThunderController final : public Component {
   double blastLifetime = 0.14;
 
   std::vector<Ref<SceneObject>> struck;  // enemies and battering rams
-  Hold strike;
+  ScopedHold strike;
 };
 
 }  // namespace quill

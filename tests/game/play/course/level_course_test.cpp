@@ -55,7 +55,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileFireOrPoisonMayStillKill) {
 TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
   Open();
   const auto hide = [](bool hidden) {
-    World::TellAll(Hook::Pause, [hidden](Component& each) { each.OnPause(hidden); });
+    World::Broadcast(Hook::Pause, [hidden](Component& each) { each.OnPause(hidden); });
   };
   level->levelEnded = true;
   hide(true);

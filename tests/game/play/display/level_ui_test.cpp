@@ -70,7 +70,7 @@ TEST_F(LevelDisplayTest, PauseMenuIgnoresTapsRightAfterOpening) {
 TEST_F(LevelDisplayTest, LevelPausesWhenTheGameLosesFocus) {
   Open();
   const auto look = [](bool here) {
-    World::TellAll(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
+    World::Broadcast(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
   };
   look(false);
   EXPECT_TRUE(Time::IsStopped());
@@ -87,7 +87,7 @@ TEST_F(LevelDisplayTest, MenuThatOpensDuringAPullCancelsTheShot) {
   Press({});
   Pull({-15, -5});
   {
-    const Hold menu = Time::Stop();
+    const ScopedHold menu = Time::Stop();
     Release({-15, -5});
     Press({});
   }
@@ -114,10 +114,10 @@ TEST_F(LevelDisplayTest, MultitouchOnlyWorksOutsideMenus) {
 // The gem shop hides the level's display. Input must stay blocked there while a video loads.
 TEST_F(LevelDisplayTest, TheVeilHoldsTapsThoughTheDisplayHasGivenWay) {
   Open();
-  const Hold hidden = LevelUI::Instance()->HideMenu();
+  const ScopedHold hidden = LevelUI::Instance()->HideMenu();
   Run(0.5);
   EXPECT_FALSE(Interface::ElementAt(Screen::Size() / 2));
-  const Hold veil = UIManager::Veil();
+  const ScopedHold veil = UIManager::Veil();
   EXPECT_TRUE(Interface::ElementAt(Screen::Size() / 2));
 }
 

@@ -847,7 +847,7 @@ TEST_F(EnemiesTest, GunnersShieldBurnsBeforeTheGunner) {
   auto& gunner = Put("Gunner", {15, -10});
   SceneObject& board = *gunner.Object().Find("Figure/Shield/Board 2");
   const Ref<SceneObject> shield = *board.Parent();
-  board.Deliver(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(board); });
+  board.Dispatch(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(board); });
   Run(3);
   EXPECT_FALSE(shield);
   EXPECT_FALSE(gunner.isDead);

@@ -139,7 +139,7 @@ TEST_F(EnemyShieldTest, NothingOutsideLightsABarrelInside) {
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
   SceneObject& stove = SceneObject::Create("Stove");
   stove.SetPosition({0, 20});
-  barrel->Deliver(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(stove); });
+  barrel->Dispatch(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(stove); });
   Run(3);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
   SceneObject& balloon = SceneObject::Create("Balloon");

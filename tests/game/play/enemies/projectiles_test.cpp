@@ -617,7 +617,7 @@ TEST_F(ProjectilesTest, TapSetsOffWaitingShots) {
   Run(0.3);
   EXPECT_FALSE(ShootingManager::CanShoot());
   {
-    const Hold pause = Time::Stop();
+    const ScopedHold pause = Time::Stop();
     Run(0.1);
   }
   Run(0.2);
@@ -714,7 +714,7 @@ TEST_F(ProjectilesTest, FireballThatIsShotDownEndsWithItsFinalExplosion) {
 TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
   Target& enemy = Enemy({24, -8});
   for (const bool isBoosted : {false, true}) {
-    const Hold boost = isBoosted ? Projectile::isBoosted.Take() : Hold();
+    const ScopedHold boost = isBoosted ? Projectile::isBoosted.Acquire() : ScopedHold();
     Fire("Mini_Nuke", {0, -5}, {0, -20});
     Run(1.5);
     EXPECT_EQ(enemy.hits, isBoosted);
@@ -725,7 +725,7 @@ TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
     return static_cast<BouncingGrenadeController&>(bomb).killerRadius;
   };
   const double usual = reach();
-  const Hold boost = Projectile::isBoosted.Take();
+  const ScopedHold boost = Projectile::isBoosted.Acquire();
   EXPECT_GT(reach(), usual);
   EXPECT_EQ(static_cast<BountyBullet&>(Fire("BountyBullet", {0, 20}, {})).RicochetCount, 4);
 }

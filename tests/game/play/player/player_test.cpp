@@ -83,7 +83,7 @@ TEST_F(PostmanTest, DamageDependsOnLimbImpactAndProtection) {
   int changes = 0;
   LevelEvents::hpChanged.Add(holder, [&](Component*) { ++changes; });
 
-  Hold protection = Player().GOD_MODE.Take();
+  ScopedHold protection = Player().GOD_MODE.Acquire();
   Player().ReceiveDamage(500, {});
   EXPECT_EQ(changes, 0);
   protection.Release();
@@ -255,7 +255,7 @@ TEST_F(PostmanTest, HalfHealthIsRoundedDown) {
 
 TEST_F(PostmanTest, FallKillsThePostmanUnlessProtected) {
   Enter();
-  Hold protection = Player().GOD_MODE.Take();
+  ScopedHold protection = Player().GOD_MODE.Acquire();
   holder->Object().SetPosition({-30, 5});
   Run(1.5);
   EXPECT_FALSE(holder->hasDied);

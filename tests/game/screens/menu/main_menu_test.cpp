@@ -360,7 +360,7 @@ TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
 TEST_F(MainMenuTest, PopupStaysUntilThereIsAConnectionToBuy) {
   Device::Open({{"store", {{"start", "fails"}}}}, {});
   Open(12);
-  const Hold pause = Time::Stop();  // as in a level's gem shop
+  const ScopedHold pause = Time::Stop();  // as in a level's gem shop
   Add<Purchases>().Buy(PurchaseType::NoAds);
   Play(1);
   Click("TryAgainBtn");
@@ -501,7 +501,7 @@ TEST_F(MainMenuTest, PostmanFiresInTheMenuButNotBehindAPopup) {
   const PlayerController& player = *PlayerDynamicHolder::Player();
   EXPECT_EQ(player.healthPoints, player.startingHp);
 
-  const Hold popup = MainMenuController::Instance()->HideMenu();
+  const ScopedHold popup = MainMenuController::Instance()->HideMenu();
   fireUpwards();
   EXPECT_EQ(shots, 1);
 }

@@ -93,7 +93,7 @@ TEST_F(ChestTest, NoHintAppearsIfItIsOpenedWhileFalling) {
 }
 
 TEST_F(ChestTest, AnimationsRunInAPausedLevel) {
-  const Hold pause = Time::Stop();
+  const ScopedHold pause = Time::Stop();
   ChestRewards rewards{.Gold = {1500, 1501}};
   ShowRewards(rewards);
   const Image& lid = *screen->Find("Screen/Chest/Closed")->Get<Image>();

@@ -141,16 +141,16 @@ TEST_F(AdsTest, RectangleAdWaitsUntilNothingCoversIt) {
   AdsManager::GetProviders().mrec = std::move(view);
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
-  Hold wish = AdsManager::MrecAdActivator().Take();
+  ScopedHold wish = AdsManager::MrecAdActivator().Acquire();
   Play(0.4);
   EXPECT_FALSE(mrec.IsShown());
   Play(0.2);
   EXPECT_TRUE(mrec.IsShown());
-  Hold cover = AdsManager::MrecAdHider().Take();
+  ScopedHold cover = AdsManager::MrecAdHider().Acquire();
   EXPECT_FALSE(mrec.IsShown());
   cover.Release();
   Play(0.3);
-  cover = AdsManager::MrecAdHider().Take();
+  cover = AdsManager::MrecAdHider().Acquire();
   cover.Release();
   Play(0.4);
   EXPECT_FALSE(mrec.IsShown()) << "the earlier wait has been replaced";
@@ -158,7 +158,7 @@ TEST_F(AdsTest, RectangleAdWaitsUntilNothingCoversIt) {
   EXPECT_TRUE(mrec.IsShown());
   Storage::SetBool("status_noads", true);
   wish.Release();
-  wish = AdsManager::MrecAdActivator().Take();
+  wish = AdsManager::MrecAdActivator().Acquire();
   Play(1);
   EXPECT_FALSE(mrec.IsShown());
 }

@@ -22,7 +22,7 @@ TEST_F(PopUpTest, OpensAndClosesWhileTheGameIsPaused) {
   popup.Opening.Add(&popup, [&] { heard += "opening "; });
   popup.Closing.Add(&popup, [&] { heard += "closing "; });
   Play(0.1);
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   popup.OpenPopup(true, [&] { heard += "open "; });
   EXPECT_EQ(PopUp::Topmost(), &popup);
   EXPECT_TRUE(AdsManager::MrecAdHider());

@@ -36,8 +36,8 @@ class SceneMenuTest : public GameTest {
 TEST_F(SceneMenuTest, FadesAwayAndComesBack) {
   SceneMenu* menu = SceneMenu::Current();
   const float headAlpha = head->Alpha();
-  Hold hold = menu->HideMenu();
-  Hold second = menu->HideMenu();
+  ScopedHold hold = menu->HideMenu();
+  ScopedHold second = menu->HideMenu();
   EXPECT_FALSE(menu->IsMenuShown() || sparks->ActiveSelf() || controls->interactable);
   Play(0.1);
   EXPECT_NEAR(head->Alpha() / headAlpha, controls->alpha, 1e-5);
@@ -58,11 +58,11 @@ TEST_F(SceneMenuTest, CallbackRunsWhenItIsHidden) {
   int ends = 0;
   const auto count = [&] { ++ends; };
   SceneMenu* menu = SceneMenu::Current();
-  const Hold first = menu->HideMenu(count), second = menu->HideMenu(count);
+  const ScopedHold first = menu->HideMenu(count), second = menu->HideMenu(count);
   EXPECT_EQ(ends, 0);
   Play(0.3);
   EXPECT_EQ(ends, 2);
-  const Hold third = menu->HideMenu(count);
+  const ScopedHold third = menu->HideMenu(count);
   EXPECT_EQ(ends, 3);
 }
 

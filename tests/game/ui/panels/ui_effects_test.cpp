@@ -31,7 +31,7 @@ class UIEffectsTest : public GameTest {
 TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   SceneObject& panel = Frame("Panel", {400, 300}).Object();
   CanvasGroup& group = panel.Add<CanvasGroup>();
-  const Hold pause = Time::Stop();  // in a pause, too
+  const ScopedHold pause = Time::Stop();  // in a pause, too
   bool hasClosed = false;
   UIEffects::PanelCloseTransition(panel,
                                   {.onComplete = [&] { hasClosed = true; }, .independentUpdate = true});

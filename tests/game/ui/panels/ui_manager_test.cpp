@@ -90,7 +90,7 @@ TEST_F(ScreenServicesTest, CountersEndAtTheExactAmount) {
   progress.Give({.gold = -1000});
   Play(2);
   EXPECT_EQ(gold.Text(), "1,234");
-  const Hold pause = Time::Stop();
+  const ScopedHold pause = Time::Stop();
   bar.ShowButtons(true, false);
   Play(2);
   EXPECT_EQ(gold.Text(), "234");

@@ -133,7 +133,7 @@ TEST_F(SoundManagerTest, HumEndsWithItsObject) {
   };
   EXPECT_TRUE(hears());
   const Ref<AudioSource> source = World::FindObject("Sound")->Get<AudioSource>();
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   EXPECT_FALSE(hears()) << "in a pause";
   pause.Release();
   EXPECT_TRUE(hears());
@@ -158,7 +158,7 @@ TEST_F(SoundManagerTest, SoundsOfTheLevelPauseWithIt) {
   SoundManager::PlayWithTheGame("Wood_Collision"_sound);
   const Ref<AudioSource> storm = World::FindObject("Sound")->Get<AudioSource>();
   Play(0.5);
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   Play(3);
   ASSERT_TRUE(storm);
   EXPECT_FALSE(storm->IsPlaying());

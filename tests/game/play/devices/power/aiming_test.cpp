@@ -35,7 +35,7 @@ class AimingTest : public PlayerTest {
   }
 
   void ExpectShotsOnTheDots(int aims) {
-    const Hold protection = Player().GOD_MODE.Take();
+    const ScopedHold protection = Player().GOD_MODE.Acquire();
     for (int i = 0; i < aims; ++i) {
       SCOPED_TRACE(i);
       Player().loadout->Ammo[0] = 1;
@@ -101,7 +101,7 @@ TEST_F(AimingTest, RicochetsInTheTowerFollowTheDottedPath) {
 class Gust final : public Component, public BendsFlight {
  public:
   static void Describe(Type<Gust>&) {}
-  void OnEnable() override { Join(); }
+  void OnEnable() override { Register(); }
   void Bend(Flight& flight) const override {
     if (std::abs(flight.position.x) > 10) return;
     flight.velocity += {0.2, 0.6};
@@ -214,7 +214,7 @@ TEST_F(AimingTest, PullLineStaysUnderTheFingerWhileTheViewMoves) {
 
 TEST_F(AimingTest, PullThatBeginsBeforeShootingIsEnabledCounts) {
   Enter();
-  Hold gate = ShootingManager::DisableShooting();
+  ScopedHold gate = ShootingManager::DisableShooting();
   Press({});
   Pull({-5, 0});
   EXPECT_TRUE(Dots().empty());
@@ -230,7 +230,7 @@ TEST_F(AimingTest, PullReleasedWhileShootingIsDisabledIsDiscarded) {
   Enter();
   Press({});
   Pull({-10, 0});
-  const Hold gate = ShootingManager::DisableShooting();  // as while the other hand uses a skill
+  const ScopedHold gate = ShootingManager::DisableShooting();  // as while the other hand uses a skill
   Release({-10, 0});
   EXPECT_TRUE(Dots().empty());
 }
@@ -238,11 +238,11 @@ TEST_F(AimingTest, PullReleasedWhileShootingIsDisabledIsDiscarded) {
 TEST_F(AimingTest, ShootingNeedsPermissionRunningTimeAndAmmunition) {
   Enter();
   const int ammo = Player().loadout->Ammo[0];
-  Hold gate = ShootingManager::DisableShooting();
+  ScopedHold gate = ShootingManager::DisableShooting();
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo);
   gate.Release();
-  Hold pause = Time::Stop();
+  ScopedHold pause = Time::Stop();
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo);
   pause.Release();

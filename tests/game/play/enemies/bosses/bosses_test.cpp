@@ -137,7 +137,7 @@ TEST_F(BossesTest, FlamesPenetrateArmorThatStopsShots) {
     SceneObject& armour = *boss.Find(each.armour);
     EXPECT_EQ(Strike(armour, {}), HitAnswer::Stopped);
     EXPECT_EQ(wounds.Health(), health);
-    armour.Deliver(Hook::ParticleHit, [&](Component& part) { part.OnParticleHit(boss); });
+    armour.Dispatch(Hook::ParticleHit, [&](Component& part) { part.OnParticleHit(boss); });
     EXPECT_EQ(wounds.Health(), health - 1);
     boss.DestroyNow();
   }

@@ -194,7 +194,7 @@ TEST_F(JellyTest, SpitsAgainWhenThePostmanIsRevived) {
 TEST_F(JellyTest, BossSplitsUntilItsLastFormDies) {
   auto& level = *LevelProgression::Instance();
   level._stages[0].isBossStage = true;
-  const Hold unhurt = Player().GOD_MODE.Take();
+  const ScopedHold unhurt = Player().GOD_MODE.Acquire();
   JellyEnemy* form = &Make("JellyBoss", {22, -3.8});
   level.AddEnemy(*form);
   form->ForceAlert();

@@ -1,29 +1,29 @@
-// A reference-counted flag: a Held is true while at least one Hold of it exists.
+// A reference-counted flag: a RefCountedFlag is true while at least one ScopedHold of it exists.
 //
-//   Hold pause = Time::Stop();  // lasts until `pause` is released, reassigned or destroyed
+//   ScopedHold pause = Time::Stop();  // lasts until `pause` is released, reassigned or destroyed
 #pragma once
 
 #include "engine/object/event.h"
 
 namespace quill {
 
-class Hold {
+class ScopedHold {
  public:
   void Release() { token.reset(); }
   explicit operator bool() const { return token.use_count() > 0; }
 
  private:
-  friend class Held;
+  friend class RefCountedFlag;
   std::shared_ptr<void> token;
 };
 
-class Held {
+class RefCountedFlag {
  public:
   explicit operator bool() const { return !token.expired(); }
   Event<bool>& Changed() { return *changed; }
 
-  [[nodiscard]] Hold Take() {
-    Hold hold;
+  [[nodiscard]] ScopedHold Acquire() {
+    ScopedHold hold;
     hold.token = token.lock();
     if (hold) return hold;
     hold.token = std::shared_ptr<void>(nullptr, [changed = changed](void*) { changed->Raise(false); });

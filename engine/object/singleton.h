@@ -1,6 +1,6 @@
-// One<T> gives global access to a component that exists only once at a time, like a singleton:
+// Singleton<T> gives global access to a component that exists only once at a time:
 //
-//   class Kettle final : public Component, public One<Kettle> { … };
+//   class Kettle final : public Component, public Singleton<Kettle> { … };
 //   if (Kettle* kettle = Kettle::Instance()) kettle->Whistle();
 //
 // Instance() is set when the component is first activated and null again once it is destroyed. It stays set
@@ -12,7 +12,7 @@
 namespace quill {
 
 template <class T>
-class One {
+class Singleton {
  public:
   static T* Instance() { return static_cast<T*>(instance); }
 
