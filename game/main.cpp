@@ -37,7 +37,7 @@ void SetIcon() {
 int main(int count, char** words) {
   using namespace quill;
   const std::filesystem::path folder = Session::PlayersFolder();
-  if (!TakeForThisProcess(folder)) {  // two running games would overwrite each other's saves
+  if (!LockFolder(folder)) {  // two running games would overwrite each other's saves
     ShowWarning("Quillfire is already running.");
     return 1;
   }

@@ -14,6 +14,6 @@ void AnimatorEventsAdapter::Describe(Type<AnimatorEventsAdapter>& type) {
 
 void PlayRandomTime::Describe(Type<PlayRandomTime>& type) { type.Fields<&PlayRandomTime::_stateName>(); }
 
-void PlayRandomTime::OnEnable() { Get<Animator>()->Play(_stateName, Random::looks.Value()); }
+void PlayRandomTime::OnEnable() { Get<Animator>()->Play(_stateName, Random::cosmetic.Value()); }
 
 }  // namespace quill

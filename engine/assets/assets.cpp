@@ -76,7 +76,7 @@ quill::Template* Template(const TemplateName& name) {
   return entry.made.get();
 }
 
-bool ReadPiece(const TemplateName& name) {
+bool LoadStep(const TemplateName& name) {
   const auto found = Listed().find(name);
   if (found == Listed().end()) return false;
   Entry& entry = found->second;
@@ -88,7 +88,7 @@ bool ReadPiece(const TemplateName& name) {
     return true;
   }
   entry.reading = true;
-  const bool readBase = std::ranges::any_of(entry.bases, ReadPiece);
+  const bool readBase = std::ranges::any_of(entry.bases, LoadStep);
   entry.reading = false;
   if (!readBase) Template(name);
   return true;
@@ -105,7 +105,7 @@ std::vector<TemplateName> BasesIn(const Json& text) {
 
 bool Has(std::string_view address) { return Listed().contains(address); }
 
-std::vector<TemplateName> NamedBy(const TemplateName& name) {
+std::vector<TemplateName> DependenciesOf(const TemplateName& name) {
   const auto found = Listed().find(name);
   if (found == Listed().end()) return {};
   return {found->second.named.begin(), found->second.named.end()};

@@ -15,12 +15,12 @@ namespace quill::Assets {
 quill::Template* Template(const TemplateName& name);
 bool Has(std::string_view address);
 // The templates that this one refers to, as bases or in fields. Only known once it has been read.
-std::vector<TemplateName> NamedBy(const TemplateName& name);
+std::vector<TemplateName> DependenciesOf(const TemplateName& name);
 std::vector<std::string> Addresses();
 
 // Does one step of loading a template ahead of time: reads one file, or builds one template, bases first.
 // Returns false when nothing is left to do.
-bool ReadPiece(const TemplateName& name);
+bool LoadStep(const TemplateName& name);
 // All bases that a template's text mentions, at any depth.
 std::vector<TemplateName> BasesIn(const Json& text);
 

@@ -76,7 +76,7 @@ class SceneLoads {
       return PreparePictures(*scene);
     }
     const TemplateName name = unread.back();
-    if (Assets::ReadPiece(name)) return;
+    if (Assets::LoadStep(name)) return;
     unread.pop_back();
     if (!std::ranges::count(copied, name)) return;
     if (const Template* made = Assets::Template(name)) PreparePictures(*made);
@@ -124,7 +124,7 @@ SceneLoads& Loads() {
 Ref<SceneLoad> Load(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
   return Loads().Begin(std::move(name), mayOpen, std::move(copied));
 }
-void ReadAlong(const TemplateName& name) { Loads().ReadAlong(name); }
+void PreloadWithScene(const TemplateName& name) { Loads().ReadAlong(name); }
 const std::string& Current() { return Loads().current; }
 int OpenedCount() { return Loads().openedCount; }
 bool Has(std::string_view name) {

@@ -38,7 +38,7 @@ namespace Scenes {
 // rest takes a few frames. A scene requested with `mayOpen` true from the start is read and opened at once.
 Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
 // Also reads a template while the scene is loading, but not its sprites, since its look may still change.
-void ReadAlong(const TemplateName& name);
+void PreloadWithScene(const TemplateName& name);
 
 const std::string& Current();
 int OpenedCount();  // compare it before and after a load to see whether it succeeded

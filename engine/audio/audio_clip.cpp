@@ -54,7 +54,7 @@ bool AudioClip::ReadLength() {
   return true;
 }
 
-AudioClip::Samples AudioClip::Unpack(const std::filesystem::path& file) {
+AudioClip::Samples AudioClip::Decode(const std::filesystem::path& file) {
   SndfileHandle sound(file.string());
   Samples samples{sound.channels(), sound.samplerate(), {}};
   samples.values.resize(static_cast<std::size_t>(sound.frames()) * sound.channels());
@@ -66,10 +66,10 @@ AudioClip::Samples AudioClip::Unpack(const std::filesystem::path& file) {
 
 unsigned AudioClip::Buffer() const {
   if (buffer) return buffer;
-  if (!unpacking) unpacking = Worker::Run([file = file] { return Unpack(file); });
-  if (!unpacking->HasEnded()) return 0;
-  const Samples samples = unpacking->await_resume();
-  unpacking.reset();
+  if (!decoding) decoding = Worker::Run([file = file] { return Decode(file); });
+  if (!decoding->HasEnded()) return 0;
+  const Samples samples = decoding->await_resume();
+  decoding.reset();
   alGenBuffers(1, &buffer);
   FillBuffer(buffer, samples.values, samples.channels, samples.rate);
   return buffer;
@@ -78,7 +78,7 @@ unsigned AudioClip::Buffer() const {
 void AudioClip::ForgetIdle() {
   for (const auto& [name, clip] : clips) {
     if (!clip) continue;
-    clip->unpacking.reset();  // a waiting voice calls Buffer() again
+    clip->decoding.reset();  // a waiting voice calls Buffer() again
     if (!clip->buffer) continue;
     alGetError();
     alDeleteBuffers(1, &clip->buffer);  // fails for buffers that a source still uses

@@ -23,7 +23,7 @@ class AudioClip {
   const std::string& Name() const { return name; }
   double Seconds() const { return seconds; }
   // False on the web until the file has been downloaded.
-  bool IsHere() const { return isHere = isHere || std::filesystem::exists(file); }
+  bool IsAvailable() const { return isHere = isHere || std::filesystem::exists(file); }
 
  private:
   friend class Voice;
@@ -35,7 +35,7 @@ class AudioClip {
 
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}
   bool ReadLength();
-  static Samples Unpack(const std::filesystem::path& file);
+  static Samples Decode(const std::filesystem::path& file);
   // Streamed; even a slow phone decodes shorter clips within a frame.
   bool IsLong() const { return seconds > 2; }
   // The OpenAL buffer with the decoded samples. The first call starts decoding on a worker thread; until that
@@ -46,7 +46,7 @@ class AudioClip {
   std::filesystem::path file;
   double seconds = 0;
   mutable bool isHere = false;
-  mutable std::optional<Completion<Samples>> unpacking;
+  mutable std::optional<Completion<Samples>> decoding;
   mutable unsigned buffer = 0;
 };
 

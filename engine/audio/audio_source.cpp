@@ -71,7 +71,7 @@ double AudioSource::ClipSeconds() const {
 
 void AudioSource::OnFrame() {
   if (part != wantedPart) {
-    part = Towards(part, wantedPart, Time::RealDelta() * partASecond);
+    part = MoveTowards(part, wantedPart, Time::RealDelta() * partASecond);
     SetVoice();
   }
   if (state != State::Playing || voice.IsWaiting()) return;

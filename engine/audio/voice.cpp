@@ -9,7 +9,7 @@
 #include "engine/audio/audio.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/fill_buffer.h"
-#include "engine/time/chore.h"
+#include "engine/time/background_task.h"
 
 namespace quill {
 
@@ -44,7 +44,7 @@ class Voice::Stream {
     samples.resize(static_cast<std::size_t>(pieceSeconds * sound.samplerate()) * sound.channels());
     alGenBuffers(pieces, buffers.data());
     free.assign(buffers.begin(), buffers.end());
-    feeder = Chore([this] { return Feed(); });
+    feeder = BackgroundTask([this] { return Feed(); });
   }
 
   ~Stream() {
@@ -100,7 +100,7 @@ class Voice::Stream {
   std::vector<unsigned> free;
   std::mutex lock;
   bool paused = false;
-  Chore feeder;  // last, so that it is destroyed first: its thread uses the other members
+  BackgroundTask feeder;  // last, so that it is destroyed first: its thread uses the other members
 };
 
 Voice::Voice() = default;
@@ -108,7 +108,7 @@ Voice::~Voice() { Stop(); }
 
 void Voice::Start(const AudioClip& clip, double position, bool loop) {
   Stop();
-  if (!Audio::IsOpen() || !clip.IsHere()) return;
+  if (!Audio::IsOpen() || !clip.IsAvailable()) return;
   source = TakeSource();
   if (!source) return;
   alSourcei(source, AL_LOOPING, loop && !clip.IsLong() ? AL_TRUE : AL_FALSE);

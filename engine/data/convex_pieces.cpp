@@ -216,7 +216,7 @@ std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Cor
   };
   for (const SharedSide& side : sides) {
     const int left = rootOf(side.left), right = rootOf(side.right);
-    if (left == right || pieces[left].size() + pieces[right].size() - 2 > cornersOfAPiece) continue;
+    if (left == right || pieces[left].size() + pieces[right].size() - 2 > maxPolygonCorners) continue;
     Corners joined = Joined(pieces[left], pieces[right], side);
     if (!IsConvex(points, joined)) continue;
     pieces[left] = std::move(joined);

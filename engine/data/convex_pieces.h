@@ -8,7 +8,7 @@
 
 namespace quill {
 
-inline constexpr int cornersOfAPiece = 8;  // maximum
+inline constexpr int maxPolygonCorners = 8;  // maximum
 
 // A piece, as indices into a shared list of points.
 using Corners = std::vector<int>;
@@ -17,7 +17,7 @@ using Corners = std::vector<int>;
 // the points of all loops in order.
 std::vector<Corners> Triangulate(std::span<const Polygon> loops);
 
-// Merges pieces across their longest shared sides. They stay convex, with up to `cornersOfAPiece` corners.
+// Merges pieces across their longest shared sides. They stay convex, with up to `maxPolygonCorners` corners.
 std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
 
 // Both in one: fills the loops with convex polygons.

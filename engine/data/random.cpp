@@ -8,8 +8,8 @@ constexpr std::uint64_t step = 0x9E3779B97F4A7C15;
 
 }  // namespace
 
-Stream course(step);
-Stream looks(~step);
+Stream gameplay(step);
+Stream cosmetic(~step);
 
 // Implemented here because the distributions of the standard library differ between platforms.
 std::uint64_t Stream::Next() {
@@ -31,13 +31,13 @@ double Stream::Range(double from, double to) { return from + (to - from) * Value
 Vec2 Stream::InsideCircle() { return FromAngle(Range(0.0, 360.0)) * std::sqrt(Value()); }
 
 void Seed(std::uint64_t seed) {
-  course = Stream(seed);
-  looks = Stream(~seed);
+  gameplay = Stream(seed);
+  cosmetic = Stream(~seed);
 }
 
-int Range(int from, int below) { return course.Range(from, below); }
-double Range(double from, double to) { return course.Range(from, to); }
-double Value() { return course.Value(); }
-Vec2 InsideCircle() { return course.InsideCircle(); }
+int Range(int from, int below) { return gameplay.Range(from, below); }
+double Range(double from, double to) { return gameplay.Range(from, to); }
+double Value() { return gameplay.Value(); }
+Vec2 InsideCircle() { return gameplay.InsideCircle(); }
 
 }  // namespace quill::Random

@@ -25,14 +25,14 @@ class Stream {
 void Seed(std::uint64_t seed);
 
 // For everything that can affect gameplay. The functions below use this stream.
-extern Stream course;
+extern Stream gameplay;
 int Range(int from, int below);
 double Range(double from, double to);
 double Value();
 Vec2 InsideCircle();
 
 // For purely visual or audible effects, so that a new effect doesn't change the course of a level.
-extern Stream looks;
+extern Stream cosmetic;
 
 }  // namespace quill::Random
 
@@ -40,7 +40,7 @@ namespace quill {
 
 // A random element, or a default value if the list is empty.
 template <class List>
-typename List::value_type RandomValue(const List& list, Random::Stream& from = Random::course) {
+typename List::value_type RandomValue(const List& list, Random::Stream& from = Random::gameplay) {
   const int size = static_cast<int>(std::size(list));
   return size > 0 ? list[from.Range(0, size)] : typename List::value_type{};
 }

@@ -67,10 +67,10 @@ inline double SignedAngle(double degrees) {
 }
 
 // Moves `from` towards `to` by `step`, but never past it.
-inline double Towards(double from, double to, double step) {
+inline double MoveTowards(double from, double to, double step) {
   return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
-inline Vec2 Towards(Vec2 from, Vec2 to, double step) {
+inline Vec2 MoveTowards(Vec2 from, Vec2 to, double step) {
   return Distance(from, to) <= step ? to : from + (to - from).Normalized() * step;
 }
 

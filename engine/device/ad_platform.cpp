@@ -97,7 +97,7 @@ Routine Refresh(AdFormat format, int run) {
 void SetUserId(std::string id) { userId = std::move(id); }
 
 void Start(std::function<void(bool success)> finished) {
-  Answer([finished = std::move(finished)] { finished(Device::Works("ads", "start")); });
+  Answer([finished = std::move(finished)] { finished(Device::ShouldSucceed("ads", "start")); });
 }
 
 void Listen(AdFormat format, AdListener listener) { At(format).listener = std::move(listener); }

@@ -85,7 +85,7 @@ void Remove(const std::string& pack) {
 }
 
 void AllowMobileData() {
-  Device::Answer("packs", [] { mayUseMobileData = Device::Works("packs", "mobileData"); });
+  Device::Answer("packs", [] { mayUseMobileData = Device::ShouldSucceed("packs", "mobileData"); });
 }
 
 void Reset() {

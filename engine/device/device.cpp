@@ -2,7 +2,7 @@
 
 #include <SDL2/SDL.h>
 
-#include "engine/time/chore.h"
+#include "engine/time/background_task.h"
 #include "engine/time/routine.h"
 
 namespace quill::Device {
@@ -42,7 +42,7 @@ void GiveOnThread(const std::function<void()>& answer) {
       error = std::current_exception();
     }
   };
-  Chore::Once(give, true);
+  BackgroundTask::RunOnce(give, true);
   if (error) std::rethrow_exception(error);
 }
 
@@ -74,7 +74,7 @@ const Json& ScriptOf(std::string_view service) {
 
 void Rewrite(std::string_view service, Json script) { services[std::string(service)] = std::move(script); }
 
-bool Works(std::string_view service, std::string_view action) {
+bool ShouldSucceed(std::string_view service, std::string_view action) {
   const Json& script = ScriptOf(service);
   const auto found = script.find(action);
   return found == script.end() || *found == "works" || *found == true;

@@ -36,8 +36,8 @@ const std::filesystem::path& DataFolder();
 const Json& ScriptOf(std::string_view service);
 void Rewrite(std::string_view service, Json script);  // replaces them, in tests
 
-// False if device.json makes the action fail: Works("store", "purchase") with "purchase": "fails".
-bool Works(std::string_view service, std::string_view action);
+// False if device.json makes the action fail: ShouldSucceed("store", "purchase") with "purchase": "fails".
+bool ShouldSucceed(std::string_view service, std::string_view action);
 
 // Calls `answer` at once or, if the service's settings say so, "after" some real seconds or on another
 // "thread". The main thread waits for that thread, so that runs are reproducible.

@@ -22,7 +22,7 @@ bool WriteThrough(const std::filesystem::path& path, std::string_view text) {
   return ::close(handle) == 0 && good;
 }
 
-bool TakeForThisProcess(const std::filesystem::path& folder) {
+bool LockFolder(const std::filesystem::path& folder) {
   std::error_code error;
   std::filesystem::create_directories(folder, error);
   const int handle = ::open((folder / "in-use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);

@@ -10,7 +10,7 @@ namespace quill {
 bool WriteThrough(const std::filesystem::path& path, std::string_view text);
 
 // Locks the folder for this process until it exits. Returns false if another process has locked it.
-bool TakeForThisProcess(const std::filesystem::path& folder);
+bool LockFolder(const std::filesystem::path& folder);
 
 // Replaces a file atomically: after a crash, either the old or the new text is there. Creates missing
 // folders.
@@ -21,6 +21,6 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 bool SyncFolder(const std::filesystem::path& folder);
 
 // False if the browser may delete the player's files without asking.
-bool AreFilesSafe();
+bool AreFilesPersistent();
 
 }  // namespace quill

@@ -24,7 +24,7 @@ Completion<Answer> AskStandIn() {
   Completion<Answer> answer;
   Device::Answer("time", [answer]() mutable {
     const Date now = Date::UtcNow() + std::chrono::seconds(Device::ScriptOf("time").value("ahead", 0));
-    answer.Complete(Device::Works("time", "ask") ? Answer(now.ticks) : std::nullopt);
+    answer.Complete(Device::ShouldSucceed("time", "ask") ? Answer(now.ticks) : std::nullopt);
   });
   return answer;
 }
@@ -36,7 +36,7 @@ Completion<Answer> Ask(const std::string& host, int port) {
   return Worker::Run([host, port]() -> Answer {
     std::string packet(packetSize, '\0');
     packet[0] = request;
-    const auto reply = Web::AskByDatagram(host, port, packet, timeoutMilliseconds);
+    const auto reply = Web::SendDatagram(host, port, packet, timeoutMilliseconds);
     return reply ? ReadReply(*reply) : std::nullopt;
   });
 }

@@ -14,7 +14,8 @@ FetchStatus status = FetchStatus::Pending;
 }  // namespace
 
 void CheckDependencies(std::function<void(bool available)> done) {
-  Device::Answer("remote", [done = std::move(done)] { done(Device::Works("remote", "dependencies")); });
+  Device::Answer("remote",
+                 [done = std::move(done)] { done(Device::ShouldSucceed("remote", "dependencies")); });
 }
 
 void Fetch(double /*maxAge*/, std::function<void()> done) {
@@ -23,7 +24,7 @@ void Fetch(double /*maxAge*/, std::function<void()> done) {
     const Json& script = Device::ScriptOf("remote");
     if (script.value("fetch", "") == "never") return;
     std::optional<Json> read;
-    if (Device::Works("remote", "fetch"))
+    if (Device::ShouldSucceed("remote", "fetch"))
       read = ReadJsonFile(AssetsFolder() / script.value("file", "data/remote.json"));
     if (read && read->is_object()) fetched = std::move(*read);
     status = read ? FetchStatus::Success : FetchStatus::Failure;

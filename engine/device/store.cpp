@@ -105,7 +105,8 @@ void Start(std::vector<StoreProduct> catalogue, StoreListener& newListener) {
   listener = &newListener;
   Device::Answer("store", [catalogue = std::move(catalogue)] {
     if (!listener) return;
-    if (!Device::Works("store", "start")) return listener->OnInitializeFailed("PurchasingUnavailable");
+    if (!Device::ShouldSucceed("store", "start"))
+      return listener->OnInitializeFailed("PurchasingUnavailable");
     ReadAccount();
     products = catalogue;
     const Json& script = Device::ScriptOf("store");
@@ -130,7 +131,8 @@ void Purchase(std::string_view id) {
   if (!product || !listener) return;
   Device::Answer("store", [bought = *product] {
     if (!listener) return;
-    if (!Device::Works("store", "purchase")) return listener->OnPurchaseFailed(bought, "UserCancelled");
+    if (!Device::ShouldSucceed("store", "purchase"))
+      return listener->OnPurchaseFailed(bought, "UserCancelled");
     if (!bought.receipt.empty()) return listener->OnPurchaseFailed(bought, "DuplicateTransaction");
     if (!question) return Sell(bought);
     question([bought](bool yes) {

@@ -13,6 +13,6 @@ bool SyncFolder(const std::filesystem::path& folder) {
   return true;
 }
 
-bool AreFilesSafe() { return true; }
+bool AreFilesPersistent() { return true; }
 
 }  // namespace quill

@@ -11,7 +11,7 @@ namespace quill {
 std::optional<Uptime> Uptime::Now() {
   if (const Json& script = Device::ScriptOf("uptime"); !script.empty())
     return Uptime{script.at("boot"), script.at("seconds").get<std::int64_t>() * Time::ticksPerSecond};
-  if (Time::IsSetByHand()) return std::nullopt;
+  if (Time::IsClockOverridden()) return std::nullopt;
   static const std::string boot = [] {
     std::string id;
     std::getline(std::ifstream("/proc/sys/kernel/random/boot_id"), id);

@@ -45,7 +45,7 @@ void Post(const std::string& address, const Form& form, Done done) {
   Send({address, std::move(body)}, std::move(done));
 }
 
-const std::vector<Request>& Sent() { return sent; }
+const std::vector<Request>& SentRequests() { return sent; }
 void Reset() { sent.clear(); }
 
 }  // namespace quill::Web

@@ -1,5 +1,5 @@
-// HTTP requests. An address without a host isn't sent and fails at once. `Sent` lists all requests, including
-// those. "web" in device.json may define answers:
+// HTTP requests. An address without a host isn't sent and fails at once. `SentRequests` lists all requests,
+// including those. "web" in device.json may define answers:
 //   { "answers": { "https://a.b/c": "text" } }
 #pragma once
 
@@ -23,12 +23,12 @@ struct Request {
   std::string address;
   std::string body;  // URL-encoded; empty for GET
 };
-const std::vector<Request>& Sent();  // since the game started
+const std::vector<Request>& SentRequests();  // since the game started
 void Reset();
 
 // Sends one UDP datagram and returns the reply; used for the network time. Blocks: don't call it on the main
 // thread.
-std::optional<std::string> AskByDatagram(const std::string& host, int port, const std::string& bytes,
-                                         int timeoutMilliseconds);
+std::optional<std::string> SendDatagram(const std::string& host, int port, const std::string& bytes,
+                                        int timeoutMilliseconds);
 
 }  // namespace quill::Web

@@ -8,7 +8,7 @@
 
 #include <memory>
 
-#include "engine/time/chore.h"
+#include "engine/time/background_task.h"
 #include "engine/time/main_thread.h"
 
 namespace quill::Web {
@@ -43,13 +43,13 @@ std::optional<std::string> Wait(const Request& request) {
 }  // namespace
 
 void Ask(Request request, Done done) {
-  Chore::Once([request = std::move(request), done = std::move(done)] {
+  BackgroundTask::RunOnce([request = std::move(request), done = std::move(done)] {
     MainThread::Queue([text = Wait(request), done] { done(text); });
   });
 }
 
-std::optional<std::string> AskByDatagram(const std::string& host, int port, const std::string& bytes,
-                                         int timeoutMilliseconds) {
+std::optional<std::string> SendDatagram(const std::string& host, int port, const std::string& bytes,
+                                        int timeoutMilliseconds) {
   addrinfo hints{};
   hints.ai_socktype = SOCK_DGRAM;
   addrinfo* found = nullptr;

@@ -68,7 +68,7 @@ bool TakeAim(Touch& next) {
 // only holds the phone.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
-  return !IsOver(touch) && (touch.isInScene || Time::SeenNow() > touch.restsSince + longestTap);
+  return !IsOver(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restsSince + longestTap);
 }
 
 // Applies an event to the touches. Returns false if it has to wait for the next frame, so that no phase is
@@ -86,9 +86,9 @@ bool Take(const Fed& fed) {
                          .phase = TouchPhase::Began,
                          .position = fed.position,
                          .start = fed.position,
-                         .cameAt = Time::SeenNow(),
+                         .cameAt = Time::ClampedRealNow(),
                          .rest = fed.position,
-                         .restsSince = Time::SeenNow()});
+                         .restsSince = Time::ClampedRealNow()});
     return true;
   }
   if (!touch) return true;
@@ -103,7 +103,7 @@ bool Take(const Fed& fed) {
   touch->phase = fed.phase;
   if (!HasOnlyRolled(*touch, touch->rest)) {
     touch->rest = touch->position;
-    touch->restsSince = Time::SeenNow();
+    touch->restsSince = Time::ClampedRealNow();
   }
   if (touch->isInScene && rested && !Rests(*touch) && TakeAim(*touch))
     for (Touch& each : touches)  // the others in the scene are resting palms

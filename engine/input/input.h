@@ -17,7 +17,7 @@ struct Touch {
   Vec2 position;           // pixels from the screen's lower left corner, y up
   Vec2 movement;           // since the last frame
   Vec2 start;              // where it touched down
-  double cameAt = 0;       // when it touched down, as Time::SeenNow()
+  double cameAt = 0;       // when it touched down, as Time::ClampedRealNow()
   Vec2 rest;               // where it last stopped moving
   double restsSince = 0;   // since when it has rested there
   bool isInScene = false;  // no interface element was hit

@@ -18,7 +18,7 @@ class ShapeMaker {
   ShapeMaker(b2Body& holder, const b2FixtureDef& settings, std::vector<b2Fixture*>& made)
       : holder(holder), settings(settings), made(made) {}
 
-  // A convex polygon with at most `cornersOfAPiece` corners, in either winding order. Slivers are skipped.
+  // A convex polygon with at most `maxPolygonCorners` corners, in either winding order. Slivers are skipped.
   void Polygon(const Vec2* points, std::size_t count, const Affine& place);
   void Circle(Vec2 center, double radius);
   void Edge(Vec2 from, Vec2 to);

@@ -69,8 +69,8 @@ const T& Choice(const std::vector<T>& values, double chance) {
 
 void ParticleSystem::OnCreate() {
   // Particles that report hits affect gameplay, so they are seeded by the gameplay RNG. Others are cosmetic.
-  chance =
-      static_cast<std::uint32_t>(reportsHits ? Random::Range(1, 1 << 30) : Random::looks.Range(1, 1 << 30));
+  chance = static_cast<std::uint32_t>(reportsHits ? Random::Range(1, 1 << 30)
+                                                  : Random::cosmetic.Range(1, 1 << 30));
   side = Chance();
 }
 
@@ -106,7 +106,7 @@ void ParticleSystem::Clear() {
 
 void ParticleSystem::OnLateFrame() {
   if (!IsAlive()) return;
-  const double seconds = inRealTime ? std::min(Time::RealDelta(), Time::longestFrame) : Time::Delta();
+  const double seconds = inRealTime ? std::min(Time::RealDelta(), Time::maxFrameTime) : Time::Delta();
   if (seconds <= 0) return;
   Move(seconds);
   if (playing) EmitDue(seconds);

@@ -136,7 +136,7 @@ Rect SoftSprite::Bounds() const {
 void SoftSprite::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture || !body) return;
   if (weightsFor != sprite) ComputeWeights();
-  const Bend bend = BendNow(Time::StepPart());
+  const Bend bend = BendNow(Time::StepFraction());
   static const std::vector<std::uint16_t> triangles = Triangles();
   std::array<MeshVertex, (cells + 1) * (cells + 1)> corners;
   Rect box{bend.At(meshWeights[0]), bend.At(meshWeights[0])};
@@ -168,7 +168,7 @@ void SoftSprite::OnStart() {
 
 void SoftSprite::OnLateFrame() {
   if (carried.empty() || !body || !body->Bodies().front()->Awake()) return;
-  const double share = Time::StepPart();
+  const double share = Time::StepFraction();
   const Bend bend = BendNow(share);
   for (std::size_t i = 0; i < carried.size(); ++i) {
     SceneObject* rider = riders[i].Get();

@@ -138,7 +138,7 @@ bool IsConvex(const std::vector<Vec2>& points, const Corners& piece) {
 // Adds a piece. If it is concave or has too many corners for the physics library, it is split at its corners.
 void AddPiece(Fragments& fragments, const Corners& piece) {
   if (piece.size() < 3) return;
-  if (piece.size() <= cornersOfAPiece && IsConvex(fragments.points, piece)) {
+  if (piece.size() <= maxPolygonCorners && IsConvex(fragments.points, piece)) {
     fragments.pieces.push_back(piece);
     return;
   }

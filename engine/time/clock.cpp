@@ -32,12 +32,12 @@ double Delta() { return clocks.inPhysicsStep ? physicsStep : clocks.delta; }
 double RealDelta() { return clocks.realDelta; }
 double Now() { return clocks.inPhysicsStep ? clocks.physicsNow : clocks.now; }
 double RealNow() { return clocks.realNow; }
-double SeenNow() { return clocks.seenNow; }
-double StepPart() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
+double ClampedRealNow() { return clocks.seenNow; }
+double StepFraction() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
 std::int64_t Frame() { return clocks.frame; }
 ScopedHold Stop() { return clocks.stopped.Acquire(); }
 bool IsStopped() { return static_cast<bool>(clocks.stopped); }
-ScopedHold StepGently() { return clocks.gentle.Acquire(); }
+ScopedHold LimitPhysicsSteps() { return clocks.gentle.Acquire(); }
 
 std::int64_t LocalOffset() {
   if (clocks.setLocalTicks) return 0;
@@ -59,8 +59,8 @@ void BeginFrame(double realSeconds) {
   ++clocks.frame;
   clocks.realDelta = realSeconds;
   clocks.realNow += realSeconds;
-  clocks.seenNow += std::min(realSeconds, longestFrame);
-  clocks.delta = IsStopped() ? 0 : std::min(realSeconds, longestFrame);
+  clocks.seenNow += std::min(realSeconds, maxFrameTime);
+  clocks.delta = IsStopped() ? 0 : std::min(realSeconds, maxFrameTime);
   clocks.now += clocks.delta;
 }
 
@@ -84,7 +84,7 @@ void Synchronize(std::optional<std::int64_t> utcTicks) {
 
 void SetLocalTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
 
-bool IsSetByHand() { return clocks.setLocalTicks.has_value(); }
+bool IsClockOverridden() { return clocks.setLocalTicks.has_value(); }
 
 void Reset() { clocks = {}; }
 

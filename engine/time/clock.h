@@ -9,21 +9,21 @@
 namespace quill::Time {
 
 inline constexpr double physicsStep = 0.02;
-inline constexpr double longestFrame = 0.1;  // seconds; game time advances by at most this much in a frame
+inline constexpr double maxFrameTime = 0.1;  // seconds; game time advances by at most this much in a frame
 
 double Delta();  // game time of this frame; during a physics step, physicsStep
 double RealDelta();
 double Now();  // game time since the start; during a physics step, the time of that step
 double RealNow();
-double SeenNow();  // real time, but a frame counts for at most longestFrame; for the player's reaction times
+double ClampedRealNow();  // real time, at most maxFrameTime a frame; for the player's reaction times
 std::int64_t Frame();
-double StepPart();  // progress from the last physics step to the next, 0 to 1, for interpolation
+double StepFraction();  // progress from the last physics step to the next, 0 to 1, for interpolation
 
 [[nodiscard]] ScopedHold Stop();  // stops game time while the ScopedHold exists
 bool IsStopped();
 // While the ScopedHold exists, physics runs at most one step a frame and skips the others. Unsupported
 // objects then fall no farther on a slow phone than on a fast one.
-[[nodiscard]] ScopedHold StepGently();
+[[nodiscard]] ScopedHold LimitPhysicsSteps();
 
 // Local time in ticks of 100 nanoseconds since the year 1.
 std::int64_t LocalTicks();
@@ -37,7 +37,7 @@ void BeginFrame(double realSeconds);
 bool BeginPhysicsStep();  // false if no further step is due
 void EndPhysicsSteps();
 void SetLocalTicks(std::int64_t ticks);  // local time then advances with real time
-bool IsSetByHand();
+bool IsClockOverridden();
 void Reset();
 
 }  // namespace quill::Time

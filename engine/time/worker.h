@@ -1,19 +1,19 @@
 // Runs slow work in the background, so that a coroutine can await the result:
 //
-//   const auto answer = co_await Worker::Run([host] { return Web::AskByDatagram(host, …); });
+//   const auto answer = co_await Worker::Run([host] { return Web::SendDatagram(host, …); });
 #pragma once
 
 #include <exception>
 #include <type_traits>
 
-#include "engine/time/chore.h"
+#include "engine/time/background_task.h"
 #include "engine/time/completion.h"
 #include "engine/time/main_thread.h"
 
 namespace quill::Worker {
 
 // Set by the driver: Run() then blocks until the work is done, which makes runs reproducible.
-inline bool isWaitedFor = false;
+inline bool isSynchronous = false;
 
 // An exception is rethrown where the result is awaited. The work must not access data that the game may
 // modify concurrently.
@@ -28,7 +28,7 @@ auto Run(Function work) {
       MainThread::Queue([result, why = std::string(error.what())]() mutable { result.Fail(why); });
     }
   };
-  Chore::Once(answer, isWaitedFor);
+  BackgroundTask::RunOnce(answer, isSynchronous);
   return result;
 }
 

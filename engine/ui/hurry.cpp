@@ -14,7 +14,7 @@ bool Hurry::WasThere(Vec2 pixels) const { return Distance(pixels, lastPosition) 
 
 bool Hurry::Swallows(const Button* button, Vec2 pixels) {
   constexpr double pause = 0.6;  // seconds
-  const double now = Time::SeenNow();
+  const double now = Time::ClampedRealNow();
   // Rapid taps drift by some millimeters, so they may hit a button that has just appeared nearby. A
   // neighboring button that was there before is pressed on purpose.
   const bool mayBeStray = button && (last == button || button->CameAt() > tappedAt);

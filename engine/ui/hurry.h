@@ -19,7 +19,7 @@ class Hurry {
  private:
   Ref<const Button> last;
   Vec2 lastPosition;  // of the last tap, in pixels
-  // As Time::SeenNow(): the last tap, and the first one on the present button during rapid tapping.
+  // As Time::ClampedRealNow(): the last tap, and the first one on the present button during rapid tapping.
   double tappedAt = -1, newSince = -1;
 };
 

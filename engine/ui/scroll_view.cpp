@@ -99,7 +99,7 @@ bool ScrollView::Catch() {
 
 bool ScrollView::HasJustCome() const {
   constexpr double firstSight = 0.3;  // seconds
-  return Time::SeenNow() < viewMovedAt + firstSight;
+  return Time::ClampedRealNow() < viewMovedAt + firstSight;
 }
 
 void ScrollView::OnDisable() {
@@ -182,7 +182,7 @@ void ScrollView::OnLateFrame() {
   const Vec2 contentMovement = content->Position() - std::exchange(lastContentPosition, content->Position());
   const Vec2 viewMovement = Object().Position() - std::exchange(lastViewPosition, Object().Position());
   wasMoving = viewMovement != Vec2{} || contentMovement.Length() > slow * Time::RealDelta();
-  if (viewMovement != Vec2{}) viewMovedAt = Time::SeenNow();
+  if (viewMovement != Vec2{}) viewMovedAt = Time::ClampedRealNow();
 }
 
 void ScrollView::MoveOn() {

@@ -23,7 +23,7 @@ std::filesystem::path Driver::MakeDataFolder() {
 }
 
 void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, std::int64_t localTicks) {
-  Worker::isWaitedFor = true;
+  Worker::isSynchronous = true;
   Time::SetLocalTicks(localTicks);
   Random::Seed(seed);
   Session::Open({dataFolder});
@@ -40,7 +40,7 @@ bool Driver::IsUp() const { return DeveloperTools::IsGameUp(); }
 void Driver::OpenWantedLevel() {
   if (wantedLevel.empty() || !IsUp()) return;
   // Cosmetic effects in the menu must not influence how the level looks in screenshots.
-  if (Screen::IsOpen()) Random::looks = Random::Stream(1);
+  if (Screen::IsOpen()) Random::cosmetic = Random::Stream(1);
   DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
 }
 

@@ -26,7 +26,7 @@ namespace {
 constexpr std::size_t rounds = 32;
 
 // Always pulls all the way and guesses the angle.
-std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
+std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::cosmetic.Range(5.0, 50.0), 100}; }
 
 // Returns a pull whose arc reaches one of the remaining enemies, as the dotted path would show.
 Pull AimedAtSomebody(int attempt) {
@@ -52,7 +52,7 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
   if (stage.wonBy.empty()) return std::nullopt;
   const auto error = [] {  // approximately a standard normal distribution
     double sum = 0;
-    for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
+    for (int i = 0; i < 12; ++i) sum += Random::cosmetic.Value();
     return sum - 6;
   };
   const int known = static_cast<int>(stage.wonBy.size()), more = shot - known;
@@ -108,7 +108,7 @@ bool Prover::CheckLooks(const Levels& levels) {
   constexpr std::size_t times = 3;
   const auto courses = InForks<double>(levels.size() * times, atOnce, [&](std::size_t i) {
     Random::Seed(1);
-    Random::looks = Random::Stream(i % times + 1);
+    Random::cosmetic = Random::Stream(i % times + 1);
     LevelPlay play(game);
     double course = 0;
     const auto note = [&course](const Stage& stage, int shot) {

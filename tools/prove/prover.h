@@ -23,7 +23,7 @@ class Prover {
 
   // Plays the levels by the pulls in their files. Returns those that are lost under at least one seed.
   Levels Check(const Levels& levels);
-  // Returns true if each level takes the same course under different seeds of Random::looks.
+  // Returns true if each level takes the same course under different seeds of Random::cosmetic.
   bool CheckLooks(const Levels& levels);
   // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
   bool Learn(const Levels& levels);

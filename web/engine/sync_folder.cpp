@@ -9,7 +9,7 @@ bool SyncFolder(const std::filesystem::path&) {
   return EM_ASM_INT({ return Module.keepFiles(); });
 }
 
-bool AreFilesSafe() {
+bool AreFilesPersistent() {
   return EM_ASM_INT({ return Module.isKept; });
 }
 

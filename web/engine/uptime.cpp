@@ -9,7 +9,7 @@
 namespace quill {
 
 std::optional<Uptime> Uptime::Now() {
-  if (Time::IsSetByHand()) return std::nullopt;
+  if (Time::IsClockOverridden()) return std::nullopt;
   constexpr std::int64_t ticksPerMillisecond = Time::ticksPerSecond / 1000;
   return Uptime{"page", static_cast<std::int64_t>(emscripten_date_now()) * ticksPerMillisecond};
 }

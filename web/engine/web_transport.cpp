@@ -22,6 +22,6 @@ void Ask(Request request, Done done) {
 }
 
 // Web pages can't send datagrams.
-std::optional<std::string> AskByDatagram(const std::string&, int, const std::string&, int) { return {}; }
+std::optional<std::string> SendDatagram(const std::string&, int, const std::string&, int) { return {}; }
 
 }  // namespace quill::Web

@@ -12,7 +12,7 @@
 #include "game/play/enemies/damaged_look.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/level/read_ahead.h"
+#include "game/play/level/preload_template.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
@@ -58,7 +58,7 @@ Routine PreloadBreakables() {
 // Preloads the templates that are only instantiated during play, such as shots, spawned enemies and effects,
 // and all templates that these name.
 Routine PreloadTemplates(TemplateName level) {
-  std::vector<TemplateName> names = Assets::NamedBy(level);
+  std::vector<TemplateName> names = Assets::DependenciesOf(level);
   // Skips the level scene, which names the backgrounds of all islands. The one needed is loaded already.
   std::erase(names, "Level"_template);
   names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
@@ -72,8 +72,8 @@ Routine PreloadTemplates(TemplateName level) {
       if (each) names.insert(names.end(), {each->projectileInPool, each->shotSparkInPool});
   for (std::size_t i = 0; i < names.size(); ++i) {
     co_await NextFrame();
-    if (!ReadAhead(names[i])) continue;
-    for (const TemplateName& each : Assets::NamedBy(names[i]))
+    if (!PreloadTemplate(names[i])) continue;
+    for (const TemplateName& each : Assets::DependenciesOf(names[i]))
       if (!std::ranges::count(names, each)) names.push_back(each);
   }
 }

@@ -42,7 +42,7 @@ void ShopKeeper::OnStart() {
 void ShopKeeper::OnFrame() { anim->SetInteger("state", state); }
 
 void ShopKeeper::ChangeState() {
-  if (!isFree) state = static_cast<State>(Random::looks.Range(wave, openCage));
+  if (!isFree) state = static_cast<State>(Random::cosmetic.Range(wave, openCage));
 }
 
 // --- Calls for help

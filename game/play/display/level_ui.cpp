@@ -134,11 +134,12 @@ void LevelUI::FlyToCounter(Vec2 position) {
   const Vec2 from = camera->ToScreen(position);
   const Vec2 to = collectible->Object().Position();
   for (int i = 0; i < sparks; ++i) {
-    const Vec2 start = from + Random::looks.InsideCircle() * strays;
+    const Vec2 start = from + Random::cosmetic.InsideCircle() * strays;
     SceneObject* spark =
         Assets::Instantiate("CounterSpark"_template, {.position = start, .parent = &display->Object()});
     if (!spark) return;
-    const Vec2 handle = start + Vec2{Random::looks.Range(-swing, swing), Random::looks.Range(-swing, 0.0)};
+    const Vec2 handle =
+        start + Vec2{Random::cosmetic.Range(-swing, swing), Random::cosmetic.Range(-swing, 0.0)};
     Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)
         .With(Ease::InQuad)
         .After(firstStart + i * pause)

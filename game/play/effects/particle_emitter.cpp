@@ -34,7 +34,8 @@ void Splinter(Kind kind, Vec2 position, int count, double speed) {
   ParticleSystem* system = Find(kind);
   if (!system) return;
   for (int i = 0; i < count; ++i)
-    system->EmitAt(position, Vec2{Random::looks.Range(-speed, speed), Random::looks.Range(-speed, speed)});
+    system->EmitAt(position,
+                   Vec2{Random::cosmetic.Range(-speed, speed), Random::cosmetic.Range(-speed, speed)});
 }
 
 bool HasArea(const SpriteRenderer& renderer) {
@@ -92,9 +93,9 @@ void ParticleEmitter::MetalBurst(Vec2 position, int count) {
 }
 
 void ParticleEmitter::SmokeCluster(Vec2 position) {
-  const int count = Random::looks.Range(10, 15);
+  const int count = Random::cosmetic.Range(10, 15);
   constexpr Kind puffs[] = {&Emitter::smokePuff1, &Emitter::smokePuff2, &Emitter::smokePuff3};
-  Emit(puffs[Random::looks.Range(0, 3)], position, count, false);
+  Emit(puffs[Random::cosmetic.Range(0, 3)], position, count, false);
 }
 
 void ParticleEmitter::GetMetalSparks(Vec2 position) { Emit(&Emitter::metal_Spark, position, 9); }
@@ -184,7 +185,7 @@ void ParticleEmitter::GetSmokeOrFireScorch(Body* body, SceneObject* object) {
   if (!Lend(&Emitter::smokes, body, object)) Lend(&Emitter::fires, body, object);
 }
 void ParticleEmitter::GetRandomScorch(Body* body, SceneObject* object) {
-  if (Random::looks.Range(0, 2) == 0)
+  if (Random::cosmetic.Range(0, 2) == 0)
     GetSmokeOrFireScorch(body, object);
   else
     GetFireOrSmokeScorch(body, object);

@@ -24,8 +24,8 @@ Routine Tumble::Fly() {
   constexpr double seconds = 1.1, fadesFrom = 0.75, gravity = 36;
   const Vec2 from = GetInChildren<SpriteRenderer>()->Bounds().Center(), arm = from - Object().Position();
   const double angle = Object().Angle();
-  const Vec2 speed{Random::looks.Range(-5.0, 5.0), Random::looks.Range(17.0, 22.0)};
-  const double spin = Random::looks.Range(160.0, 420.0) * (speed.x > 0 ? -1 : 1);
+  const Vec2 speed{Random::cosmetic.Range(-5.0, 5.0), Random::cosmetic.Range(17.0, 22.0)};
+  const double spin = Random::cosmetic.Range(160.0, 420.0) * (speed.x > 0 ? -1 : 1);
   const double began = Time::Now();
   bool isWhole = true;
   for (double passed = 0; passed < seconds; passed = Time::Now() - began) {

@@ -120,7 +120,7 @@ bool EnemyController::StrikePlayer(const SoundName& sound, Vec2 from) {
 }
 
 // The random delay keeps sleepers from snoring in unison.
-void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::looks.Range(0.1, 1.0)); }
+void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::cosmetic.Range(0.1, 1.0)); }
 
 void EnemyController::SleepSound() {
   if (!isDead && IsAsleep()) PlaySound("Enemy_Sleeps"_sound);
@@ -247,7 +247,7 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   for (int i = 0; i < poisonTicks; ++i) {
     for (const Ref<SceneObject>& each : parts)
       if (each && each->ActiveInHierarchy())
-        ParticleEmitter::PoisonEnemy(each->Position() + Random::looks.InsideCircle() * poisonSpread);
+        ParticleEmitter::PoisonEnemy(each->Position() + Random::cosmetic.InsideCircle() * poisonSpread);
     co_await Seconds(poisonTick);
   }
   isPoisoned = false;

@@ -42,7 +42,7 @@ void EnemyShield::Init() {
   circleCollider = Get<CircleCollider>();
   Register();
   if (manualAlert) return;
-  gently = Time::StepGently();
+  gently = Time::LimitPhysicsSteps();
   Invoke(&EnemyShield::Enclose, 0);  // by then all objects of its stage exist
   Invoke(&EnemyShield::RiseSlowly, riseDelay);
 }

@@ -40,7 +40,7 @@ void LevelProgression::OnStart() { Start(SetUp()); }
 
 Routine LevelProgression::SetUp() {
   // Rafts fall until they are initialized. Gentle steps keep them from falling too far on a slow phone.
-  const ScopedHold gently = Time::StepGently();
+  const ScopedHold gently = Time::LimitPhysicsSteps();
   co_await Until([] {
     return PlayerProgress::Instance() && PlayerProgress::Instance()->IsInited() && SoundManager::Instance() &&
            SoundManager::Instance()->IsInited();

@@ -191,7 +191,7 @@ SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int cha
   SceneObject* counter = Assets::Instantiate(kind, {.parent = noAmmoSpeechBox->Parent()});
   if (!counter) return nullptr;
   counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", change));
-  const Vec2 goal = counter->Position() + Vec2{Random::looks.Range(-2.0, 2.0), 4};
+  const Vec2 goal = counter->Position() + Vec2{Random::cosmetic.Range(-2.0, 2.0), 4};
   Tween::Move(*counter, goal, counterTime).With(Ease::OutQuad);
   Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime).With(Ease::InCubic);
   counter->SetLocalScale({0.3, 0.3});

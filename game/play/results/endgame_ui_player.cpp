@@ -93,7 +93,7 @@ void EndgameUIPlayer::StepAside() {
 void EndgameUIPlayer::SetPlayerVictory() {
   if (!Object().ActiveInHierarchy()) return;  // hidden, because an ad has left no space
   SetWeapon();
-  const State pose = Random::looks.Range(0, 2) == 0 ? State::victory1 : State::victory2;
+  const State pose = Random::cosmetic.Range(0, 2) == 0 ? State::victory1 : State::victory2;
   ShowState(pose);
   Invoke(&EndgameUIPlayer::ResetVictory, PlayerController::VictoryTime(pose));
 }

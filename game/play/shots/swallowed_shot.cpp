@@ -22,7 +22,7 @@ void SwallowedShot::Sink(SceneObject& picture, const Collider& jelly) {
   const SceneObject& eater = jelly.Object().GetInParents<Enemy>()->Object();
   SceneObject& bone = jelly.AttachedBody()->Object();
   picture.SetParent(&bone);
-  const Vec2 goal = Lerp(picture.Position(), eater.Position(), Random::looks.Range(shallow, deep));
+  const Vec2 goal = Lerp(picture.Position(), eater.Position(), Random::cosmetic.Range(shallow, deep));
   Tween::MoveLocal(picture, bone.ToLocal(goal), sinkTime);
   if (auto* group = picture.Get<SortingGroup>()) {
     group->order = behindFace;

@@ -175,7 +175,7 @@ void Explodable::GetScorch(ScorchType type, Body* frag, SceneObject* fragTr) {
     case ScorchType::Smoke:
       return ParticleEmitter::GetSmokeOrFireScorch(frag, fragTr);
     case ScorchType::RandomOrNothing:
-      if (Random::looks.Range(0, 2) == 0) return;
+      if (Random::cosmetic.Range(0, 2) == 0) return;
       [[fallthrough]];
     case ScorchType::Random:
       return ParticleEmitter::GetRandomScorch(frag, fragTr);

@@ -15,20 +15,20 @@ void Knocks::Show(const SceneObject& struck, const Contact& knock, Answer answer
   if (Time::Now() >= particlesFrom && !isStep && !knock.points.empty())
     ThrowParticles(struck, knock.points[0], answer);
   if (Time::Now() >= soundFrom) {
-    soundFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
+    soundFrom = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
     SoundManager::PlayCollision(struck.Position(), BuildingMaterial::Of(struck).knockSound);
   }
 }
 
 void Knocks::ThrowParticles(const SceneObject& struck, Vec2 at, Answer answer) {
   if (answer == Answer::Sparks) {
-    particlesFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
+    particlesFrom = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
     ParticleEmitter::GetMetalSparks(at);
     return;
   }
   constexpr double speed = 8;
   const BuildingMaterial& material = BuildingMaterial::Of(struck);
-  particlesFrom = Time::Now() + Random::looks.Range(material.shortestPause, material.longestPause);
+  particlesFrom = Time::Now() + Random::cosmetic.Range(material.shortestPause, material.longestPause);
   material.Hit(at, material.splinters, speed);
 }
 

@@ -68,7 +68,7 @@ void Rope::OnLateFrame() {
   if (!strand) return;
   std::vector<Vec2>& points = Get<LineRenderer>()->points;
   points.clear();
-  for (int i = 0; i < strand->Count(); ++i) points.push_back(strand->Drawn(i, Time::StepPart()));
+  for (int i = 0; i < strand->Count(); ++i) points.push_back(strand->Drawn(i, Time::StepFraction()));
 }
 
 void Rope::OnBlast(Vec2 center, double radius) {

@@ -35,7 +35,7 @@ void CloudController::Describe(Type<CloudController>& type) {
 
 void CloudController::OnCreate() {
   constexpr int many = 1'000'000;
-  chance = Random::Stream(Random::looks.Range(0, many));
+  chance = Random::Stream(Random::cosmetic.Range(0, many));
 }
 
 Routine CloudController::FillSky() {

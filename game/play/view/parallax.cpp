@@ -62,7 +62,7 @@ void Rocking::Describe(Type<Rocking>& type) {
 
 void Rocking::OnStart() {
   restPosition = Object().LocalPosition();
-  phase = Random::looks.Range(0.0, 2 * std::numbers::pi);
+  phase = Random::cosmetic.Range(0.0, 2 * std::numbers::pi);
 }
 
 // The tilt is a quarter of a cycle ahead of the height, because a ship's bow rises first.

@@ -29,7 +29,7 @@ void TowerBackgroundGenerator::OnStart() {
   const int propPlaces = static_cast<int>(propsPositions.size());
   std::vector<bool> hasColumn(columnPlaces), hasProp(propPlaces);
   for (int left = std::min(columnsCount, columnPlaces); left > 0;) {
-    const int index = Random::looks.Range(0, columnPlaces);
+    const int index = Random::cosmetic.Range(0, columnPlaces);
     if (hasColumn[index]) continue;
     hasColumn[index] = true;
     const int kind = left % columnSprites;  // so that neighbors differ
@@ -43,7 +43,7 @@ void TowerBackgroundGenerator::OnStart() {
   };
   int rejections = 0;
   for (int left = std::min(propsCount, propPlaces); left > 0 && rejections <= mostRejections;) {
-    const int index = Random::looks.Range(0, propPlaces);
+    const int index = Random::cosmetic.Range(0, propPlaces);
     if (!isFree(index)) {
       ++rejections;
       continue;
@@ -58,7 +58,7 @@ void TowerBackgroundGenerator::Place(Vec2 position, int firstSprite, int belowSp
   if (!prop || belowSprite > static_cast<int>(props.size()) || firstSprite >= belowSprite) return;
   SceneObject& made = Instantiate(*prop, {.parent = &Object()});
   made.SetLocalPosition(position);
-  made.Get<SpriteRenderer>()->sprite = props[Random::looks.Range(firstSprite, belowSprite)];
+  made.Get<SpriteRenderer>()->sprite = props[Random::cosmetic.Range(firstSprite, belowSprite)];
   made.SetActive(true);
 }
 

@@ -122,7 +122,7 @@ void LevelInfoPlayerUI::OnEnable() {
 
 void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
   if (weapon == activeWeapon) return;
-  anim->SetInteger("swapState", SwapFor(activeWeapon, weapon) + Random::looks.Range(0, 2));
+  anim->SetInteger("swapState", SwapFor(activeWeapon, weapon) + Random::cosmetic.Range(0, 2));
   activeWeapon = weapon;
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots) each->SetSelected(each->GetWeapon() == weapon);
   SoundManager::PlayOnce("Switch_Weapon"_sound);

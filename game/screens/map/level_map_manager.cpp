@@ -175,7 +175,7 @@ void LevelMapManager::GoToLevel(int level) {
 // Called for taps before the postman has arrived, while the level buttons are still disabled.
 void LevelMapManager::RememberTap(int level) {
   tapped = level;
-  tappedAt = Time::SeenNow();
+  tappedAt = Time::ClampedRealNow();
 }
 
 // Forgets the remembered level when the player touches anything else or presses back.
@@ -197,7 +197,7 @@ void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
 void LevelMapManager::PostmanHasCome() {
   constexpr double patience = 3;  // seconds; a chest on the way may take longer, and the tap is then outdated
   ButtonsSetActive(true);
-  const bool isWaiting = tapped && Time::SeenNow() < tappedAt + patience;
+  const bool isWaiting = tapped && Time::ClampedRealNow() < tappedAt + patience;
   if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);
 }
 

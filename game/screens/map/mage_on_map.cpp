@@ -19,7 +19,7 @@ Routine MageOnMap::CallForHelp() {
   constexpr double before = 1, after = 2;
   for (;;) {
     co_await Seconds(before);
-    const bool saysHelp = Random::looks.Value() < 0.5;
+    const bool saysHelp = Random::cosmetic.Value() < 0.5;
     speech->Say(saysHelp ? "00000089" : "00000090", saysHelp ? "Heeeelp!!" : "Save Me");
     co_await Seconds(Speech::time + after);
   }

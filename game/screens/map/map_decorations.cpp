@@ -31,11 +31,11 @@ constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 void IslandFloater::Describe(Type<IslandFloater>& type) { type.Fields<&IslandFloater::floatUp>(); }
 
 void IslandFloater::OnStart() {
-  const double distance = Random::looks.Range(10.0, 25.0);
+  const double distance = Random::cosmetic.Range(10.0, 25.0);
   Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? distance : -distance),
-                    Random::looks.Range(2.0, 4.0))
+                    Random::cosmetic.Range(2.0, 4.0))
       .With(Ease::Linear)
-      .After(Random::looks.Range(0.0, 0.5))
+      .After(Random::cosmetic.Range(0.0, 0.5))
       .BackAndForth();
 }
 

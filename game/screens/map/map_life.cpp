@@ -55,7 +55,7 @@ void MapLife::OnStart() {
       object.SetLocalAngle(-way.x);
       Tween::TurnBy(object, 2 * way.x, seconds)
           .With(Ease::InOutSine)
-          .After(Random::looks.Range(0.0, seconds))
+          .After(Random::cosmetic.Range(0.0, seconds))
           .BackAndForth();
       break;
     case MapMotion::Flaps: {
@@ -92,7 +92,7 @@ void MapLife::Rise() {
     Get<Image>()->SetAlpha(static_cast<float>(std::sin(share * std::numbers::pi)));
   };
   step(0);
-  Tween::Steps(this, seconds, step).With(Ease::Linear).After(Random::looks.Range(0.0, seconds)).Repeat();
+  Tween::Steps(this, seconds, step).With(Ease::Linear).After(Random::cosmetic.Range(0.0, seconds)).Repeat();
 }
 
 }  // namespace quill

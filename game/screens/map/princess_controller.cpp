@@ -19,7 +19,7 @@ void PrincessController::OnStart() { calling = Start(&PrincessController::WhereI
 
 Routine PrincessController::WhereIsHero() {
   for (;;) {
-    co_await Seconds(Random::looks.Range(7.0, 10.0));
+    co_await Seconds(Random::cosmetic.Range(7.0, 10.0));
     speech->Say("WHREHERO", "Where is my hero?");
   }
 }

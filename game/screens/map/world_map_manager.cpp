@@ -74,7 +74,7 @@ void WorldMapIsland::Clicked() {
 void WorldMapIsland::Animate() {
   for (const Ref<UiFrame>& each : _clouds) Sway(*each, 20, swayTime, 0);
   for (const Ref<UiFrame>& each : _clouds2) Sway(*each, -13, swayTime, 1.5);
-  Sway(*_seasonSign, -12, 1.2, Random::looks.Range(0.0, 0.5), Ease::Linear);
+  Sway(*_seasonSign, -12, 1.2, Random::cosmetic.Range(0.0, 0.5), Ease::Linear);
 }
 
 // --- WorldMapManager

@@ -28,7 +28,7 @@ constexpr double firstLook = 0.6;  // seconds, so that the player sees the menu 
 PurchaseType PackToOffer() {
   if (!secondStart && FindProduct(PurchaseType::AssaultPack)->IsOnOffer()) return PurchaseType::AssaultPack;
   for (const PackFamily family : {PackFamily::Standard, PackFamily::Nuke})
-    if (const auto packs = PacksOnOffer(family); !packs.empty()) return RandomValue(packs, Random::looks);
+    if (const auto packs = PacksOnOffer(family); !packs.empty()) return RandomValue(packs, Random::cosmetic);
   return PurchaseType::NotDefined;
 }
 

@@ -34,7 +34,7 @@ Weapon* SupplyWeapon() {
   const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
   const auto drawn = std::ranges::find(weapons, supplyWeapon.Get(), &Weapon::id);
   if (isWeaponDrawn && drawn != weapons.end()) return *drawn;
-  Weapon* weapon = RandomValue(weapons, Random::looks);
+  Weapon* weapon = RandomValue(weapons, Random::cosmetic);
   supplyWeapon = weapon->id;
   isWeaponDrawn = true;
   return weapon;

@@ -109,7 +109,7 @@ void OfferLink::Open() {
     case Offer::Packs:
       return PacksPopup::OpenAny(family);
     case Offer::OfTheDay:
-      return OffersPopup::Instance()->Open(RandomValue(TimedOffers::Running(), Random::looks));
+      return OffersPopup::Instance()->Open(RandomValue(TimedOffers::Running(), Random::cosmetic));
     case Offer::Daily:
       return DailyRewardsPopup::Instance()->OpenPopup();
     case Offer::Gift:

@@ -30,7 +30,7 @@ void PackTile::Refresh() {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   Object().SetActive(!packs.empty());
   if (packs.empty()) return;
-  if (std::ranges::count(packs, shown) == 0) shown = RandomValue(packs, Random::looks);
+  if (std::ranges::count(packs, shown) == 0) shown = RandomValue(packs, Random::cosmetic);
   const Product& product = *FindProduct(shown);
   image->sprite = Sprites::Find(product.picture);
   Localizations::GetTranslation(product.title, "", title.Get());

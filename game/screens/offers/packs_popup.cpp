@@ -49,7 +49,7 @@ void PacksPopup::OpenAny(PackFamily family) {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
   if (isNew) wasDestructionShown = true;
-  Purchases::Wanted.Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::looks));
+  Purchases::Wanted.Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::cosmetic));
 }
 
 std::vector<PurchaseType> PacksPopup::OnOffer() const { return PacksOnOffer(family); }

@@ -168,7 +168,7 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
 void ChestMenuController::DrawShots(const ChestRewards& record) {
   std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
   for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
-    Weapon* weapon = RandomValue(weapons, Random::looks);
+    Weapon* weapon = RandomValue(weapons, Random::cosmetic);
     std::erase(weapons, weapon);
     loot.shots.push_back({weapon, record.GetRandomAmmo()});
     FreeContainer()->SetupShots(loot.shots.back());

@@ -65,7 +65,7 @@ Routine ScreenShotCameraUI::ShowAnimation() {
   for (int i = 0; i < blinkFrames; ++i) co_await NextFrame();
   blinkImage->SetActive(false);
 
-  const double tilt = Random::looks.Range(0, 2) == 0 ? -10 : 10;
+  const double tilt = Random::cosmetic.Range(0, 2) == 0 ? -10 : 10;
   Tween::Scale(*holder, {0.5, 0.5}, 0.45).With(Ease::InBack);
   co_await Tween::TurnLocal(*holder, tilt, 0.5).With(Ease::InSine);
   UIEffects::PanelOpenTransition(*checkMarkImage);

@@ -73,7 +73,7 @@ void SettingsController::Setup() {
   remindersBtn->Object().SetActive(reminders && reminders->NotificationsEnabled);
   remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
   memberBtn->Object().SetActive(SubscriptionsManager::IsVIP());
-  savingNote->SetActive(!AreFilesSafe());
+  savingNote->SetActive(!AreFilesPersistent());
   ShowAccount();
 }
 

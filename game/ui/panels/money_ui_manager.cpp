@@ -21,11 +21,11 @@ constexpr double strays = 100;  // interface units
 // Moves a coin from a random position near the middle of the screen to the counter's icon.
 void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
   SceneObject& object = coin->Object();
-  coin->SetPosition({Random::looks.Range(-strays, strays), Random::looks.Range(-strays, strays)});
+  coin->SetPosition({Random::cosmetic.Range(-strays, strays), Random::cosmetic.Range(-strays, strays)});
   object.SetActive(true);
   Tween::Move(object, counter.Object().Find("Icon")->Position(), flight)
       .With(Ease::InBack)
-      .After(Random::looks.Range(0.0, latestStart))
+      .After(Random::cosmetic.Range(0.0, latestStart))
       .InRealTime()
       .Then([&object] { object.SetActive(false); });
 }

@@ -57,7 +57,7 @@ void UIManager::LetItBeSeen() {
 
 Routine UIManager::KeepVeil(double seconds) {
   const ScopedHold hold = veil.Acquire();
-  co_await Until([end = Time::SeenNow() + seconds] { return Time::SeenNow() >= end; });
+  co_await Until([end = Time::ClampedRealNow() + seconds] { return Time::ClampedRealNow() >= end; });
 }
 
 Routine UIManager::VeilFirstLook() {

@@ -17,7 +17,7 @@ class UIManager final : public Component, public Singleton<UIManager> {
  public:
   static void Describe(Type<UIManager>& type);
 
-  // Blocks input for some seconds of `Time::SeenNow`, also while the game is paused. The default time
+  // Blocks input for some seconds of `Time::ClampedRealNow`, also while the game is paused. The default time
   // prevents double taps. Does nothing if the scene has no UIManager.
   static void DisableUI(double seconds = 0.3);
   [[nodiscard]] static ScopedHold Veil();  // blocks input while the ScopedHold exists

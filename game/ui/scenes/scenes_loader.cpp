@@ -70,7 +70,7 @@ Routine PlayAd() {
 Routine Change(Scene scene, Played next, bool showsAd) {
   if (showsAd) co_await PlayAd();
   Expect(scene);
-  if (scene == Scene::Level && next.Exists()) Scenes::ReadAlong(next.Address());
+  if (scene == Scene::Level && next.Exists()) Scenes::PreloadWithScene(next.Address());
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 

@@ -24,7 +24,7 @@ constexpr double leaving = 0.2, returning = 1.5;  // seconds of fading before an
 template <std::size_t count>
 double AnotherOf(const std::array<double, count>& times, int& last) {
   const int all = static_cast<int>(count);
-  last = last < 0 ? Random::looks.Range(0, all) : (last + Random::looks.Range(1, all)) % all;
+  last = last < 0 ? Random::cosmetic.Range(0, all) : (last + Random::cosmetic.Range(1, all)) % all;
   return times[last];
 }
 

@@ -190,7 +190,7 @@ Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double 
     co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()));
     if (pause > 0)
       co_await Seconds(pause *
-                       Random::looks.Range(0.75, 1.25));  // so that several enemies don't groan in sync
+                       Random::cosmetic.Range(0.75, 1.25));  // so that several enemies don't groan in sync
     if (source) EventOf(sound).Play(*source);
   }
 }
@@ -205,7 +205,7 @@ void SoundManager::PlayWondering(Vec2 position, const SoundName& sound) {
   if (!sounds || !IsInEarshot(position) || wonderers.IsFull(Time::Now())) return;
   wonderers.Add(Time::Now() + longestWonder);
   sounds->Start(&SoundManager::PlayLaterAt, position, sound,
-                Random::looks.Range(shortestWonder, longestWonder));
+                Random::cosmetic.Range(shortestWonder, longestWonder));
 }
 
 Routine SoundManager::PlayLaterAt(Vec2 position, SoundName sound, double delay) {

@@ -73,7 +73,7 @@ TEST_F(ScenesTest, SceneReplacesAllButPersistentObjects) {
 TEST_F(ScenesTest, SceneIsPreloadedBeforeItMayOpen) {
   Scenes::Load("First", false, {"Pebble"_template});
   for (int i = 0; i < 10; ++i) RunFrame(0);
-  Scenes::ReadAlong("Shell"_template);
+  Scenes::PreloadWithScene("Shell"_template);
   for (int i = 0; i < 10; ++i) RunFrame(0);
   std::filesystem::remove_all(folder / "templates");
   Scenes::Load("First");

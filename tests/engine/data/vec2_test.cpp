@@ -4,11 +4,11 @@
 
 namespace quill {
 
-TEST(Towards, NeverOvershoots) {
-  EXPECT_EQ(Towards(1, -4, 2), -1);
-  EXPECT_EQ(Towards(1, -4, 9), -4);
-  EXPECT_EQ(Towards(Vec2{1, 1}, {4, 5}, 5.1), Vec2(4, 5));
-  EXPECT_NEAR(Distance(Towards(Vec2{1, 1}, {4, 5}, 2.5), {2.5, 3}), 0, 1e-12);
+TEST(MoveTowards, NeverOvershoots) {
+  EXPECT_EQ(MoveTowards(1, -4, 2), -1);
+  EXPECT_EQ(MoveTowards(1, -4, 9), -4);
+  EXPECT_EQ(MoveTowards(Vec2{1, 1}, {4, 5}, 5.1), Vec2(4, 5));
+  EXPECT_NEAR(Distance(MoveTowards(Vec2{1, 1}, {4, 5}, 2.5), {2.5, 3}), 0, 1e-12);
 }
 
 }  // namespace quill

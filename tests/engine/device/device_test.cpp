@@ -167,7 +167,7 @@ TEST_F(DeviceTest, RequestsWithoutAServerAddressAreOnlyRecorded) {
   Web::Get("https://rate/EUR", done);
   Web::Post("QuillfireRow.php", {{"User ID", "1&2"}, {"Land", "\xc3\xa4"}}, done);
   EXPECT_EQ(answers, "2-");
-  EXPECT_EQ(Web::Sent().back().body, "User%20ID=1%262&Land=%C3%A4");
+  EXPECT_EQ(Web::SentRequests().back().body, "User%20ID=1%262&Land=%C3%A4");
 }
 
 // Opens a socket on this machine. Returns the socket and its port.
@@ -216,10 +216,10 @@ TEST_F(DeviceTest, DatagramRequestsReturnAnAnswerOrTimeOut) {
     recvfrom(server, request, sizeof request, 0, reinterpret_cast<sockaddr*>(&from), &fromSize);
     sendto(server, "noon", 4, 0, reinterpret_cast<sockaddr*>(&from), fromSize);
   });
-  EXPECT_EQ(Web::AskByDatagram("127.0.0.1", port, "time?", 2000), "noon");
+  EXPECT_EQ(Web::SendDatagram("127.0.0.1", port, "time?", 2000), "noon");
   clock.join();
-  EXPECT_FALSE(Web::AskByDatagram("127.0.0.1", port, "time?", 20));
-  EXPECT_FALSE(Web::AskByDatagram("no.such.host.invalid", 123, "time?", 20));
+  EXPECT_FALSE(Web::SendDatagram("127.0.0.1", port, "time?", 20));
+  EXPECT_FALSE(Web::SendDatagram("no.such.host.invalid", 123, "time?", 20));
   close(server);
 }
 

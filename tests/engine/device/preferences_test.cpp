@@ -30,8 +30,8 @@ TEST_F(PreferencesTest, FlushedValuesAreKept) {
 }
 
 TEST_F(PreferencesTest, OnlyOneProcessMayUseTheFolder) {
-  EXPECT_TRUE(TakeForThisProcess(folder));
-  EXPECT_FALSE(TakeForThisProcess(folder));
+  EXPECT_TRUE(LockFolder(folder));
+  EXPECT_FALSE(LockFolder(folder));
 }
 
 TEST_F(PreferencesTest, DamagedFileIsReplacedByThePreviousOne) {

@@ -28,7 +28,7 @@ class Pixels : public testing::Test {
       const Shape shape = tracer.Trace(grid.TileSamples(tile));
       for (const Polygon& piece : shape.pieces) {
         sum.area += Area(piece);
-        sum.convex &= piece.size() <= cornersOfAPiece;
+        sum.convex &= piece.size() <= maxPolygonCorners;
         for (std::size_t i = 0; i < piece.size(); ++i) {
           const Vec2 a = piece[i], b = piece[(i + 1) % piece.size()], c = piece[(i + 2) % piece.size()];
           sum.convex &= Cross(b - a, c - b) >= -1e-9;

@@ -40,7 +40,7 @@ void BossShip::Appear() {
 
 Routine BossShip::Creak() {
   for (;;) {
-    co_await Seconds(Random::looks.Range(creakDelayMin, creakDelayMax));
+    co_await Seconds(Random::cosmetic.Range(creakDelayMin, creakDelayMax));
     PlaySound("ShipCreak"_sound);
   }
 }

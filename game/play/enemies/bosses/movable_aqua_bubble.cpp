@@ -30,7 +30,7 @@ Vec2 MovableAquaBubble::RandomPlace() const {
 
 void MovableAquaBubble::OnFrame() {
   constexpr double near = 0.1;
-  const Vec2 at = Towards(Object().Position(), target, moveSpeed * speedFactor * Time::Delta());
+  const Vec2 at = MoveTowards(Object().Position(), target, moveSpeed * speedFactor * Time::Delta());
   Object().SetPosition(at);
   if (Distance(at, target) >= near) return;
   target = RandomPlace();

@@ -9,7 +9,7 @@
 #include "engine/time/clock.h"
 #include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
-#include "game/play/level/read_ahead.h"
+#include "game/play/level/preload_template.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
@@ -51,7 +51,7 @@ void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
 void BalloonEnemyController::Init() {
   EnemyController::Init();
   health = wounds->Health();
-  ReadAhead("BalloonExplosion"_template);
+  PreloadTemplate("BalloonExplosion"_template);
   for (const Seat& seat : seats) LetRide(seat, true);
 }
 

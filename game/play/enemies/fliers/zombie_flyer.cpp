@@ -35,7 +35,7 @@ void ZombieFlyer::Init() {
   anim->Advance(0);  // the rope is measured in this pose
   anim->speed = Random::Range(0.9, 1.1);
   currentBalloon = figure->Part("balloon")->Find(std::string("Balloon ") + letter)->Get<Balloon>();
-  currentBalloon->Setup(Random::looks.Range(0, colors));
+  currentBalloon->Setup(Random::cosmetic.Range(0, colors));
   currentBalloon->lost.Add(this, &ZombieFlyer::BalloonBlown);
   cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
   FlyOn();

@@ -11,7 +11,7 @@
 #include "game/play/enemies/soldiers/thrower.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/level/read_ahead.h"
+#include "game/play/level/preload_template.h"
 
 namespace quill {
 
@@ -50,7 +50,7 @@ void GiantWizardController::Init() {
   LimbedEnemy::Init();
   if (wizardType == WizardType::Dragon) {
     wounds->SetHealth(dragonsHealth);
-    ReadAhead("DemonDragon"_template);
+    PreloadTemplate("DemonDragon"_template);
   }
   Dress();
 }

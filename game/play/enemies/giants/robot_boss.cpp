@@ -44,8 +44,8 @@ void RobotBoss::Hurt(const DamageArgs&) {
 
 Routine RobotBoss::PlayElectricity() {
   while (true) {
-    co_await Seconds(Random::looks.Range(0.3, 1.0));
-    RandomValue(electricity, Random::looks)->Play();
+    co_await Seconds(Random::cosmetic.Range(0.3, 1.0));
+    RandomValue(electricity, Random::cosmetic)->Play();
   }
 }
 

@@ -5,7 +5,7 @@
 #include "engine/physics/body.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/level/read_ahead.h"
+#include "game/play/level/preload_template.h"
 
 namespace quill {
 
@@ -26,7 +26,7 @@ void JellyBoss::Describe(Type<JellyBoss>& type) {
 
 void JellyBoss::Init() {
   ShootingJelly::Init();
-  ReadAhead("JumpingJelly"_template);
+  PreloadTemplate("JumpingJelly"_template);
   initialHp = wounds->Health();
   if (shootingPosition) shootingPositionX = shootingPosition->Position().x;
   if (jellySpawnPosition) spawnPositionX = jellySpawnPosition->Position().x;

@@ -72,7 +72,7 @@ void JellyPath::OnPhysicsStep() {
   if (!isReadyToMove) return;
   if (!jellyController || jellyController->isDead) return Object().Destroy();
   const Vec2 target = pathPoints[targetIndex];
-  JellyMover->SetPosition(Towards(JellyMover->Position(), target, moveSpeed * Time::physicsStep));
+  JellyMover->SetPosition(MoveTowards(JellyMover->Position(), target, moveSpeed * Time::physicsStep));
   if (Distance(JellyMover->Position(), target) < near) GetNextDirection();
   LeadJelly();
 }

@@ -23,7 +23,7 @@ void JellyStain::Leave(JellyType type, const Collider& touched, Vec2 burst, doub
   if (!rock || surface == burst) return;
   if (SceneObject* made = Assets::Instantiate("JellyStain"_template,
                                               {.position = surface, .angle = 0, .parent = &rock->Object()}))
-    made->Get<JellyStain>()->Setup(type, *rock, scale + Random::looks.Range(-0.4, 0.4));
+    made->Get<JellyStain>()->Setup(type, *rock, scale + Random::cosmetic.Range(-0.4, 0.4));
   constexpr std::size_t most = 20;
   const auto stains = rock->Object().GetAllInChildren<JellyStain>();
   if (stains.size() > most) stains[0]->Object().Destroy();
@@ -34,11 +34,11 @@ void JellyStain::Setup(JellyType type, const Rock& rock, double scale) {
                        : type == JellyType::Red ? redStains
                                                 : blueStains;
   for (SpriteRenderer* each : splashes->GetAllInChildren<SpriteRenderer>()) {
-    each->sprite = RandomValue(stains, Random::looks);
-    each->Object().SetLocalAngle(Random::looks.Range(0.0, 180.0));
+    each->sprite = RandomValue(stains, Random::cosmetic);
+    each->Object().SetLocalAngle(Random::cosmetic.Range(0.0, 180.0));
   }
   splashes->SetLocalScale({scale, scale});
-  splashes->SetLocalAngle(Random::looks.Range(0.0, 360.0));
+  splashes->SetLocalAngle(Random::cosmetic.Range(0.0, 360.0));
   const Vec2 origin = rock.Object().Position();
   mask->Object().SetPosition(origin);
   mask->shape = rock.WithinInk();

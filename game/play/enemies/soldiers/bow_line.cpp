@@ -14,7 +14,9 @@ void BowLine::Describe(Type<BowLine>& type) { type.Fields<&BowLine::top, &BowLin
 void BowLine::SetOrder(int order) { Get<LineRenderer>()->order = order; }
 
 void BowLine::OnLateFrame() {
-  const auto seen = [](const SceneObject& end) { return Physics::DrawnPlace(end, Time::StepPart()).origin; };
+  const auto seen = [](const SceneObject& end) {
+    return Physics::DrawnPlace(end, Time::StepFraction()).origin;
+  };
   auto& points = Get<LineRenderer>()->points;
   points = {seen(*top), seen(*bottom)};
   if (mid) points.insert(points.begin() + 1, seen(*mid));

@@ -62,7 +62,7 @@ void SawController::Stain(const EnemyController& enemy) {
   const std::string colour(ToString(*enemy.blood));
   SceneObject& stain = *Object().Find(colour);
   stain.SetActive(true);
-  stain.SetLocalAngle(Random::looks.Range(0.0, 360.0));
+  stain.SetLocalAngle(Random::cosmetic.Range(0.0, 360.0));
   stain.Get<SpriteRenderer>()->order = highestOrder++;
   const Vec2 from = enemy.Middle();
   const double angle = (Object().Position() - from).Angle();

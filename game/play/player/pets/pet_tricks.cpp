@@ -36,7 +36,7 @@ void PetTricks::BeTapped() {
 void PetTricks::GetBored() {
   isAsked = false;
   DoTrick();
-  Invoke(&PetTricks::GetBored, Random::looks.Range(5.0, 10.0));
+  Invoke(&PetTricks::GetBored, Random::cosmetic.Range(5.0, 10.0));
 }
 
 void PetTricks::PlayForFun(const SoundName& sound) const {

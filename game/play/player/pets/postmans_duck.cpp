@@ -44,7 +44,7 @@ void PostmansDuck::OnBlast(Vec2, double) {
 
 void PostmansDuck::Quack() {
   const SoundName voices[]{"Duck1"_sound, "Duck2"_sound, "Duck4"_sound};
-  PlaySound(voices[Random::looks.Range(0, 3)]);
+  PlaySound(voices[Random::cosmetic.Range(0, 3)]);
 }
 
 }  // namespace quill

@@ -41,9 +41,10 @@ void Flee(SceneObject& pigeon) {
 void ThrowAtScreen(SceneObject& part) {
   constexpr double up = 0.45, down = 0.85, largest = 25, turn = 500;
   const Vec2 middle = Camera::Main()->Object().Position();
-  const double side = Random::looks.Range(0, 2) ? 1 : -1;
-  const Vec2 top = middle + Vec2{side * 15, Random::looks.Range(10.0, 20.0)};
-  const Vec2 below = middle + Vec2{side * Random::looks.Range(45.0, 65.0), Random::looks.Range(-50.0, -40.0)};
+  const double side = Random::cosmetic.Range(0, 2) ? 1 : -1;
+  const Vec2 top = middle + Vec2{side * 15, Random::cosmetic.Range(10.0, 20.0)};
+  const Vec2 below =
+      middle + Vec2{side * Random::cosmetic.Range(45.0, 65.0), Random::cosmetic.Range(-50.0, -40.0)};
   part.SetParent(nullptr);
   Tween::TurnBy(part, side * turn, up + down).With(Ease::Linear);
   Tween::Scale(part, {largest, largest}, up + down).With(Ease::Linear).Then([&part] { part.Destroy(); });

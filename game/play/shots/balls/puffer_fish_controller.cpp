@@ -97,8 +97,8 @@ void PufferFishController::Deflate() {
 Routine PufferFishController::FloatAway() {
   Tween::Scale(Object(), {}, flutters * flutterTime);
   for (int i = 0; i < flutters; ++i) {
-    const Vec2 offset{Random::looks.Range(-flutterWidth, flutterWidth), flutterHeight};
-    Tween::TurnBy(Object(), Random::looks.Range(-180.0, 180.0), flutterTime);
+    const Vec2 offset{Random::cosmetic.Range(-flutterWidth, flutterWidth), flutterHeight};
+    Tween::TurnBy(Object(), Random::cosmetic.Range(-180.0, 180.0), flutterTime);
     co_await Tween::Move(Object(), Object().Position() + offset, flutterTime).With(Ease::InOutSine);
   }
   End();

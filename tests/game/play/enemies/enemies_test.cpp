@@ -800,7 +800,8 @@ TEST_F(EnemiesTest, FallingBowKeepsItsString) {
   Run(0.2);
   const auto end = [&] {
     RunFrame(1.0 / 120);
-    return Physics::DrawnPlace(*string.Object().Parent(), Time::StepPart()).InversePoint(string.points[0]);
+    return Physics::DrawnPlace(*string.Object().Parent(), Time::StepFraction())
+        .InversePoint(string.points[0]);
   };
   const Vec2 first = end();
   for (int i = 0; i < 12; ++i) EXPECT_LT(Distance(end(), first), 0.01);

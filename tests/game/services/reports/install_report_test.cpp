@@ -30,13 +30,13 @@ class InstallReportTest : public GameTest {
     Play(6);
     return manager;
   }
-  static std::string LastBody() { return Web::Sent().empty() ? "" : Web::Sent().back().body; }
+  static std::string LastBody() { return Web::SentRequests().empty() ? "" : Web::SentRequests().back().body; }
 };
 
 TEST_F(InstallReportTest, InstallIsOnlyReportedWithConsent) {
   Status_Scene::Analytics.Set(false);
   Launch({{"language", "fa"}, {"advertisingId", "ad-7"}});
-  EXPECT_TRUE(Web::Sent().empty());
+  EXPECT_TRUE(Web::SentRequests().empty());
   World::Reset();
   Status_Scene::Analytics.Set(true);
   Launch({{"language", "fa"}, {"advertisingId", "ad-7"}, {"installReferrer", "a=1&gclid=xyz&gbraid=2"}});
@@ -63,13 +63,13 @@ TEST_F(InstallReportTest, PurchasesAreReportedInDollars) {
 TEST_F(InstallReportTest, PaymentsAddUpUntilTheServerKnowsTheDevice) {
   auto& manager = Launch({{"language", "fa"}});
   Preferences::Delete("DatabaseInitA");
-  const std::size_t before = Web::Sent().size();
+  const std::size_t before = Web::SentRequests().size();
   for (int i = 0; i < 3; ++i) manager.PaidEventAfterPurchase(10, "USD");
   Play(1);
-  EXPECT_EQ(Web::Sent().size(), before);
+  EXPECT_EQ(Web::SentRequests().size(), before);
   Preferences::SetInt("DatabaseInitA", 1);
   Play(0.3);
-  EXPECT_EQ(Web::Sent().size(), before + 1);
+  EXPECT_EQ(Web::SentRequests().size(), before + 1);
   EXPECT_TRUE(LastBody().ends_with("Money=21.000000")) << LastBody();
 }
 

@@ -86,15 +86,15 @@ TEST_F(DeviceStoreTest, OnlyPaymentsWithinTwoDaysAreReported) {
   Play(6);
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
   Play(0.3);
-  const std::size_t sent = Web::Sent().size();
-  EXPECT_TRUE(Web::Sent().back().body.ends_with("Money=1.393000")) << Web::Sent().back().body;
+  const std::size_t sent = Web::SentRequests().size();
+  EXPECT_TRUE(Web::SentRequests().back().body.ends_with("Money=1.393000")) << Web::SentRequests().back().body;
 
   Device::Rewrite("store", {{"deferredFor", 1}});
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor30);
   Time::SetLocalTicks(Time::LocalTicks() + 3 * 24 * 3600 * Time::ticksPerSecond);
   Play(2);
   EXPECT_GT(Gems(), 4000);
-  EXPECT_EQ(Web::Sent().size(), sent);
+  EXPECT_EQ(Web::SentRequests().size(), sent);
 }
 
 TEST_F(DeviceStoreTest, GiftsOfTheStoreAreDeliveredEachTime) {

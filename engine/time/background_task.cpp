@@ -1,4 +1,4 @@
-#include "engine/time/chore.h"
+#include "engine/time/background_task.h"
 
 #include <chrono>
 #include <condition_variable>
@@ -7,15 +7,15 @@
 
 namespace quill {
 
-class Chore::Runner {
+class BackgroundTask::Runner {
  public:
-  explicit Runner(Piece piece)
-      : thread([this, piece = std::move(piece)](const std::stop_token& stop) { Run(piece, stop); }) {}
+  explicit Runner(Step step)
+      : thread([this, step = std::move(step)](const std::stop_token& stop) { Run(step, stop); }) {}
 
  private:
-  void Run(const Piece& piece, const std::stop_token& stop) {
+  void Run(const Step& step, const std::stop_token& stop) {
     while (!stop.stop_requested()) {
-      const auto pause = piece();
+      const auto pause = step();
       if (!pause) return;
       std::unique_lock guard(lock);
       awake.wait_for(guard, stop, std::chrono::duration<double>(*pause), [] { return false; });
@@ -27,9 +27,9 @@ class Chore::Runner {
   std::jthread thread;  // last member, because the thread uses the others
 };
 
-Chore::Chore(Piece piece) : runner(std::make_shared<Runner>(std::move(piece))) {}
+BackgroundTask::BackgroundTask(Step step) : runner(std::make_shared<Runner>(std::move(step))) {}
 
-void Chore::Once(std::function<void()> work, bool wait) {
+void BackgroundTask::RunOnce(std::function<void()> work, bool wait) {
   std::thread thread(std::move(work));
   wait ? thread.join() : thread.detach();
 }

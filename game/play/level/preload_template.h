@@ -8,6 +8,6 @@ namespace quill {
 
 // Loads the template, its sprites, and the pixels that give its soft bodies their shape. False if there is no
 // such template.
-bool ReadAhead(const TemplateName& name);
+bool PreloadTemplate(const TemplateName& name);
 
 }  // namespace quill

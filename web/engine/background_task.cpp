@@ -1,13 +1,13 @@
 // On a web page, background work runs on the browser's timer, between frames.
-#include "engine/time/chore.h"
+#include "engine/time/background_task.h"
 
 #include <emscripten/eventloop.h>
 
 namespace quill {
 
-class Chore::Runner {
+class BackgroundTask::Runner {
  public:
-  explicit Runner(Piece piece) : piece(std::move(piece)) { SetTimer(0); }
+  explicit Runner(Step step) : step(std::move(step)) { SetTimer(0); }
   ~Runner() { emscripten_clear_timeout(timer); }
 
  private:
@@ -17,16 +17,16 @@ class Chore::Runner {
   }
 
   void Run() {
-    if (const auto pause = piece()) SetTimer(*pause);
+    if (const auto pause = step()) SetTimer(*pause);
   }
 
-  Piece piece;
+  Step step;
   long timer = 0;
 };
 
-Chore::Chore(Piece piece) : runner(std::make_shared<Runner>(std::move(piece))) {}
+BackgroundTask::BackgroundTask(Step step) : runner(std::make_shared<Runner>(std::move(step))) {}
 
-void Chore::Once(std::function<void()> work, bool wait) {
+void BackgroundTask::RunOnce(std::function<void()> work, bool wait) {
   if (wait) return work();
   const auto run = [](void* given) {
     const std::unique_ptr<std::function<void()>> work(static_cast<std::function<void()>*>(given));

@@ -1,4 +1,4 @@
-#include "game/play/level/read_ahead.h"
+#include "game/play/level/preload_template.h"
 
 #include "engine/assets/assets.h"
 #include "engine/render/soft_sprite.h"
@@ -7,7 +7,7 @@
 
 namespace quill {
 
-bool ReadAhead(const TemplateName& name) {
+bool PreloadTemplate(const TemplateName& name) {
   const Template* read = Assets::Template(name);
   if (!read) return false;
   Sprites::Prepare(read->Prototype());
