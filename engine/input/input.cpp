@@ -42,7 +42,7 @@ Touch* Find(int finger) {
 }
 
 const Touch* Pointer() {
-  const auto found = std::ranges::find_if(touches, &Touch::aims);
+  const auto found = std::ranges::find_if(touches, &Touch::isAiming);
   return found == touches.end() ? nullptr : &*found;
 }
 
@@ -60,7 +60,7 @@ bool TakeAim(Touch& next) {
   // Without a current aiming touch this is a new aim, even if the finger came down earlier: another one may
   // have aimed and left in between.
   aimBegins = !now || next.phase == TouchPhase::Began;
-  for (Touch& each : touches) each.aims = &each == &next;
+  for (Touch& each : touches) each.isAiming = &each == &next;
   return true;
 }
 
@@ -68,7 +68,7 @@ bool TakeAim(Touch& next) {
 // only holds the phone.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
-  return !IsOver(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restsSince + longestTap);
+  return !IsOver(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restingSince + longestTap);
 }
 
 // Applies an event to the touches. Returns false if it has to wait for the next frame, so that no phase is
@@ -86,9 +86,9 @@ bool Take(const Fed& fed) {
                          .phase = TouchPhase::Began,
                          .position = fed.position,
                          .start = fed.position,
-                         .cameAt = Time::ClampedRealNow(),
-                         .rest = fed.position,
-                         .restsSince = Time::ClampedRealNow()});
+                         .startedAt = Time::ClampedRealNow(),
+                         .restPosition = fed.position,
+                         .restingSince = Time::ClampedRealNow()});
     return true;
   }
   if (!touch) return true;
@@ -101,13 +101,13 @@ bool Take(const Fed& fed) {
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
   touch->phase = fed.phase;
-  if (!HasOnlyRolled(*touch, touch->rest)) {
-    touch->rest = touch->position;
-    touch->restsSince = Time::ClampedRealNow();
+  if (!HasOnlyRolled(*touch, touch->restPosition)) {
+    touch->restPosition = touch->position;
+    touch->restingSince = Time::ClampedRealNow();
   }
   if (touch->isInScene && rested && !Rests(*touch) && TakeAim(*touch))
     for (Touch& each : touches)  // the others in the scene are resting palms
-      if (each.isInScene && !each.aims) each.phase = TouchPhase::Cancelled;
+      if (each.isInScene && !each.isAiming) each.phase = TouchPhase::Cancelled;
   return true;
 }
 
@@ -122,7 +122,7 @@ bool PointerUp() { return Pointer() && Pointer()->phase == TouchPhase::Ended; }
 Vec2 PointerPosition() { return Pointer() ? Pointer()->position : lastPosition; }
 Vec2 PointerStart() { return Pointer() ? Pointer()->start : lastPosition; }
 
-void LeaveToScene(int finger) {
+void PassToScene(int finger) {
   Touch* touch = Find(finger);
   if (!touch) return;
   touch->isInScene = true;

@@ -14,14 +14,14 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;           // pixels from the screen's lower left corner, y up
-  Vec2 movement;           // since the last frame
-  Vec2 start;              // where it touched down
-  double cameAt = 0;       // when it touched down, as Time::ClampedRealNow()
-  Vec2 rest;               // where it last stopped moving
-  double restsSince = 0;   // since when it has rested there
-  bool isInScene = false;  // no interface element was hit
-  bool aims = false;       // at most one finger aims; see PointerDownInScene()
+  Vec2 position;            // pixels from the screen's lower left corner, y up
+  Vec2 movement;            // since the last frame
+  Vec2 start;               // where it touched down
+  double startedAt = 0;     // when it touched down, as Time::ClampedRealNow()
+  Vec2 restPosition;        // where it last stopped moving
+  double restingSince = 0;  // since when it has rested there
+  bool isInScene = false;   // no interface element was hit
+  bool isAiming = false;    // at most one finger aims; see PointerDownInScene()
 };
 
 namespace Input {
@@ -39,7 +39,7 @@ bool PointerUp();        // lifted in this frame
 Vec2 PointerPosition();  // the last known one while no finger aims
 Vec2 PointerStart();     // where it touched down
 
-void LeaveToScene(int finger);  // called by the interface when a new touch hits none of its elements
+void PassToScene(int finger);  // called by the interface when a new touch hits none of its elements
 
 // Off in menus. Then only one finger counts: the first that presses something.
 void SetMultitouch(bool on);

@@ -66,7 +66,7 @@ bool Button::IsInteractable() const {
 }
 
 void Button::OnEnable() {
-  cameAt = Time::ClampedRealNow();
+  appearedAt = Time::ClampedRealNow();
   if (!image) image = Get<Image>();
   if (content) contentRest = content->Position();
   isPressed = isOver = false;

@@ -57,7 +57,7 @@ class Button : public Component, public PointerHandler {
   bool IsInteractable() const;  // false if a CanvasGroup above it isn't interactable
 
   ButtonState State() const { return state; }
-  double CameAt() const { return cameAt; }  // when it was last enabled, as Time::ClampedRealNow()
+  double AppearedAt() const { return appearedAt; }  // when it was last enabled, as Time::ClampedRealNow()
 
   void OnEnable() override;
   void OnDisable() override;
@@ -81,7 +81,7 @@ class Button : public Component, public PointerHandler {
   bool isOver = false;
   ButtonState state = ButtonState::Normal;
   Vec2 contentRest;
-  double cameAt = 0;
+  double appearedAt = 0;
 };
 
 }  // namespace quill

@@ -9,13 +9,13 @@
 #include "engine/object/world.h"
 #include "engine/render/drawing_order.h"
 #include "engine/render/screen.h"
-#include "engine/text/glyph_pictures.h"
+#include "engine/text/glyph_cache.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/double_tap_filter.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/hurry.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/scroll_view.h"
 
@@ -34,7 +34,7 @@ struct Finger {
 };
 
 std::map<int, Finger> fingers;
-Hurry hurry;
+DoubleTapFilter hurry;
 Ref<SceneObject> selected;
 
 // --- Hit test
@@ -137,8 +137,8 @@ void Release(Finger& finger) {
 bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsBelow(list->content->Object());
-  if (isItem && (list->Catch() || (list->HasJustCome() && hurry.WasThere(pixels)))) return false;
-  return !hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, pixels);
+  if (isItem && (list->Catch() || (list->HasJustCome() && hurry.IsNearLastTap(pixels)))) return false;
+  return !hurry.ShouldIgnore(element ? element->GetInParents<Button>() : nullptr, pixels);
 }
 
 void Press(Finger& finger, SceneObject* element) {
@@ -165,7 +165,7 @@ void Lift(Finger& finger) {
   const bool wasDragged = finger.drag != nullptr;
   if (finger.drag) finger.drag->OnDragEnd(finger.event);
   Release(finger);
-  if (!finger.event.isLost && !wasDragged && !finger.onlyDrags && under)
+  if (!finger.event.isCanceled && !wasDragged && !finger.onlyDrags && under)
     Offer(finger.event.pressed.Get(), [&](PointerHandler& each) {
       const auto& holder = dynamic_cast<const Component&>(each).Object();
       return under->IsBelow(holder) && each.OnPointerClick(finger.event);
@@ -233,13 +233,13 @@ SceneObject* Selected() { return selected.Get(); }
 void Select(SceneObject* element) { selected = element; }
 
 void HandleTouches() {
-  GlyphPictures::Tidy();
+  GlyphCache::ClearIfStale();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
     const auto known = fingers.find(touch.finger);
     const bool rests = touch.phase == TouchPhase::Stationary && known != fingers.end();
     SceneObject* element = rests ? known->second.over.Get() : ElementAt(touch.position);
     if (touch.phase == TouchPhase::Began) {
-      if (!element) Input::LeaveToScene(touch.finger);
+      if (!element) Input::PassToScene(touch.finger);
       fingers[touch.finger] = {};
       fingers[touch.finger].event = {touch.finger, touch.position, {}, touch.position, element};
     }
@@ -253,7 +253,7 @@ void HandleTouches() {
     if (touch.phase == TouchPhase::Began) Press(finger, element);
     if (touch.movement != Vec2{}) Move(finger);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
-    finger.event.isLost = touch.phase == TouchPhase::Cancelled;
+    finger.event.isCanceled = touch.phase == TouchPhase::Cancelled;
     Lift(finger);
     fingers.erase(touch.finger);
   }

@@ -3,7 +3,7 @@
 #include "engine/object/world.h"
 #include "engine/render/draw_list.h"
 #include "engine/text/font_face.h"
-#include "engine/text/glyph_pictures.h"
+#include "engine/text/glyph_cache.h"
 #include "engine/text/tagged_text.h"
 #include "engine/ui/units.h"
 
@@ -175,7 +175,7 @@ double Label::ScaleToDrawAt(double now, double atRest) const {
 }
 
 void Label::FindPictures(double scale) const {
-  const int tidied = GlyphPictures::TidiedCount();
+  const int tidied = GlyphCache::ClearCount();
   if (!pictures.empty() && picturesScale == scale && picturesTidied == tidied) return;
   picturesScale = scale;
   picturesTidied = tidied;
@@ -183,8 +183,8 @@ void Label::FindPictures(double scale) const {
   for (const double grown : {outline * chosenSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)
       pictures.push_back(each.face
-                             ? GlyphPictures::Of(*each.face, each.glyph, chosenSize * scale, grown * scale)
-                             : GlyphPicture{});
+                             ? GlyphCache::Get(*each.face, each.glyph, chosenSize * scale, grown * scale)
+                             : CachedGlyph{});
 }
 
 void Label::Draw(const UiBrush& brush, const Affine& at) const {
@@ -196,7 +196,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
 
   FindPictures(scale);
 
-  const auto draw = [&](std::size_t i, const GlyphPicture& picture, const Color& tint) {
+  const auto draw = [&](std::size_t i, const CachedGlyph& picture, const Color& tint) {
     const TextGlyph& glyph = layout.glyphs[i];
     if (!picture.texture) return;
     const double height = glyphHeights[i] / scale;

@@ -6,7 +6,7 @@
 #include "engine/assets/names.h"
 #include "engine/data/names.h"
 #include "engine/object/event.h"
-#include "engine/text/glyph_pictures.h"
+#include "engine/text/glyph_cache.h"
 #include "engine/text/text_layout.h"
 #include "engine/ui/graphic.h"
 
@@ -91,8 +91,8 @@ class Label final : public Graphic {
   mutable double drawnScale = 0;
   mutable double lastScale = 0;
   // Cached pictures: first the outlines of all glyphs, then the glyphs. They are valid for this scale and
-  // this GlyphPictures::TidiedCount().
-  mutable std::vector<GlyphPicture> pictures;
+  // this GlyphCache::ClearCount().
+  mutable std::vector<CachedGlyph> pictures;
   mutable double picturesScale = 0;
   mutable int picturesTidied = 0;
 };

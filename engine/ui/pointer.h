@@ -15,7 +15,7 @@ struct PointerEvent {
   Vec2 movement;             // since the last frame
   Vec2 pressPosition;        // where the finger touched down
   Ref<SceneObject> pressed;  // the element that was hit there
-  bool isLost = false;       // canceled, by a phone call for example, and not lifted
+  bool isCanceled = false;   // canceled, by a phone call for example, and not lifted
 };
 
 class PointerHandler {

@@ -114,7 +114,7 @@ bool ScrollView::OnPointerDown(const PointerEvent&) {
 }
 
 // A tapping thumb may move farther across the scrolling direction before that counts as a drag.
-bool ScrollView::IsSlip(const PointerEvent& event) const {
+bool ScrollView::IsAccidentalDrag(const PointerEvent& event) const {
   constexpr double farthest = 0.04;  // of the screen's height
   const Vec2 movement = event.position - event.pressPosition;
   const Vec2 along{horizontal ? movement.x : 0, vertical ? movement.y : 0};
@@ -122,7 +122,7 @@ bool ScrollView::IsSlip(const PointerEvent& event) const {
 }
 
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
-  if (!content || !IsActiveAndEnabled() || scrolling.Playing() || IsSlip(event)) return false;
+  if (!content || !IsActiveAndEnabled() || scrolling.Playing() || IsAccidentalDrag(event)) return false;
   Stop();
   finger = event.finger;
   return true;

@@ -47,7 +47,7 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 Overshoot() const;  // how far the content is pulled past an edge
   void MoveBy(Vec2 offset);
   void MoveOn();
-  bool IsSlip(const PointerEvent&) const;
+  bool IsAccidentalDrag(const PointerEvent&) const;
   void MeasureSpeed();  // updates the speed from the drag
 
   Vec2 speed;        // units per second

@@ -85,7 +85,7 @@ void SnapScroll::OnFrame() {
   if (positions.empty()) return SetupPositions();
   const bool wasButton = std::exchange(isButton, false);
   const auto hasPulled = [](const Touch& each) {
-    return each.phase == TouchPhase::Ended && Time::ClampedRealNow() - each.cameAt >= shortestPull;
+    return each.phase == TouchPhase::Ended && Time::ClampedRealNow() - each.startedAt >= shortestPull;
   };
   if (wasButton || (swipeManager && swipeManager->isInTimeThreshold)) return;
   if (std::ranges::any_of(Input::Touches(), hasPulled)) Snap();

@@ -22,7 +22,7 @@ bool SwipeManager::OnDragBegin(const PointerEvent& event) {
 }
 
 void SwipeManager::CheckSwipe(const Touch& touch) {
-  isInTimeThreshold = Time::ClampedRealNow() - touch.cameAt <= timeThreshold;
+  isInTimeThreshold = Time::ClampedRealNow() - touch.startedAt <= timeThreshold;
   if (!isInTimeThreshold) return;
   const Vec2 movement = touch.position - touch.start;
   if (std::abs(movement.x) > swipeThreshold) (movement.x > 0 ? OnSwipeRight : OnSwipeLeft).Raise();

@@ -229,7 +229,7 @@ bool LevelCourse::OfferLife() {
   if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
     return false;
   LevelEvents::lifeOffered.Raise();
-  UIManager::LetItBeSeen();
+  UIManager::BlockEarlyTaps();
   return true;
 }
 
@@ -270,7 +270,7 @@ void LevelCourse::OnFrame() {
     return;
   }
   LevelEvents::shotsWanted.Raise(player->loadout->ActiveWeapon());
-  UIManager::LetItBeSeen();
+  UIManager::BlockEarlyTaps();
 }
 
 // Also true for what will move soon, such as burning wood. Enemies' shots don't count, because they can't win

@@ -50,7 +50,7 @@ void MageWoman::Free() {
 }
 
 void MageWoman::Kiss() { SoundManager::PlayOnce("Mage_Kiss"_sound); }
-void MageWoman::Teleport() { SoundManager::PlayWithTheGame("Mage_Teleportation"_sound); }
+void MageWoman::Teleport() { SoundManager::PlayPausable("Mage_Teleportation"_sound); }
 
 void MageWoman::ThankYou() {
   speech->Say("00MYHERO", "You are my hero!");

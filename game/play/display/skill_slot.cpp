@@ -63,7 +63,7 @@ void SkillSlot::OnDrag(const PointerEvent& drag) {
 void SkillSlot::OnDragEnd(const PointerEvent& drag) {
   if (dragged != this) return;
   PutBack();
-  drag.isLost || area->ContainsWorld(drag.position) ? HidePreview() : ActivateSkill();
+  drag.isCanceled || area->ContainsWorld(drag.position) ? HidePreview() : ActivateSkill();
 }
 
 void SkillSlot::PutBack() {

@@ -288,12 +288,12 @@ void EnemyController::PlaySound(const SoundName& sound) const {
   SoundManager::PlayOnceAt(Object().Position(), sound);
 }
 
-void EnemyController::PlayLastCry(const SoundName& sound) const {
-  SoundManager::PlayLastCry(Object().Position(), sound);
+void EnemyController::PlayDeathCry(const SoundName& sound) const {
+  SoundManager::PlayDeathCry(Object().Position(), sound);
 }
 
-void EnemyController::PlayWondering(const SoundName& sound) const {
-  SoundManager::PlayWondering(Object().Position(), sound);
+void EnemyController::PlayAlertCry(const SoundName& sound) const {
+  SoundManager::PlayAlertCry(Object().Position(), sound);
 }
 
 void EnemyController::KnockSound(const Contact& contact, const SoundName& sound) {

@@ -97,9 +97,9 @@ class EnemyController : public Enemy, public IDamageable {
   void Perish();
   void CountAsDead();  // marks it as dead but leaves its wreck to the caller
 
-  void PlaySound(const SoundName& sound) const;      // at its position
-  void PlayLastCry(const SoundName& sound) const;    // delayed, so that the explosion doesn't drown it out
-  void PlayWondering(const SoundName& sound) const;  // for its cry when it wakes up; delayed too
+  void PlaySound(const SoundName& sound) const;     // at its position
+  void PlayDeathCry(const SoundName& sound) const;  // delayed, so that the explosion doesn't drown it out
+  void PlayAlertCry(const SoundName& sound) const;  // for its cry when it wakes up; delayed too
   void KnockSound(const Contact& contact, const SoundName& sound);  // for impacts; at most once a second
   virtual void SetPose(std::string_view pose);  // takes a pose name from its figure's file
   virtual bool InPose(std::string_view pose) const;

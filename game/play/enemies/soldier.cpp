@@ -58,7 +58,7 @@ void Soldier::EnemyUpdate() {
 bool Soldier::IsOffBalance() const { return InPose("falling") || InPose("looseFooting") || InPose("jump"); }
 
 void Soldier::Alert() {
-  if (WakeUp()) PlayWondering(alertSound);
+  if (WakeUp()) PlayAlertCry(alertSound);
 }
 
 void Soldier::OnAlert() {
@@ -148,7 +148,7 @@ void Soldier::OnChildCollision(const Contact& contact) {
 
 void Soldier::DieOf(const DamageArgs& hit) {
   StopIgnoreCollision();
-  PlayLastCry(deathSound);
+  PlayDeathCry(deathSound);
   FallApart(hit);
   DropWeapons();
 }

@@ -130,7 +130,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   HealGround(Random::Range(0.0, 90.0));
   kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
-  SoundManager::PlayWithTheGame("Revive"_sound);
+  SoundManager::PlayPausable("Revive"_sound);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
@@ -156,7 +156,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
   LevelEvents::respawnPlayer.Raise();
 }
 
-void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayWithTheGame("Revive2"_sound); }
+void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayPausable("Revive2"_sound); }
 
 // --- Numbers and speech bubble above his head
 

@@ -114,8 +114,8 @@ void WonMoney::Hurry() {
 void WonMoney::HoldCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return;
-  goldCounter = bar->gold->waits.Acquire();
-  gemsCounter = bar->gems->waits.Acquire();
+  goldCounter = bar->gold->isFrozen.Acquire();
+  gemsCounter = bar->gems->isFrozen.Acquire();
 }
 
 void WonMoney::PayMore(int gold, int gems) {

@@ -142,7 +142,7 @@ void MapLevelChest::Initialize(int level) {
 void MapBubble::Describe(Type<MapBubble>& type) { type.Parts<&MapBubble::speech>(); }
 
 void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultText, int level) {
-  if (speaker == &from && speech->IsHeard()) return;
+  if (speaker == &from && speech->IsSpeaking()) return;
   speaker = &from;
   Object().SetPosition(from.Position());
   StayOnLand();

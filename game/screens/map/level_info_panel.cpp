@@ -79,7 +79,7 @@ void LevelInfoPanel::ShowLevelInfo(const Played& level) {
   isPanelOpen = true;
   shown = level;
   SetupPanel();
-  ScenesLoader::Expect(Scene::Level);
+  ScenesLoader::Preload(Scene::Level);
   Start(&LevelInfoPanel::Open);
 }
 
@@ -97,7 +97,7 @@ Routine LevelInfoPanel::Open() {
 }
 
 void LevelInfoPanel::SlideIn() {
-  veil = UIManager::Veil();  // otherwise a late tap on another level could start this one
+  inputBlock = UIManager::BlockInput();  // otherwise a late tap on another level could start this one
   greyOverlay->SetAlpha(0);
   greyOverlay->Object().SetActive(true);
   Tween::Fade(*greyOverlay, overlayAlpha, slideTime);
@@ -111,7 +111,7 @@ void LevelInfoPanel::SlideIn() {
 }
 
 void LevelInfoPanel::ShowRewards() {
-  veil.Release();
+  inputBlock.Release();
   UIEffects::PanelOpenTransition(closeBtn->Object(), {.speed = 2, .delay = 0.5});
   closeBtn->SetInteractable(true);
   for (int i = 0; i < 3; ++i) {

@@ -35,7 +35,7 @@ class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> 
   void StartLevel();
 
   Played shown;
-  ScopedHold menu, veil;
+  ScopedHold menu, inputBlock;
   Ref<Label> levelTitle;
   Ref<Image> window;  // a picture of the season's landscape
   std::vector<Ref<Image>> stars;

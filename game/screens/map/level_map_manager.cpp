@@ -202,7 +202,7 @@ void LevelMapManager::PostmanHasCome() {
 }
 
 void LevelMapManager::ButtonsSetActive(bool active) {
-  SetAlive(active);
+  SetControlsEnabled(active);
   LevelBtnsSetInteractable(active);
 }
 

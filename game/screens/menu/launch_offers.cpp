@@ -50,7 +50,7 @@ void LaunchOffers::OnStart() {
 // If the player is already leaving the menu, this waits for the next visit.
 Routine LaunchOffers::Greet() {
   co_await Seconds(firstLook);
-  if (SceneMenu::Current()->IsBeingLeft()) co_return;
+  if (SceneMenu::Current()->IsLeaving()) co_return;
   const auto reminder = GameNotificationManager::TakeTapped();
   const bool isLaunch = areShown.Exists() && !areShown;
   if (isLaunch) areShown = true;

@@ -83,7 +83,7 @@ void MainMenuController::Battle() {
 }
 
 void MainMenuController::LoadScene(Scene scene) {
-  ScenesLoader::Expect(scene);
+  ScenesLoader::Preload(scene);
   GoTo([scene] { ScenesLoader::LoadScene(scene, true); });
 }
 

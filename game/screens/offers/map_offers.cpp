@@ -34,14 +34,14 @@ Routine MapOffers::Show() {
   co_await NextFrame();  // lets other popups open first
   if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled()) {
     NoAdsPopup::Instance()->OpenPopup();
-    UIManager::LetItBeSeen();
+    UIManager::BlockEarlyTaps();
   }
   for (const FirstOffer& each : firstOffers) {
     while (!PopUp::IsNothingOpen()) co_await NextFrame();
     if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
     each.wasMade = true;
     Purchases::Wanted.Raise(each.pack);
-    UIManager::LetItBeSeen();
+    UIManager::BlockEarlyTaps();
   }
 }
 

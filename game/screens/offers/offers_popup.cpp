@@ -18,7 +18,7 @@ void OffersPopup::OnStart() {
   PacksPopup::OnStart();
   TimedOffers::Found.Add(this, [this](PurchaseType found) {
     Open(found);
-    UIManager::LetItBeSeen();
+    UIManager::BlockEarlyTaps();
   });
 }
 

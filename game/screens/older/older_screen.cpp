@@ -20,7 +20,7 @@ void OlderScreen::LoadScene(Scene scene) {
 }
 
 Routine OlderScreen::Leave(Scene scene) {
-  ScenesLoader::Expect(scene);
+  ScenesLoader::Preload(scene);
   co_await Seconds(leavingTime);
   ScenesLoader::LoadScene(scene, false);
 }

@@ -55,9 +55,9 @@ void ShopController::OnStart() {
   progress->itemsChanged.Add(this, &ShopController::ShowNotifications);
   ShowNotifications();
   LevelEvents::inPosition.Add(this, [this] { shopAnim->SetBool("hasPlayerArrived", true); });
-  SetAlive(false);
-  UIEffects::PanelOpenTransition(inventoryBtn->Object(),
-                                 {.delay = inventoryComes, .onComplete = [this] { SetAlive(true); }});
+  SetControlsEnabled(false);
+  UIEffects::PanelOpenTransition(
+      inventoryBtn->Object(), {.delay = inventoryComes, .onComplete = [this] { SetControlsEnabled(true); }});
 }
 
 // --- Tabs

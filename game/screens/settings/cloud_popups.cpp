@@ -31,7 +31,7 @@ Completion<> CloudPopup::Ask(SceneObject& panel) {
   if (answer) return *answer;
   background->SetActive(true);
   UIEffects::PanelOpenTransition(panel);
-  UIManager::LetItBeSeen();
+  UIManager::BlockEarlyTaps();
   return answer.emplace();
 }
 
@@ -181,7 +181,7 @@ Routine DisconnectionPopup::OfferWhenLost() {
   co_await Until([] { return PlayCloudDataManager::HasLostAccount() && PopUp::IsNothingOpen(); });
   isOffered = true;
   OpenPopup();
-  UIManager::LetItBeSeen();
+  UIManager::BlockEarlyTaps();
 }
 
 Routine DisconnectionPopup::Reconnect() {

@@ -66,12 +66,12 @@ void MapNews::OnStart() {
     // The feast with its many guests is created only now, since it would slow down every map.
     Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
     lastLevelWon->OpenPopup();
-    UIManager::LetItBeSeen();
+    UIManager::BlockEarlyTaps();
   } else if (std::ranges::find(followLevels, won) != followLevels.end() && !HasSeenAllPages() &&
              IsFirstTime(fmt::format("SubscribePanel{}", won))) {
     Events::SubscribeOpen();
     followUs->OpenPopup();
-    UIManager::LetItBeSeen();
+    UIManager::BlockEarlyTaps();
   }
 }
 
@@ -82,7 +82,7 @@ bool MapNews::OfferToRate(int won) {
   if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);
-  UIManager::LetItBeSeen();
+  UIManager::BlockEarlyTaps();
   return true;
 }
 

@@ -18,7 +18,7 @@ void MoneyCounter::OnCreate() {
   if (!progress) return;
   label->SetText(MoneyAnimations::ParseLongToMoney(Amount()));
   progress->moneyChanged.Add(this, &MoneyCounter::Follow);
-  waits.Changed().Add(this, &MoneyCounter::Follow);
+  isFrozen.Changed().Add(this, &MoneyCounter::Follow);
 }
 
 // The amount may have changed while the counter was inactive.
@@ -32,7 +32,7 @@ std::int64_t MoneyCounter::Amount() const {
 }
 
 void MoneyCounter::Follow() {
-  if (waits) return;
+  if (isFrozen) return;
   count.Stop();
   count = Start(MoneyAnimations::CountTo(label, Amount()));
 }

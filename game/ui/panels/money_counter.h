@@ -13,7 +13,7 @@ class MoneyCounter final : public Component {
   static void Describe(Type<MoneyCounter>& type);
 
   // While a ScopedHold exists, the counter keeps showing the old amount. Use it to animate a reward first.
-  RefCountedFlag waits;
+  RefCountedFlag isFrozen;
 
   void OnCreate() override;
   void OnEnable() override;

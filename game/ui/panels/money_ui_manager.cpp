@@ -68,7 +68,7 @@ void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
   if (doShow)
     bar->hidden = {};
   else
-    bar->hidden = {bar->gold->waits.Acquire(), bar->gems->waits.Acquire()};
+    bar->hidden = {bar->gold->isFrozen.Acquire(), bar->gems->isFrozen.Acquire()};
 }
 
 void MoneyUIManager::ShowPluses() {

@@ -36,7 +36,7 @@ PopUp* PopUp::Topmost() {
 
 bool PopUp::IsNothingOpen() {
   const SceneMenu* scene = SceneMenu::Current();
-  return !Topmost() && (!scene || (scene->IsMenuShown() && !scene->IsBeingLeft()));
+  return !Topmost() && (!scene || (scene->IsMenuShown() && !scene->IsLeaving()));
 }
 
 void PopUp::OnCreate() {
@@ -45,7 +45,7 @@ void PopUp::OnCreate() {
 }
 
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  adAside = AdsManager::MrecAdHider().Acquire();
+  hiddenAd = AdsManager::MrecAdHider().Acquire();
   if (SceneMenu* scene = hidesMenu ? SceneMenu::Current() : nullptr) menu = scene->HideMenu();
   Opening.Raise();
   const PopUp* below = Topmost();
@@ -63,7 +63,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
 }
 
 void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  adAside.Release();
+  hiddenAd.Release();
   menu.Release();
   if (std::exchange(isClosing, true)) return;
   Closing.Raise();

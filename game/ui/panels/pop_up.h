@@ -40,7 +40,7 @@ class PopUp : public Component {
  private:
   void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
 
-  ScopedHold adAside, menu;  // hide the ad and the menu while the popup is open
+  ScopedHold hiddenAd, menu;  // hide the ad and the menu while the popup is open
   Tween fade;
   float overlayAlpha = 0;  // the overlay's authored opacity
   bool isClosing = false;

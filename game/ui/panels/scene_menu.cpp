@@ -30,13 +30,13 @@ ScopedHold SceneMenu::HideMenu(std::function<void()> onComplete) {
   return hold;
 }
 
-void SceneMenu::SetAlive(bool alive) {
-  isAlive = alive;
-  if (menuCanvas) menuCanvas->interactable = isAlive && !hidden && !fade.Playing();
+void SceneMenu::SetControlsEnabled(bool alive) {
+  areControlsEnabled = alive;
+  if (menuCanvas) menuCanvas->interactable = areControlsEnabled && !hidden && !fade.Playing();
 }
 
 // Blocks taps: a window that opened now would disappear with the scene.
-void SceneMenu::StartLeaving() { veil = UIManager::Veil(); }
+void SceneMenu::StartLeaving() { inputBlock = UIManager::BlockInput(); }
 
 void SceneMenu::LoadScene(Scene scene) {
   StartLeaving();
@@ -57,7 +57,7 @@ void SceneMenu::Switch(bool isHidden) {
       if (each.target) each.target->SetAlpha(static_cast<float>(each.alpha * share));
   });
   fade.InRealTime().Then([this] {
-    if (menuCanvas) menuCanvas->interactable = isAlive && !hidden;
+    if (menuCanvas) menuCanvas->interactable = areControlsEnabled && !hidden;
     for (const auto& each : std::exchange(waiting, {})) each();
   });
 }

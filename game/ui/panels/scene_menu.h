@@ -27,11 +27,11 @@ class SceneMenu : public Component {
   virtual bool IsMenuShown() const { return !hidden; }
 
   // Controls disabled here stay disabled when popups open and close.
-  void SetAlive(bool alive);
+  void SetControlsEnabled(bool alive);
 
   // Leads to another scene, and blocks all input until that opens.
   virtual void LoadScene(Scene scene);
-  bool IsBeingLeft() const { return static_cast<bool>(veil); }
+  bool IsLeaving() const { return static_cast<bool>(inputBlock); }
 
   void OnCreate() override;
 
@@ -53,8 +53,8 @@ class SceneMenu : public Component {
   void CollectParts();
 
   RefCountedFlag hidden;
-  ScopedHold veil;  // blocks input while the player leaves the scene
-  bool isAlive = true;
+  ScopedHold inputBlock;  // blocks input while the player leaves the scene
+  bool areControlsEnabled = true;
   double shownShare = 1;
   std::vector<Part> parts;
   std::vector<std::function<void()>> waiting;  // callbacks for the end of the running fade

@@ -42,28 +42,28 @@ void UIManager::OnCreate() {
   areTextsShown = false;
   isCounting = IsTimerActive();
   today = Date::Now().Midnight();
-  veil.Changed().Add(this, [this](bool covers) { disablingOverlay->SetActive(covers); });
+  inputBlock.Changed().Add(this, [this](bool covers) { disablingOverlay->SetActive(covers); });
 }
 
 void UIManager::DisableUI(double seconds) {
-  if (Instance()) Instance()->Start(&UIManager::KeepVeil, seconds);
+  if (Instance()) Instance()->Start(&UIManager::BlockInputFor, seconds);
 }
 
-ScopedHold UIManager::Veil() { return Instance() ? Instance()->veil.Acquire() : ScopedHold(); }
+ScopedHold UIManager::BlockInput() { return Instance() ? Instance()->inputBlock.Acquire() : ScopedHold(); }
 
-void UIManager::LetItBeSeen() {
-  if (Instance()) Instance()->Start(&UIManager::VeilFirstLook);
+void UIManager::BlockEarlyTaps() {
+  if (Instance()) Instance()->Start(&UIManager::BlockFirstSecond);
 }
 
-Routine UIManager::KeepVeil(double seconds) {
-  const ScopedHold hold = veil.Acquire();
+Routine UIManager::BlockInputFor(double seconds) {
+  const ScopedHold hold = inputBlock.Acquire();
   co_await Until([end = Time::ClampedRealNow() + seconds] { return Time::ClampedRealNow() >= end; });
 }
 
-Routine UIManager::VeilFirstLook() {
-  const ScopedHold hold = veil.Acquire();
+Routine UIManager::BlockFirstSecond() {
+  const ScopedHold hold = inputBlock.Acquire();
   co_await Until([] { return !ScenesLoader::IsLoading(); });
-  co_await KeepVeil(1);
+  co_await BlockInputFor(1);
 }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }

@@ -20,10 +20,10 @@ class UIManager final : public Component, public Singleton<UIManager> {
   // Blocks input for some seconds of `Time::ClampedRealNow`, also while the game is paused. The default time
   // prevents double taps. Does nothing if the scene has no UIManager.
   static void DisableUI(double seconds = 0.3);
-  [[nodiscard]] static ScopedHold Veil();  // blocks input while the ScopedHold exists
+  [[nodiscard]] static ScopedHold BlockInput();  // blocks input while the ScopedHold exists
   // For windows that open by themselves: blocks input until they have been visible for a second, so that a
   // tap meant for something else doesn't press their buttons.
-  static void LetItBeSeen();
+  static void BlockEarlyTaps();
 
   // --- Cooldown of two minutes after each rewarded video.
   static void ActivateAdTimers();
@@ -39,11 +39,11 @@ class UIManager final : public Component, public Singleton<UIManager> {
   void OnFrame() override;
 
  private:
-  Routine KeepVeil(double seconds);
-  Routine VeilFirstLook();
+  Routine BlockInputFor(double seconds);
+  Routine BlockFirstSecond();
 
   Ref<SceneObject> disablingOverlay;
-  RefCountedFlag veil;
+  RefCountedFlag inputBlock;
   Date today;
 };
 

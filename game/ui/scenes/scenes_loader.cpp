@@ -69,7 +69,7 @@ Routine PlayAd() {
 
 Routine Change(Scene scene, Played next, bool showsAd) {
   if (showsAd) co_await PlayAd();
-  Expect(scene);
+  Preload(scene);
   if (scene == Scene::Level && next.Exists()) Scenes::PreloadWithScene(next.Address());
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
@@ -96,7 +96,7 @@ void LoadScene(Scene scene, bool mayShowAd) {
 void Play(const Played& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd); }
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 
-void Expect(Scene scene) {
+void Preload(Scene scene) {
   if (load && load->mayOpen) return;  // another scene is about to open
   std::vector<TemplateName> copied;
   const bool isHere = Assets::Has(LastMap::Address());  // an island's files may still have to be downloaded

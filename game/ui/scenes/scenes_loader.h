@@ -16,7 +16,7 @@ void Play(const Played& next, bool mayShowAd);  // opens a level, tower room or 
 void RestartScene(bool mayShowAd);
 // Preloads a scene over several frames before it is requested, since the loading screen appears too quickly
 // to load it all then.
-void Expect(Scene scene);
+void Preload(Scene scene);
 bool IsLoading();  // a scene change is in progress
 
 // Loads a scene without a fade. If `activateOnLoad` is false, the scene opens only after `Activate()`. If it

@@ -161,7 +161,7 @@ AudioSource* SoundManager::PlayOnce(const SoundName& sound) {
   return source;
 }
 
-void SoundManager::PlayWithTheGame(const SoundName& sound) {
+void SoundManager::PlayPausable(const SoundName& sound) {
   if (AudioSource* source = PlayOnce(sound)) source->Object().Add<AudioSourcePauser>();
 }
 
@@ -195,12 +195,12 @@ Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double 
   }
 }
 
-void SoundManager::PlayLastCry(Vec2 position, const SoundName& sound) {
+void SoundManager::PlayDeathCry(Vec2 position, const SoundName& sound) {
   if (SoundManager* sounds = WithEffects())
     sounds->Start(&SoundManager::PlayLaterAt, position, sound, lastCryDelay);
 }
 
-void SoundManager::PlayWondering(Vec2 position, const SoundName& sound) {
+void SoundManager::PlayAlertCry(Vec2 position, const SoundName& sound) {
   SoundManager* sounds = WithEffects();
   if (!sounds || !IsInEarshot(position) || wonderers.IsFull(Time::Now())) return;
   wonderers.Add(Time::Now() + longestWonder);

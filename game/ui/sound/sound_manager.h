@@ -43,15 +43,15 @@ class SoundManager final : public Manager, public Singleton<SoundManager> {
   static AudioSource* PlayOnce(const SoundName& sound);
   static AudioSource* PlayOnceAt(Vec2 position, const SoundName& sound);
   // For long sounds of something in the level: they pause and resume with the game.
-  static void PlayWithTheGame(const SoundName& sound);
+  static void PlayPausable(const SoundName& sound);
   static bool IsInEarshot(Vec2 position);  // close enough to the camera to be heard
   // Repeats the sound, each time with another clip, until the caller destroys the source's object. `Hum` does
   // that for you.
   static AudioSource* PlayEventRepeatable(const SoundName& sound, double pause = 0);
   // Enemies' cries start a moment after the explosion that causes them, which would otherwise drown them out.
-  static void PlayLastCry(Vec2 position, const SoundName& sound);
-  static void PlayWondering(Vec2 position, const SoundName& sound);  // "Ha?!", from two enemies at most
-  static void PlayScaredSound();                                     // plays at most once in five seconds
+  static void PlayDeathCry(Vec2 position, const SoundName& sound);
+  static void PlayAlertCry(Vec2 position, const SoundName& sound);  // "Ha?!", from two enemies at most
+  static void PlayScaredSound();                                    // plays at most once in five seconds
   // For pieces of structures that hit each other. At most two sounds of each material play at a time;
   // otherwise a collapsing house would be one continuous noise.
   static void PlayCollision(Vec2 position, const SoundName& sound);

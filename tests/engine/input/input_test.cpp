@@ -19,7 +19,7 @@ class InputTest : public testing::Test {
   static void Frame() {
     Input::BeginFrame();
     for (const Touch& each : std::vector<Touch>(Input::Touches()))
-      if (each.phase == TouchPhase::Began) Input::LeaveToScene(each.finger);
+      if (each.phase == TouchPhase::Began) Input::PassToScene(each.finger);
   }
 };
 
@@ -141,7 +141,7 @@ TEST_F(InputTest, MenusReactToOneFingerThatComesAfterTheyOpened) {
   Input::SetMultitouch(false);
   for (const int finger : {3, 4}) Input::FeedDown(finger, {50, 50});
   EXPECT_EQ(heard(2), std::vector{3});
-  Input::LeaveToScene(3);
+  Input::PassToScene(3);
   Input::FeedDown(4, {50, 50});
   EXPECT_EQ(heard(2), std::vector{4}) << "the other presses nothing";
 }

@@ -54,7 +54,7 @@ void FlyingGunner::OnAlert() {
   if (isFlying) return FlyOn();
   if (!InPose("idleGround")) return;
   SetPose("alert");
-  PlayWondering("Enemy_Alert"_sound);
+  PlayAlertCry("Enemy_Alert"_sound);
 }
 
 // Losing its floor also alerts the gunner.
@@ -152,7 +152,7 @@ void FlyingGunner::OnChildCollision(const Contact& contact) {
 }
 
 void FlyingGunner::DieOf(const DamageArgs& hit) {
-  PlayLastCry("Enemy_Death"_sound);
+  PlayDeathCry("Enemy_Death"_sound);
   FallApart(hit);
   DropWeapons();
 }

@@ -76,7 +76,7 @@ void ZombieFlyer::Burn() { Invoke(&ZombieFlyer::PoisonDamage, burningTime); }
 
 void ZombieFlyer::DieOf(const DamageArgs& hit) {
   below->SetActive(false);
-  PlayLastCry("Enemy_Death"_sound);
+  PlayDeathCry("Enemy_Death"_sound);
   FallApart(hit);
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }

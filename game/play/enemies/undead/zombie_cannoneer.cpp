@@ -48,7 +48,7 @@ SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figur
 const SceneObject& ZombieCannoneer::Muzzle() const { return *Barrel().Find("Muzzle"); }
 
 void ZombieCannoneer::Alert() {
-  if (WakeUp()) PlayWondering("Zombie_Alert"_sound);
+  if (WakeUp()) PlayAlertCry("Zombie_Alert"_sound);
 }
 
 Routine ZombieCannoneer::Attack() {

@@ -75,7 +75,7 @@ void ZombieWalker::Rest() {
 // --- Waking up
 
 void ZombieWalker::OnAlert() {
-  PlayWondering("Zombie_Alert"_sound);
+  PlayAlertCry("Zombie_Alert"_sound);
   if (InPose("looseFooting")) return;
   SetPose(Ways().alert);
   if (levelState != ZombieGoal::Patrol) Face(-1);
@@ -198,7 +198,7 @@ void ZombieWalker::PoisonDamage() {
 void ZombieWalker::DieOf(const DamageArgs& hit) {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   triggers->SetActive(false);
-  PlayLastCry("ZombieDeath"_sound);
+  PlayDeathCry("ZombieDeath"_sound);
   FallApart(hit);
 }
 

@@ -43,7 +43,7 @@ void TankOperator::DieOf(const DamageArgs& hit) {
   Tank* tank = Vehicle();
   for (const char* each : {"crank", "post"})
     if (SceneObject* part = figure->Part(each)) part->Destroy();
-  PlayLastCry("Enemy_Death"_sound);
+  PlayDeathCry("Enemy_Death"_sound);
   Object().SetParent(nullptr);
   FallApart(hit);
   if (tank) tank->Die(hit);

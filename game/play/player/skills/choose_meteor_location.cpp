@@ -45,7 +45,7 @@ Routine ChooseMeteorLocation::DropMeteors() {
 }
 
 void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {
-  if (Throw(star, from)) SoundManager::PlayWithTheGame("Meteor_Falling"_sound);
+  if (Throw(star, from)) SoundManager::PlayPausable("Meteor_Falling"_sound);
 }
 
 }  // namespace quill

@@ -79,7 +79,7 @@ void SkillPlane::Flight() {
   const Vec2 middle = camera->Object().Position();
   const double size = camera->size, top = middle.y + size;
   isFlying = true;
-  SoundManager::PlayWithTheGame("Bomber_Plane"_sound);
+  SoundManager::PlayPausable("Bomber_Plane"_sound);
   Object().SetPosition({middle.x - 3 * size, top});
   Tween::MoveX(Object(), middle.x + 3 * size, flightTime).Then([this] { Finish(); });
   Tween::MoveY(Object(), lowestPart * size, diveTime).Then([this, top] {

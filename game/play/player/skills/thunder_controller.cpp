@@ -86,7 +86,7 @@ void ThunderController::OnStart() {
   if (const Camera* camera = Camera::Main())
     Object().SetPosition({camera->Object().Position().x, camera->View().max.y});
   AlertEnemies();
-  SoundManager::PlayWithTheGame("Thunder_Storm"_sound);
+  SoundManager::PlayPausable("Thunder_Storm"_sound);
   LevelEvents::stagePassed.Add(this, &ThunderController::Stop);
   Start(Thunder());
 }

@@ -117,7 +117,7 @@ TEST_F(LevelDisplayTest, TheVeilHoldsTapsThoughTheDisplayHasGivenWay) {
   const ScopedHold hidden = LevelUI::Instance()->HideMenu();
   Run(0.5);
   EXPECT_FALSE(Interface::ElementAt(Screen::Size() / 2));
-  const ScopedHold veil = UIManager::Veil();
+  const ScopedHold veil = UIManager::BlockInput();
   EXPECT_TRUE(Interface::ElementAt(Screen::Size() / 2));
 }
 
@@ -251,7 +251,7 @@ TEST_F(LevelUiTest, CanceledSkillCostsNoMana) {
     slot.ResetCooldown();
     slot.OnDragBegin(overTheLevel);
     meanwhile();
-    slot.OnDragEnd({.position = letGo, .isLost = isLost});
+    slot.OnDragEnd({.position = letGo, .isCanceled = isLost});
     return Progress().CurrentMana();
   };
   const auto nothing = [] {};

@@ -520,7 +520,7 @@ TEST_F(MainMenuTest, SettingsAreSaved) {
   Open(1);
   Click("SettingsBtn");
   EXPECT_FALSE(MainMenuController::Instance()->IsMenuShown());
-  EXPECT_TRUE(MoneyUIManager::Instance()->gold->waits);
+  EXPECT_TRUE(MoneyUIManager::Instance()->gold->isFrozen);
   for (const char* each : {"MusicBtn", "SoundBtn", "AimAssistBtn", "FpsBtn"}) {
     Toggle& toggle = *Find(each).Get<Toggle>();
     toggle.OnPointerClick({});

@@ -68,11 +68,11 @@ TEST_F(SceneMenuTest, CallbackRunsWhenItIsHidden) {
 
 TEST_F(SceneMenuTest, DisabledControlsStayDisabledAfterAPopup) {
   SceneMenu* menu = SceneMenu::Current();
-  menu->SetAlive(false);
+  menu->SetControlsEnabled(false);
   menu->HideMenu().Release();
   Play(0.5);
   EXPECT_TRUE(menu->IsMenuShown() && !controls->interactable);
-  menu->SetAlive(true);
+  menu->SetControlsEnabled(true);
   EXPECT_TRUE(controls->interactable);
 }
 

@@ -155,7 +155,7 @@ TEST_F(SoundManagerTest, HumEndsWithItsObject) {
 
 TEST_F(SoundManagerTest, SoundsOfTheLevelPauseWithIt) {
   sounds->Init();
-  SoundManager::PlayWithTheGame("Wood_Collision"_sound);
+  SoundManager::PlayPausable("Wood_Collision"_sound);
   const Ref<AudioSource> storm = World::FindObject("Sound")->Get<AudioSource>();
   Play(0.5);
   ScopedHold pause = Time::Stop();

@@ -10,11 +10,11 @@ namespace quill {
 
 class Button;
 
-class Hurry {
+class DoubleTapFilter {
  public:
   // Call for every touch-down, with the button it hits or null. Returns true if the tap must be ignored.
-  bool Swallows(const Button* button, Vec2 pixels);
-  bool WasThere(Vec2 pixels) const;  // true at or near the last tap
+  bool ShouldIgnore(const Button* button, Vec2 pixels);
+  bool IsNearLastTap(Vec2 pixels) const;  // true at or near the last tap
 
  private:
   Ref<const Button> last;

@@ -1,4 +1,4 @@
-#include "engine/ui/hurry.h"
+#include "engine/ui/double_tap_filter.h"
 
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
@@ -10,14 +10,16 @@ namespace {
 constexpr double sameSpot = 0.05, astray = 0.1;  // of the screen's height
 }
 
-bool Hurry::WasThere(Vec2 pixels) const { return Distance(pixels, lastPosition) < astray * Screen::Size().y; }
+bool DoubleTapFilter::IsNearLastTap(Vec2 pixels) const {
+  return Distance(pixels, lastPosition) < astray * Screen::Size().y;
+}
 
-bool Hurry::Swallows(const Button* button, Vec2 pixels) {
+bool DoubleTapFilter::ShouldIgnore(const Button* button, Vec2 pixels) {
   constexpr double pause = 0.6;  // seconds
   const double now = Time::ClampedRealNow();
   // Rapid taps drift by some millimeters, so they may hit a button that has just appeared nearby. A
   // neighboring button that was there before is pressed on purpose.
-  const bool mayBeStray = button && (last == button || button->CameAt() > tappedAt);
+  const bool mayBeStray = button && (last == button || button->AppearedAt() > tappedAt);
   const double reach = (mayBeStray ? astray : sameSpot) * Screen::Size().y;
   const bool goesOn = now < tappedAt + pause && Distance(pixels, lastPosition) < reach;
   if (!button && !goesOn) return false;

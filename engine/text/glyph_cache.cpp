@@ -1,4 +1,4 @@
-#include "engine/text/glyph_pictures.h"
+#include "engine/text/glyph_cache.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -13,7 +13,7 @@
 #include "engine/render/texture.h"
 #include "engine/text/font_face.h"
 
-namespace quill::GlyphPictures {
+namespace quill::GlyphCache {
 
 namespace {
 
@@ -52,11 +52,11 @@ struct Page {
   }
 };
 
-std::unordered_map<Key, GlyphPicture, KeyHash> pictures;
+std::unordered_map<Key, CachedGlyph, KeyHash> pictures;
 std::vector<Page> pages;
 int tidied = 0;
 
-GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
+CachedGlyph Store(const FT_Bitmap& bitmap, int left, int top) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
   if (width == 0 || height == 0 || width + gap > pageSize || height + gap > pageSize) return {};
   if (pages.empty() || !pages.back().FindSpace(width + gap, height + gap)) {
@@ -71,10 +71,9 @@ GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   page.texture->Write(page.x, page.y, width, height, pixels.data());
 
   constexpr float step = 1.0f / pageSize;
-  const GlyphPicture picture{
-      page.texture.get(),
-      {page.x * step, page.y * step, (page.x + width) * step, (page.y + height) * step},
-      {{double(left), double(top - height)}, {double(left + width), double(top)}}};
+  const CachedGlyph picture{page.texture.get(),
+                            {page.x * step, page.y * step, (page.x + width) * step, (page.y + height) * step},
+                            {{double(left), double(top - height)}, {double(left + width), double(top)}}};
   page.x += width + gap;
   page.rowHeight = std::max(page.rowHeight, height + gap);
   return picture;
@@ -125,7 +124,7 @@ void Grow(FT_Glyph& glyph, FT_Library library, int by) {
   FT_Stroker_Done(stroker);
 }
 
-GlyphPicture Make(const Key& key) {
+CachedGlyph Make(const Key& key) {
   const FT_Face face = key.face->Drawing();
   const auto size = static_cast<FT_F26Dot6>(std::lround(key.size * key.face->scale));
   if (FT_Set_Char_Size(face, 0, size, 72, 72) ||
@@ -137,7 +136,7 @@ GlyphPicture Make(const Key& key) {
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(face->glyph, &glyph)) return {};
   if (grows) Grow(glyph, face->glyph->library, growth);
-  GlyphPicture picture;
+  CachedGlyph picture;
   if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
     const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
     picture = Store(drawn->bitmap, drawn->left, drawn->top);
@@ -148,7 +147,7 @@ GlyphPicture Make(const Key& key) {
 
 }  // namespace
 
-GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline) {
+CachedGlyph Get(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline) {
   const Key key{&face, glyph, static_cast<int>(std::lround(pixelSize * 64)),
                 static_cast<int>(std::lround(outline * 64))};
   const auto [found, isNew] = pictures.try_emplace(key);
@@ -156,7 +155,7 @@ GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
   return found->second;
 }
 
-void Tidy() {
+void ClearIfStale() {
   const bool areLost = !pages.empty() && pages.front().texture->IsBlank();
   if (static_cast<int>(pages.size()) <= mostPages && !areLost) return;
   pictures.clear();
@@ -164,6 +163,6 @@ void Tidy() {
   ++tidied;
 }
 
-int TidiedCount() { return tidied; }
+int ClearCount() { return tidied; }
 
-}  // namespace quill::GlyphPictures
+}  // namespace quill::GlyphCache

@@ -9,22 +9,22 @@ namespace quill {
 
 class FontFace;
 
-struct GlyphPicture {
+struct CachedGlyph {
   const Texture* texture = nullptr;  // null for blanks
   Uv uv;
   Rect area;  // in pixels, relative to the glyph's origin on the baseline, y up
 };
 
-namespace GlyphPictures {
+namespace GlyphCache {
 
 // With an outline, returns the glyph's shape grown by that many pixels, to be drawn below the glyph itself.
-GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline);
+CachedGlyph Get(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline);
 
 // Call between frames. Clears the cache when outdated sizes have filled too many textures, or when the
 // graphics context was lost.
-void Tidy();
-int TidiedCount();  // number of times the cache was cleared; after that, all GlyphPictures are invalid
+void ClearIfStale();
+int ClearCount();  // number of times the cache was cleared; after that, all GlyphCache are invalid
 
-}  // namespace GlyphPictures
+}  // namespace GlyphCache
 
 }  // namespace quill
