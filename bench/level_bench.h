@@ -44,7 +44,7 @@ class LevelBench {
   void Play() {
     const double start = WorkedMilliseconds();
     RunFrame(frame);
-    Collect(*camera, 2);
+    BuildDrawList(*camera, 2);
     frames.push_back(WorkedMilliseconds() - start);
   }
 

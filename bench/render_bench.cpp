@@ -51,7 +51,7 @@ class Level {
 
 void DrawStandingLevel(benchmark::State& state) {
   Level level;
-  for (auto _ : state) benchmark::DoNotOptimize(Collect(*level.camera, aspect).TriangleCount());
+  for (auto _ : state) benchmark::DoNotOptimize(BuildDrawList(*level.camera, aspect).TriangleCount());
 }
 BENCHMARK(DrawStandingLevel)->Name("5,000 sprites, standing")->Unit(benchmark::kMicrosecond);
 
@@ -61,7 +61,7 @@ void DrawMovingLevel(benchmark::State& state) {
   for (auto _ : state) {
     time += 0.01;
     for (SceneObject* each : level.figures) each->SetLocalAngle(10 * std::sin(time));
-    benchmark::DoNotOptimize(Collect(*level.camera, aspect).TriangleCount());
+    benchmark::DoNotOptimize(BuildDrawList(*level.camera, aspect).TriangleCount());
   }
 }
 BENCHMARK(DrawMovingLevel)->Name("5,000 sprites, 3,000 moving")->Unit(benchmark::kMicrosecond);
@@ -71,7 +71,7 @@ void DrawAfterSomethingCame(benchmark::State& state) {
   SpriteRenderer& shot = *level.figures[0]->GetInChildren<SpriteRenderer>();
   for (auto _ : state) {
     shot.SetEnabled(!shot.Enabled());
-    benchmark::DoNotOptimize(Collect(*level.camera, aspect).TriangleCount());
+    benchmark::DoNotOptimize(BuildDrawList(*level.camera, aspect).TriangleCount());
   }
 }
 BENCHMARK(DrawAfterSomethingCame)->Name("5,000 sprites, one came or went")->Unit(benchmark::kMicrosecond);
@@ -90,7 +90,7 @@ void MoveAndDrawParticles(benchmark::State& state) {
   for (auto _ : state) {
     Time::BeginFrame(0.01);
     smoke.OnLateFrame();
-    benchmark::DoNotOptimize(Collect(camera, aspect).TriangleCount());
+    benchmark::DoNotOptimize(BuildDrawList(camera, aspect).TriangleCount());
   }
   World::Reset();
 }

@@ -68,7 +68,7 @@ int main(int count, char** words) {
     RunFrame(std::chrono::duration<double>(now - before).count());
     before = now;
     // Without vertical sync, the loop would render thousands of frames a second.
-    const std::chrono::duration<double> shortestFrame(1.0 / Screen::mostPictures);
+    const std::chrono::duration<double> shortestFrame(1.0 / Screen::maxFrameRate);
     std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(shortestFrame));
   }
   Session::Close();

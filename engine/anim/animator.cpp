@@ -140,7 +140,7 @@ void Animator::Advance(double seconds) {
   // Figures out of sight are only posed on request, or when a clip calls methods that may depend on the pose.
   const bool isPoseNeeded = seconds == 0 || !machine->calls.empty();
   if (!figure || rootMotion || figure->IsInSight() || isPoseNeeded) Show(seconds);
-  TellBehaviours();
+  NotifyBehaviours();
   CallMethods();
 }
 
@@ -148,7 +148,7 @@ void Animator::Show(double seconds) {
   if (figure) figure->Show(*machine, std::abs(seconds), rootMotion);
 }
 
-void Animator::TellBehaviours() {
+void Animator::NotifyBehaviours() {
   if (machine->changes.empty()) return;
   const auto changes = std::move(machine->changes);
   machine->changes.clear();
@@ -272,7 +272,7 @@ std::string_view Animator::StateName(int layer) const {
   return machine->file.layers.at(layer).states[machine->layers[layer].state].name;
 }
 
-bool Animator::IsIn(std::string_view state, int layer) const {
+bool Animator::IsInState(std::string_view state, int layer) const {
   const std::string_view now = StateName(layer);
   return now == state || ShortName(now) == state;
 }

@@ -56,7 +56,7 @@ class Animator final : public Component {
   // ignored. Play() starts at a share of the state's length and skips the method calls before that point.
   void Play(std::string_view state, double from = 0, int layer = 0);
   std::string_view StateName(int layer = 0) const;
-  bool IsIn(std::string_view state, int layer = 0) const;  // takes the full or the short name, "Jump In"
+  bool IsInState(std::string_view state, int layer = 0) const;  // takes the full or the short name, "Jump In"
   std::string_view ClipName(int layer = 0) const;
   double ClipLength(int layer = 0) const;
   // Counts loops: 1 at the end of the first one; negative when played backwards.
@@ -86,7 +86,7 @@ class Animator final : public Component {
   void Set(std::string_view name, double value);
   double Value(std::string_view name) const;
   void Show(double seconds);
-  void TellBehaviours();
+  void NotifyBehaviours();
   void CallMethods();
 
   std::unique_ptr<StateMachine> machine;  // null when the file is missing

@@ -31,13 +31,13 @@ void Mix(const Channels& channels, const FigurePose& from, FigurePose& to, doubl
   }
 }
 
-double Clip::Clock(double time) const {
+double Clip::WrapTime(double time) const {
   return loops ? Wrapped(time, length) : std::clamp(time, 0.0, length);
 }
 
 void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const {
-  time = Clock(time);
-  for (const std::vector<Entry>& row : beneath) {
+  time = WrapTime(time);
+  for (const std::vector<Entry>& row : bases) {
     std::size_t i = row.size() - 1;
     while (i > 0 && row[i].start > time + tiny) --i;
     const double since = time - row[i].start;
@@ -52,7 +52,7 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
     for (std::size_t c = 0; c < now.size(); ++c)
       if (!std::isnan(now[c])) pose[c] = now[c];
   }
-  for (const Line& line : lines) {
+  for (const ChannelTrack& line : tracks) {
     const double when = line.halfLater ? Wrapped(time + length / 2, length) : time;
     const double value = line.track.At(when, length, loops);
     if (!std::isnan(value)) pose[line.channel] = value;
@@ -63,7 +63,7 @@ void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const C
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
   if (clip.travel > 0 && rootX >= 0) {  // match the ground covered, so that feet don't slide
-    const Track& root = lines[rootX].track;
+    const Track& root = tracks[rootX].track;
     when = std::abs(root.At(time, length, false) - root.At(entry.start, length, false)) / clip.travel *
            clip.length;
   }

@@ -38,7 +38,7 @@ class Clip {
     const Clip* clip;
     bool cuts;  // switches without a fade
   };
-  struct Line {
+  struct ChannelTrack {
     int channel;
     Track track;
     bool halfLater = false;  // for a far limb that repeats the near one half a loop later
@@ -46,15 +46,15 @@ class Clip {
 
   // Sets the channels that this clip animates and leaves the others unchanged.
   void Apply(double time, FigurePose& pose, const Channels& channels) const;
-  double Clock(double time) const;  // wraps or clamps a time to the clip's length
+  double WrapTime(double time) const;  // wraps or clamps a time to the clip's length
 
   std::string name;
   double length = 1;
   bool loops = false;
-  double travel = 0;                        // distance covered per loop, in rig units
-  std::vector<std::vector<Entry>> beneath;  // base clips; the entries of each row play one after another
-  std::vector<Line> lines;
-  int rootX = -1;               // index in `lines` of the track that moves the root, or -1
+  double travel = 0;                      // distance covered per loop, in rig units
+  std::vector<std::vector<Entry>> bases;  // base clips; the entries of each row play one after another
+  std::vector<ChannelTrack> tracks;
+  int rootX = -1;               // index in `tracks` of the track that moves the root, or -1
   std::vector<ClipCall> calls;  // sorted by time, including those of base clips
 
  private:

@@ -49,7 +49,7 @@ class ClipReader {
 
   void ReadBases(Clip& clip, const Json& bases) {
     for (const Json& base : bases.is_string() ? Json::array({bases}) : bases) {
-      auto& row = clip.beneath.emplace_back();
+      auto& row = clip.bases.emplace_back();
       const auto text = base.get<std::string>();
       if (text.find(':') == std::string::npos) {
         row.push_back({0, &ReadClip(text), false});
@@ -65,13 +65,13 @@ class ClipReader {
   }
 
   static void ReadTimes(Clip& clip, const Json& text) {
-    const Clip* first = clip.beneath.empty() ? nullptr : clip.beneath[0][0].clip;
+    const Clip* first = clip.bases.empty() ? nullptr : clip.bases[0][0].clip;
     const bool hasTime = text.contains("time");
     clip.length = hasTime ? text["time"].get<double>() : first ? first->length : defaultClipLength;
     if (!(clip.length > 0)) FailReading("a clip needs a time above 0");
     clip.loops = text.value("loop", false) || (!hasTime && first && first->loops);
     clip.travel = text.value("travel", 0.0);
-    for (const auto& row : clip.beneath)
+    for (const auto& row : clip.bases)
       if (clip.travel == 0 && row.size() == 1) clip.travel = row[0].clip->travel;
   }
 
@@ -94,9 +94,9 @@ class ClipReader {
 
   void AddLine(Clip& clip, const std::string& key, const Json& text, const Channel& channel, bool halfLater) {
     const auto number = [&](std::string_view value) { return NumberOf(value, channel.property); };
-    if (key == "root.x") clip.rootX = static_cast<int>(clip.lines.size());
+    if (key == "root.x") clip.rootX = static_cast<int>(clip.tracks.size());
     try {
-      clip.lines.push_back({NumberOfChannel(channel), Track(text, channel.Jumps(), number), halfLater});
+      clip.tracks.push_back({NumberOfChannel(channel), Track(text, channel.Jumps(), number), halfLater});
     } catch (const std::exception& error) {
       FailReading(key + ": " + error.what());
     }
@@ -144,7 +144,7 @@ class ClipReader {
     for (const auto& [time, methods] : events.items())
       for (const Json& method : methods.is_string() ? Json::array({methods}) : methods)
         clip.calls.push_back({std::stod(time), method.get<std::string>()});
-    for (const auto& row : clip.beneath) {
+    for (const auto& row : clip.bases) {
       for (std::size_t i = 0; i < row.size(); ++i) {
         if (row[i].clip->loops) continue;
         const double end = i + 1 < row.size() ? row[i + 1].start : clip.length;

@@ -161,14 +161,14 @@ bool Figure::IsInSight() const {
 
 void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) {
   Prepare();
-  if (limp || &machine.file != file) return;
+  if (isRagdoll || &machine.file != file) return;
   ReadPose(*file, machine.pose, pose);
   if (rootMotion)
     MoveAlong(pose[0]);
   else
     lastRoot.reset();
   CarryTips();
-  file->rig.Place(pose, seconds, swings, grips, places);
+  file->rig.ComputeTransforms(pose, seconds, swings, grips, places);
 
   const double squash = pose[0].tall;
   const Vec2 ground = places[0].at;
@@ -265,10 +265,10 @@ std::vector<Body*> Figure::Limbs() const {
   return bodies;
 }
 
-void Figure::GoLimp(Vec2 velocity) {
-  if (limp || !file || places.empty()) return;
+void Figure::BecomeRagdoll(Vec2 velocity) {
+  if (isRagdoll || !file || places.empty()) return;
   if (Animator* animator = Get<Animator>()) animator->SetEnabled(false);
-  limp = true;
+  isRagdoll = true;
 
   FigurePose last(file->channels.size(), unset);
   if (const Clip* clip = file->FindClip("limp")) clip->Apply(0, last, file->channels);

@@ -42,8 +42,8 @@ class Figure final : public Component {
 
   // Death: stops the animator and turns every limb into a free body, connected by joints. The rig's "limp"
   // clip gives the face and the limbs' initial spin. Parts without a body are attached to the nearest limb.
-  void GoLimp(Vec2 velocity = {});
-  bool Limp() const { return limp; }
+  void BecomeRagdoll(Vec2 velocity = {});
+  bool IsRagdoll() const { return isRagdoll; }
   std::vector<Body*> Limbs() const;
 
   RigName rig;
@@ -91,13 +91,13 @@ class Figure final : public Component {
   const FigureFile* file = nullptr;
   std::vector<Limb> limbs;  // by index of the rig's part
   std::vector<PartPose> pose;
-  std::vector<PartPlace> places;
+  std::vector<PartTransform> places;
   std::vector<Swing> swings;
   std::vector<Vec2> grips;
   std::vector<const Sprite*> sprites;  // by index in the file's `arts`; null until used
   std::optional<Affine> lastWorld;
   std::optional<Vec2> lastRoot;
-  bool limp = false;
+  bool isRagdoll = false;
 };
 
 }  // namespace quill

@@ -12,11 +12,11 @@ constexpr double farthestSwing = 75;     // degrees
 constexpr double jump = 600;  // in rig units; tips don't lag when a figure moves farther than this at once
 constexpr double swingStepsASecond = 240;
 
-Vec2 Turned(const PartPlace& by, Vec2 v) {
+Vec2 Turned(const PartTransform& by, Vec2 v) {
   return {v.x * by.heading.x - v.y * by.heading.y, v.x * by.heading.y + v.y * by.heading.x};
 }
 
-PartPlace PlaceOf(Vec2 at, double angle) { return {at, angle, FromAngle(angle)}; }
+PartTransform PlaceOf(Vec2 at, double angle) { return {at, angle, FromAngle(angle)}; }
 
 Vec2 ReadPair(const Json& value) { return {value.at(0).get<double>(), value.at(1).get<double>()}; }
 
@@ -122,14 +122,15 @@ void Rig::FindChains() {
   }
 }
 
-void Rig::PlacePart(int number, const std::vector<PartPose>& pose, std::vector<PartPlace>& places) const {
+void Rig::ComputeTransform(int number, const std::vector<PartPose>& pose,
+                           std::vector<PartTransform>& places) const {
   const RigPart& part = parts[number];
   const PartPose& own = pose[number];
   if (part.parent < 0) {
     places[number] = PlaceOf({own.x, own.y}, own.angle);
     return;
   }
-  const PartPlace& parent = places[part.parent];
+  const PartTransform& parent = places[part.parent];
   double angle = parent.angle * part.share + own.angle;
   if (part.share != 1 && spin >= 0 && spin < number) angle += places[spin].angle * (1 - part.share);
   const Vec2 at = parent.at + Turned(parent, part.offset + Vec2{own.x, own.y});
@@ -139,16 +140,16 @@ void Rig::PlacePart(int number, const std::vector<PartPose>& pose, std::vector<P
     places[number] = PlaceOf(at, angle);
 }
 
-void Rig::Place(const std::vector<PartPose>& pose, double seconds, std::vector<Swing>& swings,
-                const std::vector<Vec2>& grips, std::vector<PartPlace>& places) const {
+void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, std::vector<Swing>& swings,
+                            const std::vector<Vec2>& grips, std::vector<PartTransform>& places) const {
   places.resize(parts.size());
-  for (int i = 0; i < static_cast<int>(parts.size()); ++i) PlacePart(i, pose, places);
+  for (int i = 0; i < static_cast<int>(parts.size()); ++i) ComputeTransform(i, pose, places);
 
   for (const Chain& leg : feet) {  // legs follow their feet
     const RigPart& foot = parts[leg.end];
     const PartPose& own = pose[leg.end];
     const PartPose& hip = pose[foot.bones->at(0)];
-    const PartPlace& body = places[spin];
+    const PartTransform& body = places[spin];
     // The edge of the sole that the foot rolls over.
     const double edge = own.angle < 0 ? foot.sole->toe : foot.sole->heel;
     const Vec2 ground{edge, foot.sole->height};
@@ -156,26 +157,26 @@ void Rig::Place(const std::vector<PartPose>& pose, double seconds, std::vector<S
     const Vec2 ankle = foot.offset + rolled + Vec2{hip.x + own.x, own.y};
     places[leg.end] = PlaceOf(body.at + Turned(body, ankle), body.angle + own.angle);
     Bend(leg.end, places[leg.end].at, 1, places);
-    for (const int rider : leg.riders) PlacePart(rider, pose, places);
+    for (const int rider : leg.riders) ComputeTransform(rider, pose, places);
   }
 
   for (const Chain& arm : hands) {  // hands reach for what they hold
     const double share = pose[arm.end].hold;
     if (share <= 0) continue;
-    const PartPlace& held = places[parts[arm.end].held];
+    const PartTransform& held = places[parts[arm.end].held];
     const Vec2 hand = places[arm.end].at;
     const Vec2 grip = held.at + Turned(held, grips[arm.end]);
     Bend(arm.end, Lerp(hand, grip, share), -1, places);
-    for (const int rider : arm.riders) PlacePart(rider, pose, places);
+    for (const int rider : arm.riders) ComputeTransform(rider, pose, places);
   }
 
   for (const int number : swinging) Sway(number, seconds, swings[number], places[number]);
-  for (const int number : hanging) PlacePart(number, pose, places);
+  for (const int number : hanging) ComputeTransform(number, pose, places);
 }
 
 // Inverse kinematics: turns the two bones above a hand or foot so that it reaches the target. `side` is the
 // direction in which the knee or elbow bends.
-void Rig::Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places) const {
+void Rig::Bend(int end, Vec2 target, double side, std::vector<PartTransform>& places) const {
   const auto [upper, lower] = *parts[end].bones;
   double upperLength = Distance(parts[upper].at, parts[lower].at);
   double lowerLength = Distance(parts[lower].at, parts[end].at);
@@ -205,7 +206,7 @@ void Rig::Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places
 }
 
 // Simulates the tip as a weight on a spring: it lags, overshoots and settles.
-void Rig::Sway(int number, double seconds, Swing& swing, PartPlace& place) const {
+void Rig::Sway(int number, double seconds, Swing& swing, PartTransform& place) const {
   const RigPart::Tip& tip = *parts[number].tip;
   const Vec2 toTip = Turned(place, tip.at);
   const Vec2 home = place.at + toTip;

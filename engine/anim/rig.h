@@ -20,7 +20,7 @@ struct PartPose {
   std::optional<int> order;
 };
 
-struct PartPlace {
+struct PartTransform {
   Vec2 at;
   double angle = 0;
   Vec2 heading{1, 0};  // unit vector in the direction of the angle
@@ -69,8 +69,8 @@ class Rig {
   int Find(std::string_view name) const;  // -1 when there is none
 
   // Computes where all parts are. `swings` and `grips` have one entry per part; `grips` override the rig's.
-  void Place(const std::vector<PartPose>& pose, double seconds, std::vector<Swing>& swings,
-             const std::vector<Vec2>& grips, std::vector<PartPlace>& places) const;
+  void ComputeTransforms(const std::vector<PartPose>& pose, double seconds, std::vector<Swing>& swings,
+                         const std::vector<Vec2>& grips, std::vector<PartTransform>& places) const;
 
   std::vector<RigPart> parts;
 
@@ -83,9 +83,10 @@ class Rig {
   int NumberOf(const Json& name) const;
   void ReadPart(RigPart& part, const Json& value) const;
   void FindChains();
-  void PlacePart(int number, const std::vector<PartPose>& pose, std::vector<PartPlace>& places) const;
-  void Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places) const;
-  void Sway(int number, double seconds, Swing& swing, PartPlace& place) const;
+  void ComputeTransform(int number, const std::vector<PartPose>& pose,
+                        std::vector<PartTransform>& places) const;
+  void Bend(int end, Vec2 target, double side, std::vector<PartTransform>& places) const;
+  void Sway(int number, double seconds, Swing& swing, PartTransform& place) const;
 
   int spin = -1;
   std::vector<Chain> feet, hands;

@@ -84,7 +84,7 @@ class SceneLoads {
 
   void PreparePictures(const Template& made) const {
     // When it may open, its sprites are about to be drawn anyway.
-    if (!load->mayOpen) Sprites::Prepare(made.Prototype());
+    if (!load->mayOpen) Sprites::Preload(made.Prototype());
   }
 
   void Open() {

@@ -81,9 +81,9 @@ std::uint32_t PackColor(const Color& color) {
 
 void DrawList::Begin(const Rect& newView) {
   view = newView;
-  hidden = {};
+  occluded = {};
   SetShade({});
-  veil = noVeil;
+  overlay = noOverlay;
   vertices.clear();
   indices.clear();
   clips.clear();
@@ -95,7 +95,7 @@ std::uint8_t DrawList::SlotOf(const Texture& texture) {
   Batch* batch = &batches.back();
   for (int i = batch->textureCount - 1; i >= 0; --i)
     if (batch->textures[i] == &texture) return static_cast<std::uint8_t>(i);
-  if (batch->textureCount == mostTextures) {
+  if (batch->textureCount == maxTextures) {
     batches.push_back({.firstIndex = indices.size()});
     batch = &batches.back();
   }
@@ -115,15 +115,15 @@ DrawList::Vertex DrawList::Plain(const Color& color, const Material& material) c
 }
 
 bool DrawList::IsHidden(const Rect& box) const {
-  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Encloses(hidden, box);
+  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Encloses(occluded, box);
 }
 
 bool DrawList::IsCut(const Rect& box) const {
   if (mask || (!clips.empty() && !Encloses(clips.back(), box))) return true;
-  if (hidden == Rect{}) return false;
+  if (occluded == Rect{}) return false;
   // Share of the view; clipping for less costs more time than it saves in drawing.
   constexpr double worthIt = 0.01;
-  const Vec2 spared = Intersection(hidden, box).Size(), all = view.Size();
+  const Vec2 spared = Intersection(occluded, box).Size(), all = view.Size();
   return spared.x * spared.y > worthIt * all.x * all.y;
 }
 
@@ -154,22 +154,23 @@ void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners, co
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
-void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
-                    const Color& color, const Material& material) {
+void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+                        const Color& color, const Material& material) {
   if (color.a <= 0) return;
   if (material.shader == Shader::Fill) {
     const double part = std::clamp<double>(material.amount, 0, 1);
     if (part == 0) return;
     Uv lower = uv;
     lower.top = uv.bottom + (uv.top - uv.bottom) * static_cast<float>(part);
-    return Quad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, place, color);
+    return DrawQuad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, place,
+                    color);
   }
   const Rect box = BoxOf(area, place);
   if (!IsHidden(box)) AddQuad(texture, Corners(Plain(color, material), uv, area, place), box);
 }
 
-void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
-                    const std::array<Color, 4>& colors) {
+void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+                        const std::array<Color, 4>& colors) {
   const Rect box = BoxOf(area, place);
   if (IsHidden(box)) return;
   std::array<Vertex, 4> corners = Corners({}, uv, area, place);
@@ -177,31 +178,31 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
   AddQuad(texture, corners, box);
 }
 
-void DrawList::Fill(const Rect& area, const Affine& place, const Color& color) {
+void DrawList::DrawRect(const Rect& area, const Affine& place, const Color& color) {
   const bool isUpright = place.xAxis.y == 0 && place.yAxis.x == 0;
   const bool isCut = mask || (!clips.empty() && !Encloses(clips.back(), view));
   const Vec2 sliver = view.Size() * 1e-4;  // far less than a pixel
   if (!isUpright || isCut || shade != ~0u ||
       !Encloses(BoxOf(area, place), {view.min + sliver, view.max - sliver}))
-    return Quad(Texture::White(), {}, area, place, color);
-  LayOver(Premultiplied(color));
+    return DrawQuad(Texture::White(), {}, area, place, color);
+  BlendOver(Premultiplied(color));
 }
 
-void DrawList::LayOver(const Color& color) {
+void DrawList::BlendOver(const Color& color) {
   if (color.a <= 0) return;
-  for (Batch& each : batches) each.veil = Over(color, each.veil);
-  veil = Over(color, veil);
+  for (Batch& each : batches) each.overlay = AlphaBlend(color, each.overlay);
+  overlay = AlphaBlend(color, overlay);
   batches.push_back({.firstIndex = indices.size()});
 }
 
 // --- Sprites
 
-void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-                     const Material& material) {
+void DrawList::DrawSprite(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                          const Material& material) {
   if (!sprite.texture) return;
   if (sprite.outline.empty() || material.shader == Shader::Fill)
-    return Quad(*sprite.texture, sprite.uv, area, place, color, material);
-  if (!Sees(BoxOf(area, place))) return;
+    return DrawQuad(*sprite.texture, sprite.uv, area, place, color, material);
+  if (!IsVisible(BoxOf(area, place))) return;
   static std::vector<MeshVertex> corners;
   // The same for every strip, so it only grows to the longest one.
   static std::vector<std::uint16_t> triangles;
@@ -215,14 +216,14 @@ void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place
       triangles.push_back(static_cast<std::uint16_t>(corner));
   const Vec2 size = area.Size();
   const Affine whole = place * Affine{{size.x, 0}, {0, -size.y}, {area.min.x, area.max.y}};
-  Mesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), {{0, 0}, {1, 1}},
-       whole, color, material, sprite.uv);
+  DrawMesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), {{0, 0}, {1, 1}},
+           whole, color, material, sprite.uv);
 }
 
-void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-                         const Material& material, double borderScale) {
+void DrawList::DrawNineSlice(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                             const Material& material, double borderScale) {
   if (!sprite.texture) return;
-  if (!sprite.IsSliced()) return Whole(sprite, area, place, color, material);
+  if (!sprite.IsSliced()) return DrawSprite(sprite, area, place, color, material);
 
   // Opposite borders that don't fit side by side are scaled down equally.
   const Vec2 size = area.Size();
@@ -243,12 +244,12 @@ void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& p
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column)
       if (x[column + 1] > x[column] && y[row + 1] > y[row])
-        Quad(*sprite.texture, {us[column], vs[row + 1], us[column + 1], vs[row]},
-             {{x[column], y[row]}, {x[column + 1], y[row + 1]}}, place, color, material);
+        DrawQuad(*sprite.texture, {us[column], vs[row + 1], us[column + 1], vs[row]},
+                 {{x[column], y[row]}, {x[column + 1], y[row + 1]}}, place, color, material);
 }
 
-void DrawList::Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-                     const Material& material) {
+void DrawList::DrawTiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                         const Material& material) {
   const Vec2 tile = sprite.Size();
   constexpr double mostTiles = 10000;  // so that a wrong size in a text file can't hang the game
   if (!sprite.texture || tile.x <= 0 || tile.y <= 0) return;
@@ -261,15 +262,16 @@ void DrawList::Tiled(const Sprite& sprite, const Rect& area, const Affine& place
       const double up = std::min(1.0, (area.max.y - y) / tile.y);
       const Uv part{uv.left, uv.bottom + (uv.top - uv.bottom) * static_cast<float>(up),
                     uv.left + (uv.right - uv.left) * static_cast<float>(across), uv.bottom};
-      Quad(*sprite.texture, part, {{x, y}, {x + tile.x * across, y + tile.y * up}}, place, color, material);
+      DrawQuad(*sprite.texture, part, {{x, y}, {x + tile.x * across, y + tile.y * up}}, place, color,
+               material);
     }
 }
 
 // --- Triangles
 
-void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
-                    std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
-                    const Color& color, const Material& material, const Uv& uv) {
+void DrawList::DrawMesh(const Texture& texture, std::span<const MeshVertex> corners,
+                        std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
+                        const Color& color, const Material& material, const Uv& uv) {
   if (color.a <= 0 || corners.empty()) return;
   const Rect drawnBox = BoxOf(box, place);
   if (IsHidden(drawnBox)) return;
@@ -326,7 +328,7 @@ void DrawList::PopClip() { clips.pop_back(); }
 
 // Clips a convex polygon at the four edges of the clip area, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
-  if (hidden != Rect{}) return AddAround(std::exchange(hidden, {}), polygon);
+  if (occluded != Rect{}) return AddAround(std::exchange(occluded, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
   kept.assign(polygon.begin(), polygon.end());
@@ -364,7 +366,7 @@ void DrawList::AddAround(const Rect& cover, std::span<const Vertex> polygon) {
     AddClipped(polygon);
     clips.pop_back();
   }
-  hidden = cover;
+  occluded = cover;
 }
 
 // --- Masks

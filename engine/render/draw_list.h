@@ -29,7 +29,7 @@ constexpr Color Premultiplied(const Color& color) {
   return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
 }
 // Alpha-blends `upper` over `lower`. Arguments and result are premultiplied.
-constexpr Color Over(const Color& upper, const Color& lower) {
+constexpr Color AlphaBlend(const Color& upper, const Color& lower) {
   const float rest = 1 - upper.a;
   return {upper.r + lower.r * rest, upper.g + lower.g * rest, upper.b + lower.b * rest,
           upper.a + lower.a * rest};
@@ -39,29 +39,29 @@ class DrawList {
  public:
   // Draws a rectangle of a texture, stretched over `area`. `place` transforms the area to where it is drawn.
   // Use Texture::White() for a plain color.
-  void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place, const Color& color,
-            const Material& material = {});
+  void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+                const Color& color, const Material& material = {});
   // The same with one color per corner: lower left, lower right, upper right, upper left.
-  void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
-            const std::array<Color, 4>& colors);
+  void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+                const std::array<Color, 4>& colors);
   // Draws a plain rectangle. One that fills the view, such as the dimming behind a popup, costs no overdraw:
   // everything below it is drawn in darker colors instead.
-  void Fill(const Rect& area, const Affine& place, const Color& color);
+  void DrawRect(const Rect& area, const Affine& place, const Color& color);
 
   // Draws a whole sprite over `area`, leaving out the transparent parts outside its outline.
-  void Whole(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-             const Material& material = {});
+  void DrawSprite(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                  const Material& material = {});
   // Draws a sprite stretched over `area`. Nine-slice borders keep their size.
-  void Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-                 const Material& material = {}, double borderScale = 1);
+  void DrawNineSlice(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                     const Material& material = {}, double borderScale = 1);
   // Draws a sprite repeatedly, starting at the lower left corner of `area`.
-  void Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-             const Material& material = {});
+  void DrawTiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                 const Material& material = {});
 
   // Draws triangles, three indices each. All corners must lie in `box`. Their u and v, 0 to 1, map to `uv`.
-  void Mesh(const Texture& texture, std::span<const MeshVertex> corners,
-            std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
-            const Color& color, const Material& material = {}, const Uv& uv = {});
+  void DrawMesh(const Texture& texture, std::span<const MeshVertex> corners,
+                std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
+                const Color& color, const Material& material = {}, const Uv& uv = {});
 
   // Clips everything drawn until the matching PopClip. Nested clips intersect.
   void PushClip(const Rect& area);
@@ -72,8 +72,8 @@ class DrawList {
   void EndMask() { mask.reset(); }
 
   // Stops drawing in this area, because something opaque will cover it later. An empty area ends that.
-  void Hide(const Rect& area) { hidden = area; }
-  const Rect& Hidden() const { return hidden; }
+  void SetOccludedArea(const Rect& area) { occluded = area; }
+  const Rect& OccludedArea() const { return occluded; }
 
   // Multiplies the colors of everything drawn from now on, except for the Glow shader.
   void SetShade(const Color& color) {
@@ -83,21 +83,23 @@ class DrawList {
   }
 
   // False when nothing in this box can be visible.
-  bool Sees(const Rect& box) const { return !IsHidden(box); }
+  bool IsVisible(const Rect& box) const { return !IsHidden(box); }
 
   // --- For the code that draws the frame
   // Textures per batch. The shader selects one of them for every pixel: software rendering takes less than
   // half as long with two as with eight, and a busy scene still needs only some forty draw calls.
-  static constexpr int mostTextures = 2;
+  static constexpr int maxTextures = 2;
   void Begin(const Rect& newView);
   // Blends a premultiplied color over everything drawn so far.
-  void LayOver(const Color& color);
-  const Color& Veil() const { return veil; }  // all of those combined, for lists painted before this one
+  void BlendOver(const Color& color);
+  const Color& Overlay() const {
+    return overlay;
+  }  // all of those combined, for lists painted before this one
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:
   friend class Painter;
-  static constexpr Color noVeil{0, 0, 0, 0};
+  static constexpr Color noOverlay{0, 0, 0, 0};
 
   struct Vertex {
     float x, y, u, v;
@@ -108,10 +110,10 @@ class DrawList {
   };
   // One draw call.
   struct Batch {
-    std::array<const Texture*, mostTextures> textures{};
+    std::array<const Texture*, maxTextures> textures{};
     int textureCount = 0;
     std::size_t firstIndex = 0;
-    Color veil = noVeil;
+    Color overlay = noOverlay;
   };
 
   std::uint8_t SlotOf(const Texture& texture);
@@ -129,10 +131,10 @@ class DrawList {
   void AddAround(const Rect& cover, std::span<const Vertex> polygon);
   bool IsCut(const Rect& box) const;  // by a clip, a mask or the hidden area
 
-  Rect view, hidden;
+  Rect view, occluded;
   Color shadeColor;
   std::uint32_t shade = ~0u;
-  Color veil = noVeil;
+  Color overlay = noOverlay;
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;

@@ -72,7 +72,8 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   const SortingGroup* group = parts.front().group;
   if (!group) return;
   if (const Color& rim = group->rim; rim.a > 0)
-    DrawEdges(parts, {{.edge = rim, .way = {-rimWidth, lift}}, {.edge = rim, .way = {rimWidth, lift}}},
+    DrawEdges(parts,
+              {{.edge = rim, .toLight = {-rimWidth, lift}}, {.edge = rim, .toLight = {rimWidth, lift}}},
               camera, list);
   list.SetShade(shade * group->shade);
 }
@@ -80,14 +81,14 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
 // Fills the list with everything the camera sees, or without a camera with the interface on the screen.
 void Collect(const Entries& entries, const Rect& view, const Camera* camera, DrawList& list) {
   list.Begin(view);
-  std::optional<SolidArea::Hidden> hidden =
-      SolidArea::LargestIn(view, camera, std::numeric_limits<int>::min());
-  if (hidden) list.Hide(hidden->area);
+  std::optional<SolidArea::Occluder> hidden =
+      SolidArea::LargestOccluder(view, camera, std::numeric_limits<int>::min());
+  if (hidden) list.SetOccludedArea(hidden->area);
   for (const DrawingOrder::Entry& each : entries) {
     if (each.size > 0) {  // a top-level renderer or group starts
       if (hidden && each.orderInScene >= hidden->order) {
-        hidden = SolidArea::LargestIn(view, camera, each.orderInScene);
-        list.Hide(hidden ? hidden->area : Rect{});
+        hidden = SolidArea::LargestOccluder(view, camera, each.orderInScene);
+        list.SetOccludedArea(hidden ? hidden->area : Rect{});
       }
       if (camera) ApplyLighting({&each, static_cast<std::size_t>(each.size)}, *camera, list);
     }
@@ -104,7 +105,7 @@ void CollectScreen(const Entries& entries, DrawList& list) {
 
 void Render(const Camera& camera, const DrawList& list) {
   const Texture* const target = camera.target.get();
-  Painter::Clear(Over(list.Veil(), Premultiplied(camera.background)), target);
+  Painter::Clear(AlphaBlend(list.Overlay(), Premultiplied(camera.background)), target);
   Painter::Paint(list, camera.ToView(camera.Aspect()), target);
 }
 
@@ -122,7 +123,7 @@ void DropIdlePages() {
 
 }  // namespace
 
-const DrawList& Collect(const Camera& camera, double aspect) {
+const DrawList& BuildDrawList(const Camera& camera, double aspect) {
   static DrawList list;
   Collect(DrawingOrder::BackToFront(), camera.View(aspect), &camera, list);
   return list;
@@ -140,10 +141,11 @@ void DrawScene() {
   for (std::size_t i = 0; i < cameras.size(); ++i) Collect(entries, cameras[i]->View(), cameras[i], lists[i]);
   CollectScreen(entries, screen);
   // A color over the whole screen also darkens the lists painted before it.
-  for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;) lists[i].LayOver(lists[i + 1].Veil());
+  for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;)
+    lists[i].BlendOver(lists[i + 1].Overlay());
 
   constexpr Color black{0, 0, 0, 1};
-  if (cameras.empty() || cameras.back()->target) Painter::Clear(Over(screen.Veil(), black), nullptr);
+  if (cameras.empty() || cameras.back()->target) Painter::Clear(AlphaBlend(screen.Overlay(), black), nullptr);
   for (std::size_t i = 0; i < cameras.size(); ++i) Render(*cameras[i], lists[i]);
   const Vec2 size = Screen::Size();
   Painter::Paint(screen, {{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}}, nullptr);

@@ -11,6 +11,6 @@ void DrawFrame();  // renders a frame and shows it
 // Renders a frame without showing it.
 void DrawScene();
 // Lists what a camera sees, without rendering it; needs no window.
-const DrawList& Collect(const Camera& camera, double aspect);
+const DrawList& BuildDrawList(const Camera& camera, double aspect);
 
 }  // namespace quill

@@ -17,7 +17,7 @@ struct Lighting {
   // Backlight, such as the moon's: renderers with these orders get a bright edge on the side of the light.
   Orders edged;
   Color edge;
-  Vec2 way;  // towards the light; its length is the width of the edge
+  Vec2 toLight;  // towards the light; its length is the width of the edge
 
   // Renderers with these orders are in the shade: their colors are multiplied by `color`.
   struct Shade {

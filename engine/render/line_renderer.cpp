@@ -30,6 +30,6 @@ std::vector<RibbonPoint> LineRenderer::Band(const Affine& place) const {
 
 Rect LineRenderer::Bounds() const { return RibbonBounds(Band(Object().World())); }
 
-void LineRenderer::Draw(DrawList& list) const { DrawRibbon(list, Band(Place()), sprite, material); }
+void LineRenderer::Draw(DrawList& list) const { DrawRibbon(list, Band(DrawnTransform()), sprite, material); }
 
 }  // namespace quill

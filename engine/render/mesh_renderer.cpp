@@ -32,27 +32,27 @@ void MeshRenderer::SetParts(std::vector<Part> newParts) {
 Rect MeshRenderer::Bounds() const { return BoxOf(box, Object().World()); }
 
 void MeshRenderer::Draw(DrawList& list) const {
-  const Affine place = Place();
-  if (!list.Sees(BoxOf(box, place))) return;
+  const Affine place = DrawnTransform();
+  if (!list.IsVisible(BoxOf(box, place))) return;
   for (const Part& part : parts) {
     const Color shown = color * part.color;
     if (!part.sprite)
-      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, part.box, place,
-                shown, material);
+      list.DrawMesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, part.box,
+                    place, shown, material);
     else if (part.sprite->texture)
-      list.Mesh(*part.sprite->texture, part.vertices, part.indices, part.box, place, shown, material,
-                part.sprite->uv);
+      list.DrawMesh(*part.sprite->texture, part.vertices, part.indices, part.box, place, shown, material,
+                    part.sprite->uv);
   }
 }
 
 void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
-  Affine place = Place();
-  place.origin += light.way;
-  if (!list.Sees(BoxOf(box, place))) return;
+  Affine place = DrawnTransform();
+  place.origin += light.toLight;
+  if (!list.IsVisible(BoxOf(box, place))) return;
   for (const Part& part : parts)
     if (!part.sprite && part.texture && part.isLit)
-      list.Mesh(*part.texture, part.vertices, part.indices, part.box, place,
-                Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
+      list.DrawMesh(*part.texture, part.vertices, part.indices, part.box, place,
+                    Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
 }
 
 }  // namespace quill

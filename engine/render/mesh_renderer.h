@@ -8,11 +8,11 @@
 #include "engine/data/color.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/renderer.h"
-#include "engine/tween/faded.h"
+#include "engine/tween/fadeable.h"
 
 namespace quill {
 
-class MeshRenderer : public Renderer, public Colored {
+class MeshRenderer : public Renderer, public Tintable {
  public:
   static void Describe(Type<MeshRenderer>& type);
 

@@ -104,7 +104,7 @@ struct State {
   int drawCallsOfLast = 0;
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
-  std::array<const Texture*, DrawList::mostTextures> bound{};  // textures bound for the current list
+  std::array<const Texture*, DrawList::maxTextures> bound{};  // textures bound for the current list
   Color veil{0, 0, 0, 0};
 };
 State state;
@@ -136,7 +136,7 @@ Program MakeProgram() {
   program.veil = glGetUniformLocation(program.name, "veil");
   glUseProgram(program.name);
   constexpr std::array units{0, 1};
-  static_assert(units.size() == DrawList::mostTextures);
+  static_assert(units.size() == DrawList::maxTextures);
   glUniform1iv(glGetUniformLocation(program.name, "pages"), units.size(), units.data());
   return program;
 }
@@ -148,7 +148,7 @@ void Painter::Forget() {
   Texture::ForgetAll();
 }
 
-void Painter::Aim(const Texture* target) {
+void Painter::BindTarget(const Texture* target) {
   glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Framebuffer() : 0);
   const Vec2 size = target ? Vec2(target->Width(), target->Height()) : Screen::Size();
   const Vec2 corner = target ? Vec2{} : Screen::Corner();
@@ -163,7 +163,7 @@ void Painter::EndFrame() {
 }
 
 void Painter::Clear(const Color& premultiplied, const Texture* target) {
-  Aim(target);
+  BindTarget(target);
   glClearColor(premultiplied.r, premultiplied.g, premultiplied.b, premultiplied.a);
   glClear(GL_COLOR_BUFFER_BIT);
 }
@@ -204,7 +204,7 @@ void Painter::Upload(const DrawList& list) {
                list.indices.data(), GL_STREAM_DRAW);
 }
 
-void Painter::LookFrom(const Affine& toView) {
+void Painter::SetView(const Affine& toView) {
   const Program& program = state.program;
   glUseProgram(program.name);
   glUniform4f(program.axes, static_cast<float>(toView.xAxis.x), static_cast<float>(toView.xAxis.y),
@@ -213,15 +213,16 @@ void Painter::LookFrom(const Affine& toView) {
 }
 
 void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
-  for (int slot = 0; slot < DrawList::mostTextures; ++slot) {
+  for (int slot = 0; slot < DrawList::maxTextures; ++slot) {
     const Texture*& bound = state.bound[slot];
     if (slot >= batch.textureCount && bound) continue;
     const Texture* wanted = batch.textures[slot < batch.textureCount ? slot : 0];
     if (std::exchange(bound, wanted) == wanted) continue;
     glActiveTexture(GL_TEXTURE0 + slot);
-    glBindTexture(GL_TEXTURE_2D, wanted->Name());
+    glBindTexture(GL_TEXTURE_2D, wanted->Handle());
   }
-  if (std::exchange(state.veil, batch.veil) != batch.veil) glUniform4fv(state.program.veil, 1, &batch.veil.r);
+  if (std::exchange(state.veil, batch.overlay) != batch.overlay)
+    glUniform4fv(state.program.veil, 1, &batch.overlay.r);
   ++state.drawCalls;
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - batch.firstIndex), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
@@ -232,9 +233,9 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   Prepare();
   // Uploads new and changed textures first, since uploading binds them.
   for (const DrawList::Batch& batch : list.batches)
-    for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
+    for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Handle();
   state.bound = {};  // bind all slots anew, since none may hold the target's texture
-  Aim(target);
+  BindTarget(target);
   Upload(list);
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
@@ -242,7 +243,7 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
   // Textures start with their top row, the screen with its bottom row.
-  LookFrom(target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView);
+  SetView(target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView);
   for (std::size_t i = 0; i < list.batches.size(); ++i) {
     const bool isLast = i + 1 == list.batches.size();
     const std::size_t end = isLast ? list.indices.size() : list.batches[i + 1].firstIndex;

@@ -18,10 +18,10 @@ class Painter {
   static void Forget();  // forgets everything in graphics memory when the OpenGL context is lost
 
  private:
-  static void Aim(const Texture* target);
+  static void BindTarget(const Texture* target);
   static void Prepare();
   static void Upload(const DrawList& list);
-  static void LookFrom(const Affine& toView);
+  static void SetView(const Affine& toView);
   static void Draw(const DrawList::Batch& batch, std::size_t endIndex);
 };
 

@@ -75,7 +75,7 @@ void ParticleSystem::OnCreate() {
 }
 
 void ParticleSystem::OnEnable() {
-  lastPosition = Place().origin;
+  lastPosition = DrawnTransform().origin;
   if (playsAtOnce) Restart();
 }
 
@@ -87,7 +87,7 @@ void ParticleSystem::OnDisable() {
 void ParticleSystem::Restart() {
   playing = true;
   played = owed = 0;
-  lastPosition = Place().origin;
+  lastPosition = DrawnTransform().origin;
   StartBursts();
 }
 
@@ -110,7 +110,7 @@ void ParticleSystem::OnLateFrame() {
   if (seconds <= 0) return;
   Move(seconds);
   if (playing) EmitDue(seconds);
-  lastPosition = Place().origin;
+  lastPosition = DrawnTransform().origin;
 }
 
 void ParticleSystem::EmitDue(double seconds) {
@@ -118,7 +118,8 @@ void ParticleSystem::EmitDue(double seconds) {
   played += seconds;
   EmitBursts(played);
 
-  const Vec2 here = Place().origin;  // the position as drawn, which lags slightly behind the physics body
+  const Vec2 here =
+      DrawnTransform().origin;  // the position as drawn, which lags slightly behind the physics body
   owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
           rateOverDistance * Distance(lastPosition, here);
   const int count = static_cast<int>(owed);
@@ -305,7 +306,7 @@ Rect ParticleSystem::Bounds() const {
 
 void ParticleSystem::Draw(DrawList& list) const {
   if (particles.empty()) return;
-  const Affine frame = inWorld ? Affine{} : Place();
+  const Affine frame = inWorld ? Affine{} : DrawnTransform();
   for (const Particle& each : particles) {
     const double life = each.age / each.lifetime;
     const double drawn = each.size * (sizes.empty() ? 1 : Along(sizes, life));
@@ -316,9 +317,9 @@ void ParticleSystem::Draw(DrawList& list) const {
     const Affine place = frame * Affine::From(each.at, turn, {drawn * length, drawn});
     const Sprite* sprite = frames.empty() ? each.sprite : Choice(frames, life);
     if (!sprite)
-      list.Fill({{-0.5, -0.5}, {0.5, 0.5}}, place, tint);
+      list.DrawRect({{-0.5, -0.5}, {0.5, 0.5}}, place, tint);
     else
-      list.Whole(*sprite, sprite->box, place, tint, material);
+      list.DrawSprite(*sprite, sprite->box, place, tint, material);
   }
 }
 

@@ -40,7 +40,7 @@ class Renderer : public Component {
 
  protected:
   // The transform to draw with: physics bodies are interpolated between their last two steps.
-  Affine Place() const;
+  Affine DrawnTransform() const;
 
  private:
   friend class DrawingOrder;

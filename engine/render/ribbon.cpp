@@ -81,7 +81,7 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
   constexpr std::size_t mostPoints = 5000;
   if (points.size() < 2 || points.size() > mostPoints) return;
   const Rect bounds = RibbonBounds(points);
-  if (!list.Sees(bounds)) return;
+  if (!list.IsVisible(bounds)) return;
   if (sprite && !sprite->texture) return;
 
   Band band(points, Sides(points));
@@ -113,8 +113,8 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
     }
     passed += piece;
   }
-  list.Mesh(sprite ? *sprite->texture : Texture::White(), band.vertices, band.indices, bounds, {}, {},
-            material, sprite ? sprite->uv : Uv{});
+  list.DrawMesh(sprite ? *sprite->texture : Texture::White(), band.vertices, band.indices, bounds, {}, {},
+                material, sprite ? sprite->uv : Uv{});
 }
 
 }  // namespace quill

@@ -32,7 +32,7 @@ double Aspect();  // width divided by height
 Rect SafeArea();  // without notches and rounded corners
 double Dpi();
 int RefreshRate();              // of the display, in frames per second
-inline int mostPictures = 120;  // frame rate limit; more would only use power
+inline int maxFrameRate = 120;  // frame rate limit; more would only use power
 
 // Opens the on-screen keyboard for a text field at this position, unless the device has a real one.
 void OpenKeyboard(const Rect& element);

@@ -146,7 +146,7 @@ void SoftSprite::Draw(DrawList& list) const {
                   float(i / (cells + 1)) / cells};
     box.Include(at);
   }
-  list.Mesh(*sprite->texture, corners, triangles, box, {}, color, material, sprite->uv);
+  list.DrawMesh(*sprite->texture, corners, triangles, box, {}, color, material, sprite->uv);
   if (bend.strain < strained) return;
   std::vector<RibbonPoint> line;
   for (const Weights& each : inkWeights)

@@ -19,8 +19,8 @@ namespace {
 std::vector<SolidArea*> areas;
 
 // Merges overlapping areas that span the whole view, such as the ground and the hills behind it.
-SolidArea::Hidden MergeNeighbors(SolidArea::Hidden sum, const std::vector<SolidArea::Hidden>& all,
-                                 const Rect& view) {
+SolidArea::Occluder MergeNeighbors(SolidArea::Occluder sum, const std::vector<SolidArea::Occluder>& all,
+                                   const Rect& view) {
   const auto fillsWidth = [&](const Rect& area) {
     return area.min.x <= view.min.x && area.max.x >= view.max.x;
   };
@@ -44,8 +44,9 @@ SolidArea::Hidden MergeNeighbors(SolidArea::Hidden sum, const std::vector<SolidA
 
 }  // namespace
 
-std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Camera* camera, int after) {
-  static std::vector<Hidden> found;
+std::optional<SolidArea::Occluder> SolidArea::LargestOccluder(const Rect& view, const Camera* camera,
+                                                              int after) {
+  static std::vector<Occluder> found;
   found.clear();
   for (const SolidArea* each : areas) {
     const bool isFilmed = camera && each->OnScreen();
@@ -57,13 +58,13 @@ std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Ca
     if (area.Overlaps(view)) found.push_back({area, order});
   }
 
-  std::optional<Hidden> largest;
+  std::optional<Occluder> largest;
   constexpr double worthIt = 0.05;  // share of the view
   const double least = worthIt * view.Size().x * view.Size().y;
   double most = least;
-  for (const Hidden& each : found) {
+  for (const Occluder& each : found) {
     // On the screen, take the topmost panel, which was opened last. In the world, take the largest area.
-    const Hidden sum = camera ? MergeNeighbors(each, found, view) : each;
+    const Occluder sum = camera ? MergeNeighbors(each, found, view) : each;
     const double width = std::min(sum.area.max.x, view.max.x) - std::max(sum.area.min.x, view.min.x);
     const double height = std::min(sum.area.max.y, view.max.y) - std::max(sum.area.min.y, view.min.y);
     if (width * height <= (camera ? most : least)) continue;

@@ -17,13 +17,13 @@ class SolidArea : public Component {
   Rect area;      // in local units
   int order = 0;  // drawing order of the renderer that fills the area
 
-  struct Hidden {
+  struct Occluder {
     Rect area;
     int order;  // renderers below this order needn't draw in the area
   };
   // Finds the largest opaque part of the view, among areas with an order above `after`. Returns nothing when
   // skipping it would gain little. Without a camera, `view` is the screen.
-  static std::optional<Hidden> LargestIn(const Rect& view, const Camera* camera, int after);
+  static std::optional<Occluder> LargestOccluder(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsSolid() const { return true; }
   virtual bool OnScreen() const { return false; }  // covers all cameras' pictures, such as a popup's panel

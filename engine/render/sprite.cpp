@@ -180,7 +180,7 @@ const Sprite* Sprites::Set(const std::string& name, std::shared_ptr<Texture> tex
   return sprite.get();
 }
 
-void Sprites::Dress(std::string_view sheet, std::string_view as) {
+void Sprites::Reskin(std::string_view sheet, std::string_view as) {
   Atlas& atlas = TheAtlas();
   const std::string start = std::string(sheet) + "/";
   for (auto at = atlas.sprites.lower_bound(start); at != atlas.sprites.end() && at->first.starts_with(start);
@@ -194,7 +194,7 @@ void Sprites::Dress(std::string_view sheet, std::string_view as) {
 
 void Sprites::AddPages(const std::filesystem::path& bakedFolder) { ReadPages(bakedFolder, TheAtlas()); }
 
-void Sprites::Prepare(const SceneObject& tree) {
+void Sprites::Preload(const SceneObject& tree) {
   if (!Screen::IsOpen()) return;
   std::set<Texture*> pages;
   const auto add = [&](const Sprite* sprite) {

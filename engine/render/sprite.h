@@ -50,9 +50,9 @@ bool Exists(std::string_view name);
 const Sprite* Set(const std::string& name, std::shared_ptr<Texture> texture, double density = 48);
 
 // Reskins a sheet: each of its sprites now looks like the one of the same name in the sheet `as`, if there is
-// one. Dress("objects/wood", "objects/wood-2") gives wood the look of season 2, and Dress("objects/wood",
+// one. Reskin("objects/wood", "objects/wood-2") gives wood the look of season 2, and Reskin("objects/wood",
 // "objects/wood") restores the original.
-void Dress(std::string_view sheet, std::string_view as);
+void Reskin(std::string_view sheet, std::string_view as);
 
 // Adds the atlas of a content pack that has been downloaded.
 void AddPages(const std::filesystem::path& bakedFolder);
@@ -60,9 +60,9 @@ void AddPages(const std::filesystem::path& bakedFolder);
 // Loads the atlas pages of all sprites in the tree on a worker thread, and keeps them in memory until another
 // scene opens. Without it, the first frame that draws one of them has to wait. Inactive interface elements
 // are left out, since most popups never open; to load an inactive popup, pass the popup itself.
-void Prepare(const SceneObject& tree);
+void Preload(const SceneObject& tree);
 
-// Frees the pages that haven't been drawn since the last call, except for those from Prepare().
+// Frees the pages that haven't been drawn since the last call, except for those from Preload().
 void DropIdlePages();
 std::size_t LoadedBytes();  // graphics memory that the atlas pages use
 

@@ -39,7 +39,7 @@ bool SpriteMask::Covers(const Renderer& renderer) const {
 }
 
 void SpriteMask::AddShapes(std::vector<Polygon>& shapes) const {
-  const Affine place = Place();
+  const Affine place = DrawnTransform();
   for (Polygon each : sprite ? PiecesOf(*sprite) : shape) {
     for (Vec2& corner : each) corner = place.Point(corner);
     if (Area(each) < 0) std::ranges::reverse(each);

@@ -38,11 +38,11 @@ Rect SpriteRenderer::LocalBounds() const {
 
 Rect SpriteRenderer::Bounds() const { return BoxOf(LocalBounds(), Object().World()); }
 
-void SpriteRenderer::Draw(DrawList& list) const { DrawAt(Place(), color, material, list); }
+void SpriteRenderer::Draw(DrawList& list) const { DrawAt(DrawnTransform(), color, material, list); }
 
 void SpriteRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
-  Affine place = Place();
-  place.origin += light.way;
+  Affine place = DrawnTransform();
+  place.origin += light.toLight;
   DrawAt(place, Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge}, list);
 }
 
@@ -53,11 +53,11 @@ void SpriteRenderer::DrawAt(Affine place, const Color& shown, const Material& lo
   if (flipX != (!simple && size.x < 0)) place.xAxis = -place.xAxis;
   if (flipY != (!simple && size.y < 0)) place.yAxis = -place.yAxis;
   if (simple)
-    list.Whole(*sprite, sprite->box, place, shown, look);
+    list.DrawSprite(*sprite, sprite->box, place, shown, look);
   else if (mode == SpriteMode::Sliced)
-    list.Stretched(*sprite, Resized(sprite->box, size), place, shown, look);
+    list.DrawNineSlice(*sprite, Resized(sprite->box, size), place, shown, look);
   else
-    list.Tiled(*sprite, Resized(sprite->box, size), place, shown, look);
+    list.DrawTiled(*sprite, Resized(sprite->box, size), place, shown, look);
 }
 
 }  // namespace quill

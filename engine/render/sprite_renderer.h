@@ -4,13 +4,13 @@
 #include "engine/data/color.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sprite.h"
-#include "engine/tween/faded.h"
+#include "engine/tween/fadeable.h"
 
 namespace quill {
 
 NAMED_ENUM(SpriteMode, Simple, Sliced, Tiled)
 
-class SpriteRenderer : public Renderer, public Colored {
+class SpriteRenderer : public Renderer, public Tintable {
  public:
   static void Describe(Type<SpriteRenderer>& type);
 

@@ -59,20 +59,20 @@ Texture::Texture(int width, int height, std::filesystem::path file)
     : width(width), height(height), kind(TextureKind::Colors), file(std::move(file)) {}
 
 Texture::~Texture() {
-  if (name) Free();
+  if (handle) Free();
 }
 
 void Texture::Free() {
   if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
-  glDeleteTextures(1, &name);
-  name = framebuffer = 0;
+  glDeleteTextures(1, &handle);
+  handle = framebuffer = 0;
   rowsRead = 0;
   inMemory.erase(this);
 }
 
 void Texture::ForgetAll() {
   for (const Texture* each : std::exchange(inMemory, {})) {
-    each->name = each->framebuffer = 0;
+    each->handle = each->framebuffer = 0;
     each->rowsRead = 0;
   }
 }
@@ -83,26 +83,26 @@ const Texture& Texture::White() {
 }
 
 void Texture::DropIfIdle() {
-  if (!std::exchange(wasDrawn, false) && !file.empty() && name) Free();
+  if (!std::exchange(wasDrawn, false) && !file.empty() && handle) Free();
 }
 
-unsigned Texture::Name() const {
+unsigned Texture::Handle() const {
   wasDrawn = true;
-  if (!name) Make();
+  if (!handle) Make();
   if (IsWaiting()) LoadRest();
   if (mipsAreOld && !IsWaiting()) {
-    glBindTexture(GL_TEXTURE_2D, name);
+    glBindTexture(GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);
     mipsAreOld = false;
   }
-  return name;
+  return handle;
 }
 
 void Texture::Make() const {
   const bool covers = kind == TextureKind::Coverage;
-  glGenTextures(1, &name);
+  glGenTextures(1, &handle);
   inMemory.insert(this);
-  glBindTexture(GL_TEXTURE_2D, name);
+  glBindTexture(GL_TEXTURE_2D, handle);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_LUMINANCE_ALPHA : GL_RGBA8, width, height, 0,
                covers ? GL_LUMINANCE_ALPHA : GL_RGBA, GL_UNSIGNED_BYTE, kept.empty() ? nullptr : kept.data());
@@ -115,14 +115,14 @@ void Texture::Make() const {
 }
 
 void Texture::TakeNextRows(const Picture& rows) {
-  if (!name) Make();
+  if (!handle) Make();
   Upload(rowsRead, rows.height, rows.pixels.data());
-  if (!IsWaiting()) Name();  // updates the mipmaps
+  if (!IsWaiting()) Handle();  // updates the mipmaps
 }
 
 void Texture::LoadRest() const {
-  if (isCovered && pixelsLeft <= 0) return;
-  const int end = isCovered ? std::min(height, rowsRead + std::max(1, pixelsLeft / width)) : height;
+  if (loadsGradually && pixelsLeft <= 0) return;
+  const int end = loadsGradually ? std::min(height, rowsRead + std::max(1, pixelsLeft / width)) : height;
   pixelsLeft -= (end - rowsRead) * width;
   const auto upload = [this](int y, int rows, const std::uint8_t* pixels) { Upload(y, rows, pixels); };
   if (!PageFile::Unpack(file, width, rowsRead, end, upload))
@@ -130,7 +130,7 @@ void Texture::LoadRest() const {
 }
 
 void Texture::Upload(int y, int rows, const std::uint8_t* pixels) const {
-  glBindTexture(GL_TEXTURE_2D, name);
+  glBindTexture(GL_TEXTURE_2D, handle);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   rowsRead = y + rows;
@@ -139,17 +139,17 @@ void Texture::Upload(int y, int rows, const std::uint8_t* pixels) const {
 
 unsigned Texture::Framebuffer() const {
   if (framebuffer) return framebuffer;
-  Name();
+  Handle();
   glGenFramebuffers(1, &framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
   return framebuffer;
 }
 
 void Texture::Write(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
   if (!Screen::IsOpen()) return;
-  Name();
-  glBindTexture(GL_TEXTURE_2D, name);
+  Handle();
+  glBindTexture(GL_TEXTURE_2D, handle);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   const bool covers = kind == TextureKind::Coverage;
   const std::vector<std::uint8_t> pairs =
@@ -162,8 +162,8 @@ void Texture::Write(int x, int y, int partWidth, int partHeight, const std::uint
 void Texture::SetMipmaps(int levels) {
   mipLevels = levels;
   mipsAreOld = levels > 0;
-  if (!name) return;
-  glBindTexture(GL_TEXTURE_2D, name);
+  if (!handle) return;
+  glBindTexture(GL_TEXTURE_2D, handle);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels);
 }

@@ -49,7 +49,7 @@ class Texture {
   bool IsFileHere() const { return std::filesystem::exists(file); }
   int RowsRead() const { return rowsRead; }
   // While a loading screen covers the picture, missing pages are loaded over several frames, not all at once.
-  static void SetCovered(bool on) { isCovered = on; }
+  static void SetLoadsGradually(bool on) { loadsGradually = on; }
   static bool AreSomeMissing() { return areSomeMissing; }  // the last frame couldn't load all pages
   void TakeNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
@@ -57,14 +57,14 @@ class Texture {
   // Call this when the graphics context is lost, as happens on phones. Atlas pages and kept pictures are
   // restored when drawn; pixels from Write() are lost.
   static void ForgetAll();
-  bool IsBlank() const { return !name; }
+  bool IsBlank() const { return !handle; }
   // Reads a part of an atlas page's file; works without a window. Empty when there is no file.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
 
  private:
   friend class Painter;
 
-  unsigned Name() const;  // creates the texture if necessary
+  unsigned Handle() const;  // creates the texture if necessary
   void Make() const;
   void Free();
   void LoadRest() const;
@@ -72,7 +72,7 @@ class Texture {
   unsigned Framebuffer() const;
 
   static constexpr int pixelsAtOnce = 1 << 20;  // budget for a frame while covered
-  inline static bool isCovered = false;
+  inline static bool loadsGradually = false;
   inline static int pixelsLeft = pixelsAtOnce;  // of this frame's budget
   inline static bool areSomeMissing = false;
   inline static std::set<const Texture*> inMemory;  // textures that exist in graphics memory
@@ -83,7 +83,7 @@ class Texture {
   std::filesystem::path file;
   std::vector<std::uint8_t> kept;
   int mipLevels = 0;
-  mutable unsigned name = 0;
+  mutable unsigned handle = 0;
   mutable int rowsRead = 0;  // of the file, loaded so far
   mutable unsigned framebuffer = 0;
   mutable bool mipsAreOld = false;

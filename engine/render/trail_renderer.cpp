@@ -24,7 +24,8 @@ void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}
 
 void TrailRenderer::OnLateFrame() {
   while (!points.empty() && Time::Now() - points.front().time > time) points.pop_front();
-  const Vec2 here = Place().origin;  // the position as drawn, which lags slightly behind the physics body
+  const Vec2 here =
+      DrawnTransform().origin;  // the position as drawn, which lags slightly behind the physics body
   if (points.empty() || Distance(points.back().at, here) >= pointDistance) AddPoint(here);
 }
 
@@ -42,6 +43,8 @@ std::vector<RibbonPoint> TrailRenderer::Band(Vec2 head) const {
 
 Rect TrailRenderer::Bounds() const { return RibbonBounds(Band(Object().Position())); }
 
-void TrailRenderer::Draw(DrawList& list) const { DrawRibbon(list, Band(Place().origin), nullptr, material); }
+void TrailRenderer::Draw(DrawList& list) const {
+  DrawRibbon(list, Band(DrawnTransform().origin), nullptr, material);
+}
 
 }  // namespace quill

@@ -29,7 +29,7 @@ Rect WaveRenderer::Bounds() const {
 // The sprite stays fixed in the world while the water moves with the view. The mesh is split at every column
 // of the surface and wherever the sprite repeats.
 void WaveRenderer::Draw(DrawList& list) const {
-  if (!sprite || !sprite->texture || !list.Sees(Bounds())) return;
+  if (!sprite || !sprite->texture || !list.IsVisible(Bounds())) return;
   const double tile = sprite->Size().x, shift = std::fmod(Time::Now() * drift, tile);
   const Vec2 at = Object().Position();
   const double low = at.y + sprite->box.min.y, high = at.y + sprite->box.max.y, end = at.x + width / 2;
@@ -65,7 +65,7 @@ void WaveRenderer::Draw(DrawList& list) const {
     for (const int corner : {0, 1, 2, 1, 2, 3})
       triangles.push_back(static_cast<std::uint16_t>(first + corner));
   }
-  list.Mesh(*sprite->texture, corners, triangles, Bounds(), {}, color, material, sprite->uv);
+  list.DrawMesh(*sprite->texture, corners, triangles, Bounds(), {}, color, material, sprite->uv);
 }
 
 }  // namespace quill

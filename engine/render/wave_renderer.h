@@ -4,13 +4,13 @@
 #include "engine/data/color.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sprite.h"
-#include "engine/tween/faded.h"
+#include "engine/tween/fadeable.h"
 
 namespace quill {
 
 class WaterSkin;
 
-class WaveRenderer final : public Renderer, public Colored {
+class WaveRenderer final : public Renderer, public Tintable {
  public:
   static void Describe(Type<WaveRenderer>& type);
 

@@ -14,7 +14,7 @@ namespace {
 // The offsets of a shake: from the center through random points on alternating sides of it, and back.
 class ShakeCourse {
  public:
-  ShakeCourse(const Shaking& shaking, double seconds, Random::Stream chance) {
+  ShakeCourse(const ShakeOptions& shaking, double seconds, Random::Stream chance) {
     const int count = std::max(2, static_cast<int>(shaking.vibrations * seconds));
     double direction = chance.Range(0.0, 360.0);
     stops.push_back({});
@@ -45,7 +45,7 @@ Random::Stream ChanceOf(Vec2 position) {
 }
 
 // Adds the shake to the current value, so that other animations of the object keep working.
-Tween Shake(SceneObject& object, double seconds, const Shaking& shaking,
+Tween Shake(SceneObject& object, double seconds, const ShakeOptions& shaking,
             std::function<void(SceneObject&, Vec2 change)> add) {
   return Tween::Steps(&object, seconds,
                       [&object, shaking, seconds, add = std::move(add), last = Vec2(),
@@ -113,7 +113,7 @@ class TweenCourse {
   std::vector<double> lengths;  // distance from the start to each sample
 };
 
-Tween Tween::ShakePosition(SceneObject& object, double seconds, const Shaking& shaking) {
+Tween Tween::ShakePosition(SceneObject& object, double seconds, const ShakeOptions& shaking) {
   Tween tween = Shake(object, seconds, shaking, [](SceneObject& shaken, Vec2 change) {
     shaken.SetLocalPosition(shaken.LocalPosition() + change);
   });
@@ -121,7 +121,7 @@ Tween Tween::ShakePosition(SceneObject& object, double seconds, const Shaking& s
   return tween;
 }
 
-Tween Tween::ShakeAngle(SceneObject& object, double seconds, const Shaking& shaking) {
+Tween Tween::ShakeAngle(SceneObject& object, double seconds, const ShakeOptions& shaking) {
   Tween tween = Shake(object, seconds, shaking, [](SceneObject& shaken, Vec2 change) {
     shaken.SetLocalAngle(shaken.LocalAngle() + change.x);
   });
@@ -129,7 +129,7 @@ Tween Tween::ShakeAngle(SceneObject& object, double seconds, const Shaking& shak
   return tween;
 }
 
-Tween Tween::ShakeScale(SceneObject& object, double seconds, const Shaking& shaking) {
+Tween Tween::ShakeScale(SceneObject& object, double seconds, const ShakeOptions& shaking) {
   Tween tween = Shake(object, seconds, shaking, [](SceneObject& shaken, Vec2 change) {
     shaken.SetLocalScale(shaken.LocalScale() + change);
   });

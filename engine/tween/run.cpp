@@ -98,8 +98,8 @@ bool TweenRun::Advance() {
   // Rounding may put a physics step's clock slightly ahead, and a tween that goes backwards would end.
   const double passed = std::max(now - lastClock, 0.0);
   lastClock = now;
-  if (whileOff != WhileOff::GoesOn && !tiedTo->ActiveInHierarchy()) {
-    if (whileOff == WhileOff::Ends) Kill();
+  if (whenInactive != WhenInactive::GoesOn && !tiedTo->ActiveInHierarchy()) {
+    if (whenInactive == WhenInactive::Ends) Kill();
     return state == State::Playing;
   }
   if (passed == 0 && begun && length > 0) return true;

@@ -41,7 +41,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   bool killed = false;
   bool restores = false;  // returns to the initial value when killed, as shakes do
   Ease ease = Ease::OutQuad;
-  WhileOff whileOff = WhileOff::GoesOn;
+  WhenInactive whenInactive = WhenInactive::GoesOn;
   Ref<SceneObject> tiedTo;
   bool isTied = false;
   std::function<void(double progress)> step;

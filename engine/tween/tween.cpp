@@ -8,7 +8,7 @@ namespace quill {
 
 namespace {
 
-RefTarget* HandledOf(Faded& target) { return dynamic_cast<RefTarget*>(&target); }
+RefTarget* HandledOf(Fadeable& target) { return dynamic_cast<RefTarget*>(&target); }
 
 }  // namespace
 
@@ -102,13 +102,13 @@ Tween Tween::Scale(SceneObject& object, Vec2 to, double seconds) {
       [&object](Vec2 scale) { object.SetLocalScale(scale); });
 }
 
-Tween Tween::Fade(Faded& target, double to, double seconds) {
+Tween Tween::Fade(Fadeable& target, double to, double seconds) {
   return To(
       HandledOf(target), static_cast<float>(to), seconds, [&target] { return target.Alpha(); },
       [&target](float alpha) { target.SetAlpha(alpha); });
 }
 
-Tween Tween::Tint(Colored& target, const Color& to, double seconds) {
+Tween Tween::Tint(Tintable& target, const Color& to, double seconds) {
   return To(
       HandledOf(target), to, seconds, [&target] { return target.GetColor(); },
       [&target](const Color& color) { target.SetColor(color); });
@@ -150,9 +150,9 @@ Tween& Tween::InRealTime() {
   return *this;
 }
 
-Tween& Tween::TiedTo(SceneObject& object, WhileOff whileOff) {
+Tween& Tween::TiedTo(SceneObject& object, WhenInactive whenInactive) {
   run->TieTo(object);
-  run->whileOff = whileOff;
+  run->whenInactive = whenInactive;
   return *this;
 }
 

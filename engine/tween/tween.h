@@ -19,7 +19,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/time/routine.h"
 #include "engine/tween/ease.h"
-#include "engine/tween/faded.h"
+#include "engine/tween/fadeable.h"
 
 namespace quill {
 
@@ -27,9 +27,9 @@ class TweenRun;
 class TweenCourse;
 
 // What a tween does while the object it is tied to is inactive.
-enum class WhileOff { GoesOn, Waits, Ends };
+enum class WhenInactive { GoesOn, Waits, Ends };
 
-struct Shaking {
+struct ShakeOptions {
   Vec2 strength{1, 1};     // largest offset per axis; for angles, x in degrees
   int vibrations = 10;     // per second
   double randomness = 90;  // degrees by which each vibration may deviate from straight back and forth
@@ -51,8 +51,8 @@ class Tween {
   static Tween TurnLocal(SceneObject& object, double to, double seconds);
   static Tween TurnBy(SceneObject& object, double degrees, double seconds);  // any angle, also more than 360
   static Tween Scale(SceneObject& object, Vec2 to, double seconds);
-  static Tween Fade(Faded& target, double to, double seconds);
-  static Tween Tint(Colored& target, const Color& to, double seconds);
+  static Tween Fade(Fadeable& target, double to, double seconds);
+  static Tween Tint(Tintable& target, const Color& to, double seconds);
   // Calls `step` with the current value. Stops when `owner` is destroyed.
   static Tween Value(RefTarget* owner, double from, double to, double seconds,
                      std::function<void(double)> step);
@@ -71,9 +71,9 @@ class Tween {
   static Tween Steps(RefTarget* owner, double seconds, std::function<void(double progress)> step);
 
   // Shakes end at the original value and ignore easings. ShakePosition changes the local position.
-  static Tween ShakePosition(SceneObject& object, double seconds, const Shaking& shaking = {});
-  static Tween ShakeAngle(SceneObject& object, double seconds, const Shaking& shaking = {});
-  static Tween ShakeScale(SceneObject& object, double seconds, const Shaking& shaking = {});
+  static Tween ShakePosition(SceneObject& object, double seconds, const ShakeOptions& shaking = {});
+  static Tween ShakeAngle(SceneObject& object, double seconds, const ShakeOptions& shaking = {});
+  static Tween ShakeScale(SceneObject& object, double seconds, const ShakeOptions& shaking = {});
   // Makes the scale spring back and forth by `scale`, and fades out.
   static Tween Punch(SceneObject& object, Vec2 scale, double seconds, int vibrations = 10);
 
@@ -93,9 +93,10 @@ class Tween {
   Tween& Repeat(int times = endless);        // starts over each time
   Tween& BackAndForth(int times = endless);  // every other time backwards; 2 is there and back
   Tween& InRealTime();
-  Tween& TiedTo(SceneObject& object, WhileOff whileOff = WhileOff::GoesOn);  // ends with the object
-  Tween& Then(std::function<void()> end);       // called at the end, but not after Kill()
-  Tween& EachStep(std::function<void()> step);  // after every step
+  Tween& TiedTo(SceneObject& object,
+                WhenInactive whenInactive = WhenInactive::GoesOn);  // ends with the object
+  Tween& Then(std::function<void()> end);                           // called at the end, but not after Kill()
+  Tween& EachStep(std::function<void()> step);                      // after every step
   static constexpr int endless = -1;
 
   // --- Control

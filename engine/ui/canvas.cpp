@@ -50,7 +50,7 @@ class CanvasDrawing {
   // Turns culling off at the solid panel that caused it: only what is drawn before the panel is hidden.
   void ShowAgain(const SceneObject& object) const {
     const auto* panel = object.Get<SolidPanel>();
-    if (panel && panel->InWorld() == brush.list.Hidden()) brush.list.Hide({});
+    if (panel && panel->InWorld() == brush.list.OccludedArea()) brush.list.SetOccludedArea({});
   }
 
   void DrawBelow(const SceneObject& object, float alpha) {
@@ -61,7 +61,7 @@ class CanvasDrawing {
       const auto* graphic = As<Graphic>(each);
       if (!graphic || !graphic->IsActiveAndEnabled()) continue;
       brush.alpha = alpha;
-      if (brush.list.Hidden() != Rect{}) ShowAgain(object);
+      if (brush.list.OccludedArea() != Rect{}) ShowAgain(object);
       graphic->Draw(brush, object.World());
     }
     const bool clips = PushClip(object);

@@ -3,11 +3,11 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/tween/faded.h"
+#include "engine/tween/fadeable.h"
 
 namespace quill {
 
-class CanvasGroup final : public Component, public Faded {
+class CanvasGroup final : public Component, public Fadeable {
  public:
   static void Describe(Type<CanvasGroup>& type);
 

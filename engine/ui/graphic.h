@@ -5,7 +5,7 @@
 #include "engine/data/color.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/tween/faded.h"
+#include "engine/tween/fadeable.h"
 #include "engine/ui/frame.h"
 
 namespace quill {
@@ -20,7 +20,7 @@ struct UiBrush {
   float alpha = 1;
 };
 
-class Graphic : public Component, public Colored {
+class Graphic : public Component, public Tintable {
  public:
   static void Describe(Type<Graphic>& type);
 

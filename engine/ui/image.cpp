@@ -60,7 +60,7 @@ void DrawPie(DrawList& list, const Sprite& sprite, const Rect& area, double shar
   std::vector<std::uint16_t> triangles;
   for (std::uint16_t i = 2; i < corners.size(); ++i)
     triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
-  list.Mesh(*sprite.texture, corners, triangles, area, transform, color, material);
+  list.DrawMesh(*sprite.texture, corners, triangles, area, transform, color, material);
 }
 
 }  // namespace
@@ -94,25 +94,25 @@ void Image::Draw(const UiBrush& brush, const Affine& transform) const {
   if (!shown) {
     Uv none;
     if (fill < 1) Cut(area, none, fillFrom, fill);
-    brush.list.Fill(area, transform, tint);
+    brush.list.DrawRect(area, transform, tint);
     return;
   }
   if (!shown->texture) return;
 
   const Material look = grey ? Material{Shader::Grey, 1, {}} : material;
   if (fill >= 1) {
-    brush.list.Stretched(*shown, area, transform, tint, look, unitsPerWorldUnit);
+    brush.list.DrawNineSlice(*shown, area, transform, tint, look, unitsPerWorldUnit);
   } else if (fillFrom == FillFrom::Clockwise) {
     DrawPie(brush.list, *shown, area, fill, transform, tint, look);
   } else if (shown->IsSliced()) {  // stretched, not cut off, so that a bar keeps its round end
     Uv none;
     const double least = (shown->sliceLeft + shown->sliceRight) * unitsPerWorldUnit / area.Size().x;
     Cut(area, none, fillFrom, std::max(fill, least));
-    brush.list.Stretched(*shown, area, transform, tint, look, unitsPerWorldUnit);
+    brush.list.DrawNineSlice(*shown, area, transform, tint, look, unitsPerWorldUnit);
   } else {
     Uv uv = shown->uv;
     Cut(area, uv, fillFrom, Lerp(shown->fillFrom, shown->fillTo, fill));
-    brush.list.Quad(*shown->texture, uv, area, transform, tint, look);
+    brush.list.DrawQuad(*shown->texture, uv, area, transform, tint, look);
   }
 }
 

@@ -202,8 +202,8 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
     const double height = glyphHeights[i] / scale;
     const Rect area{{picture.area.min.x / scale, picture.area.min.y * height},
                     {picture.area.max.x / scale, picture.area.max.y * height}};
-    brush.list.Quad(*picture.texture, picture.uv, {glyph.origin + area.min, glyph.origin + area.max}, at,
-                    tint.WithAlpha(tint.a * brush.alpha * color.a));
+    brush.list.DrawQuad(*picture.texture, picture.uv, {glyph.origin + area.min, glyph.origin + area.max}, at,
+                        tint.WithAlpha(tint.a * brush.alpha * color.a));
   };
 
   // Draw all outlines before all glyphs, so that none covers a neighboring glyph.
@@ -217,8 +217,8 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
     } else if (const Sprite* sprite = Sprites::Find(glyph.sprite); sprite && sprite->texture) {
       const Vec2 half = Vec2{glyph.advance, glyph.advance * sprite->Size().y / sprite->Size().x} / 2;
       const Vec2 middle = glyph.origin + Vec2{half.x, chosenSize * FontFace::capitalHeight / 2};
-      brush.list.Stretched(*sprite, {middle - half, middle + half}, at,
-                           Color{}.WithAlpha(brush.alpha * color.a), {}, unitsPerWorldUnit);
+      brush.list.DrawNineSlice(*sprite, {middle - half, middle + half}, at,
+                               Color{}.WithAlpha(brush.alpha * color.a), {}, unitsPerWorldUnit);
     }
   }
 }

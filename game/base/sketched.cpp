@@ -46,7 +46,7 @@ void Pencil::Dot(Vec2 at, const Color& color) {
   constexpr double radius = 3, rim = 5;  // pixels
   const Vec2 middle = place.Point(at);
   const auto draw = [&](double reach, const Color& ink) {
-    list.Fill({middle - Vec2{reach, reach}, middle + Vec2{reach, reach}}, {}, ink);
+    list.DrawRect({middle - Vec2{reach, reach}, middle + Vec2{reach, reach}}, {}, ink);
   };
   draw(rim, shadow);
   draw(radius, color);
@@ -59,6 +59,6 @@ void Pencil::Circle(Vec2 middle, double radius, const Color& color) {
   Outline(corners, color);
 }
 
-void Pencil::Area(const Rect& area, const Color& color) { list.Fill(area, place, color); }
+void Pencil::Area(const Rect& area, const Color& color) { list.DrawRect(area, place, color); }
 
 }  // namespace quill

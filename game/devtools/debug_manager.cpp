@@ -227,7 +227,7 @@ void DebugManager::Remove() { Object().Root().SetActive(false); }
 void DebugManager::SetFPSLimit() {
   const auto limit = TypedNumber("setFPSLimitBtn");
   if (!limit || *limit <= 0) return;
-  Screen::mostPictures = *limit;
+  Screen::maxFrameRate = *limit;
   Write("setFPSLimitBtn", fmt::format("FPS Limit: {}", *limit));
 }
 

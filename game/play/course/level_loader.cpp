@@ -66,7 +66,7 @@ Routine PreloadTemplates(TemplateName level) {
                              "PostmanHit"_template, "Soul"_template, "StarBurst"_template});
   co_await NextFrame();
   // The ground has its final sprites by now.
-  for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);
+  for (const SceneObject* each : World::Roots()) Sprites::Preload(*each);
   if (const PlayerController* player = PlayerDynamicHolder::Player())
     for (const Weapon* each : player->loadout->Weapons)
       if (each) names.insert(names.end(), {each->projectileInPool, each->shotSparkInPool});
@@ -85,7 +85,7 @@ void LevelLoader::OnCreate() {
   PutOnSeasonLook(played.Season());
   const SceneObject* level = played.Exists() ? Assets::Instantiate(played.Address()) : nullptr;
   if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
-  Sprites::Prepare(*level);  // includes inactive objects, such as the enemies of later stages
+  Sprites::Preload(*level);  // includes inactive objects, such as the enemies of later stages
   static_cast<void>(PreloadBreakables());
   static_cast<void>(PreloadTemplates(played.Address()));
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);

@@ -114,7 +114,7 @@ HitAnswer FrostCannon::Damage(const DamageArgs& hit) {
   frost->Stop();
   for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);
   for (Body* part : Get<Figure>()->Limbs()) part->Object().SetLayer(Layer::deadBody);
-  Get<Figure>()->GoLimp((Object().Position() - hit.From).Normalized() * 6);
+  Get<Figure>()->BecomeRagdoll((Object().Position() - hit.From).Normalized() * 6);
   Object().Destroy(5);
   Destroy();
   return HitAnswer::Stopped;

@@ -67,7 +67,7 @@ void PauseMenuController::Init() {
 }
 
 // Preloads the menu's sprites. Other popups and the result use them, too.
-void PauseMenuController::Prepare() { Sprites::Prepare(*pauseMenu); }
+void PauseMenuController::Prepare() { Sprites::Preload(*pauseMenu); }
 
 void PauseMenuController::Pause() {
   if (isPaused || LevelProgression::Instance()->gameEnded) return;

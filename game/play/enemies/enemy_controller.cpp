@@ -310,7 +310,7 @@ void EnemyController::SetPose(std::string_view pose) {
 bool EnemyController::InPose(std::string_view pose) const { return anim && anim->InPose(pose); }
 
 void EnemyController::Flinch(std::string_view pose, std::string_view state) {
-  if (anim->IsIn(state)) anim->Play(state);
+  if (anim->IsInState(state)) anim->Play(state);
   SetPose(pose);
 }
 

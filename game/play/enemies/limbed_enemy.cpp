@@ -150,11 +150,11 @@ LimbedEnemy::Parts LimbedEnemy::Bones() {
 
 void LimbedEnemy::FallApart(const DamageArgs& hit) {
   if (Body* holder = Get<Body>()) {
-    figure->GoLimp(holder->Velocity());
+    figure->BecomeRagdoll(holder->Velocity());
     Swing(Object().Position(), holder->AngularVelocity());
     holder->SetSimulated(false);
   } else {
-    figure->GoLimp();  // flying enemies have no holder
+    figure->BecomeRagdoll();  // flying enemies have no holder
   }
   if (!IsAllBones()) ShowBones(hit.Bones);
   MoveToLayer(Layer::enemy);

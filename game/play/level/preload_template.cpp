@@ -10,7 +10,7 @@ namespace quill {
 bool PreloadTemplate(const TemplateName& name) {
   const Template* read = Assets::Template(name);
   if (!read) return false;
-  Sprites::Prepare(read->Prototype());
+  Sprites::Preload(read->Prototype());
   for (const SoftSprite* each : read->Prototype().GetAllInChildren<SoftSprite>(true)) AlphaOf(*each->sprite);
   return true;
 }

@@ -90,11 +90,11 @@ void PlayerBody::SetSolid(bool solid) {
     if (each) each->SetTrigger(!solid);
 }
 
-void PlayerBody::GoLimp(Vec2 fall, Vec2 from) {
+void PlayerBody::BecomeRagdoll(Vec2 fall, Vec2 from) {
   Invoke(&PlayerBody::GetSoul, soulDelay);
   Figure* figure = GetInChildren<Figure>();
   if (!figure) return;
-  figure->GoLimp();
+  figure->BecomeRagdoll();
   for (const char* part : {"head", "chest"}) figure->Part(part)->Get<Body>()->SetVelocity(fall * fallPush);
   if (from == Vec2()) return;
   for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);

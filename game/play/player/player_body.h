@@ -21,7 +21,7 @@ class PlayerBody final : public Component, public IDamageable {
   void SetSolid(bool solid);  // if false, nothing can knock him over
   // Disables collisions with a shot that he has just fired, for `clearTime`.
   void LetPass(SceneObject* shot);
-  void GoLimp(Vec2 fall, Vec2 from);  // ragdoll with the speed `fall`, pushed away from the last hit
+  void BecomeRagdoll(Vec2 fall, Vec2 from);  // ragdoll with the speed `fall`, pushed away from the last hit
 
   void OnCreate() override;
   void OnPhysicsStep() override;

@@ -157,7 +157,7 @@ void PlayerController::Die(Vec2 from) {
   if (holder) holder->HideSpeechInstantly();
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
   Object().SetParent(nullptr);  // the corpse falls independently of the holder
-  body->GoLimp(fall, from);
+  body->BecomeRagdoll(fall, from);
   SoundManager::PlayOnce("Player_Death"_sound);
   loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));
   LevelEvents::playerDied.Raise();

@@ -118,7 +118,8 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
   // Picks one of two clips at random. A clip that is still playing wouldn't restart, so in that case the
   // other one is used.
-  const bool isTossed = anim->IsIn("Swap Over") || (!anim->IsIn("Swap Toss") && Random::Range(0, 2) == 1);
+  const bool isTossed =
+      anim->IsInState("Swap Over") || (!anim->IsInState("Swap Toss") && Random::Range(0, 2) == 1);
   swapState = isTossed ? SwapWeaponState::tossed : SwapWeaponState::overBack;
   player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));

@@ -46,7 +46,7 @@ void EndGamePanel::Init() {
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
 
   LevelEvents::stageCleared.Add(this, [this] {
-    if (LevelProgression::Instance()->levelEnded) Sprites::Prepare(*panel);
+    if (LevelProgression::Instance()->levelEnded) Sprites::Preload(*panel);
   });
   LevelEvents::levelWon.Add(
       this, [this](const LevelResult& brought) { Start(ShowLevelCompletedPanel(true, brought)); });

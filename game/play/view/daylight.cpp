@@ -60,9 +60,9 @@ void Daylight::Draw(DrawList& list) const {
     return Lerp(view.max.y, horizon, static_cast<double>(color) / static_cast<double>(sky.size() - 1));
   };
   for (std::size_t i = 0; i + 1 < sky.size(); ++i)
-    list.Quad(Texture::White(), {}, {{view.min.x, heightOf(i + 1)}, {view.max.x, heightOf(i)}}, {},
-              {sky[i + 1], sky[i + 1], sky[i], sky[i]});
-  if (!sky.empty()) list.Fill({view.min, {view.max.x, horizon}}, {}, sky.back());
+    list.DrawQuad(Texture::White(), {}, {{view.min.x, heightOf(i + 1)}, {view.max.x, heightOf(i)}}, {},
+                  {sky[i + 1], sky[i + 1], sky[i], sky[i]});
+  if (!sky.empty()) list.DrawRect({view.min, {view.max.x, horizon}}, {}, sky.back());
 }
 
 void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::TintLevel); }
@@ -87,7 +87,7 @@ void Daylight::TintLevel() {
   if (Camera* camera = Camera::Main())
     camera->lighting = {.edged = {0, edge.a > 0 ? highestFigure : -1},
                         .edge = edge,
-                        .way = edgeWay,
+                        .toLight = edgeWay,
                         .shades = {{{{lowestGround, highestStructure}, shade},
                                     {{seaOrder - 1, seaOrder}, sea},
                                     {{Ground::beforeWater, Ground::beforeWater}, shade}}}};

@@ -23,7 +23,7 @@ Rect Panorama::Bounds() const {
 void Panorama::Draw(DrawList& list) const {
   if (!sprite) return;
   for (const double side : {-length, 0.0, length})
-    list.Whole(*sprite, sprite->box, Place() * Affine{.origin = {side, 0}}, color, material);
+    list.DrawSprite(*sprite, sprite->box, DrawnTransform() * Affine{.origin = {side, 0}}, color, material);
 }
 
 }  // namespace quill

@@ -7,12 +7,12 @@
 namespace quill {
 
 void PutOnSeasonLook(int season) {
-  Sprites::Dress("ground/season-1", fmt::format("ground/season-{}", season));
+  Sprites::Reskin("ground/season-1", fmt::format("ground/season-{}", season));
   for (const char* sheet :
        {"objects/wood", "objects/stone", "objects/decor", "enemies/Archer", "enemies/BatteringRam",
         "enemies/Cannoneer", "enemies/Crossbowman", "enemies/FlyingGunner", "enemies/FlyingMachine",
         "enemies/Mortar", "enemies/Swordsman", "enemies/ZombieFlyer", "screens/results"})
-    Sprites::Dress(sheet, season == 1 ? sheet : fmt::format("{}-{}", sheet, season));
+    Sprites::Reskin(sheet, season == 1 ? sheet : fmt::format("{}-{}", sheet, season));
 }
 
 }  // namespace quill

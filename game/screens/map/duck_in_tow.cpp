@@ -30,7 +30,7 @@ void DuckInTow::OnFrame() {
   position = toGoal.Length() > outOfSight ? position + toGoal
                                           : position + toGoal * (1 - std::exp(-catchUpRate * Time::Delta()));
   anim->SetBool("walks", walks);
-  if (walks && anim->IsIn("Idle")) anim->Play("Waddle");
+  if (walks && anim->IsInState("Idle")) anim->Play("Waddle");
   const double side = walks ? std::copysign(1, toGoal.x) : std::copysign(1, size.x);
   Object().SetLocalPosition({(position.x - postmanAt.x) / size.x, (position.y - postmanAt.y) / size.y});
   Object().SetLocalScale({side * std::copysign(1, size.x), 1});

@@ -17,7 +17,7 @@ void MapFinder::OnCreate() {
   constexpr double nod = 0.3, nearer = 0.8;
   Tween::MoveLocal(*arrow, arrow->LocalPosition() * nearer, nod)
       .BackAndForth()
-      .TiedTo(Object(), WhileOff::Waits);
+      .TiedTo(Object(), WhenInactive::Waits);
 }
 
 void MapFinder::Show(bool on) {

@@ -64,7 +64,7 @@ void SceneMenu::Switch(bool isHidden) {
 
 void SceneMenu::CollectParts() {
   parts.clear();
-  const auto add = [this](Faded* target) { parts.push_back({target, target->Alpha()}); };
+  const auto add = [this](Fadeable* target) { parts.push_back({target, target->Alpha()}); };
   if (menuCanvas) add(menuCanvas.Get());
   for (const Ref<SceneObject>& each : menuToHide) {
     if (!each) continue;

@@ -45,7 +45,7 @@ class SceneMenu : public Component {
 
  private:
   struct Part {
-    Ref<Faded> target;
+    Ref<Fadeable> target;
     float alpha;  // the opacity when fully shown
   };
 

@@ -60,7 +60,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   OnFadeIn.Raise();
   timeStop = Time::Stop();
   co_await RealSeconds(time + marginOfCover);
-  Texture::SetCovered(true);
+  Texture::SetLoadsGradually(true);
   if (callback) callback();
 }
 
@@ -72,7 +72,7 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
       tasks.pop_back();
   }
   while (Texture::AreSomeMissing()) co_await NextFrame();
-  Texture::SetCovered(false);
+  Texture::SetLoadsGradually(false);
   Tween::Fade(*loadingScreen, 0, time).InRealTime();
   timeStop.Release();
   co_await RealSeconds(time);

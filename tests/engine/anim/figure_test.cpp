@@ -118,7 +118,7 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallMethods) {
   Listener& listener = *hero.GetInChildren<Listener>();
   animator.SetInteger("entryState", 0);
   Run(1);
-  EXPECT_TRUE(animator.IsIn("Entry"));
+  EXPECT_TRUE(animator.IsInState("Entry"));
   EXPECT_EQ(animator.StateName(), "Enter.Entry");
   EXPECT_NEAR(animator.NormalizedTime() * animator.ClipLength(), 0.98, 0.03);
   EXPECT_EQ(caller.story, "");
@@ -195,7 +195,7 @@ TEST_F(FigureTest, LimpLimbsFallFromTheirCurrentPose) {
     const double angle = shin.Angle();
     SceneObject& hat = *figure.Part("helmet");
     hat.SetParent(nullptr);
-    figure.GoLimp({3 * side, 0});
+    figure.BecomeRagdoll({3 * side, 0});
     EXPECT_FALSE(hat.Parent()) << "it flew off before";
     EXPECT_LT(Distance(shin.Position(), place), 1e-9);
     EXPECT_TRUE(figure.Part("face")->IsBelow(*figure.Part("head")));

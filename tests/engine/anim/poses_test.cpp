@@ -38,14 +38,14 @@ TEST(Poses, FiguresMatchTheReferencePoses) {
     std::vector<Vec2> grips;
     for (const RigPart& part : file->rig.parts) grips.push_back(part.grip);
     std::vector<PartPose> parts;
-    std::vector<PartPlace> places;
+    std::vector<PartTransform> places;
     std::size_t next = 0;
     for (int frame = 0; next < each["moments"].size(); ++frame) {
       for (const Json& deed : each["does"])
         if (deed[0] == frame) Do(machine, deed[1]);
       machine.Advance(1 / 60.0);
       ReadPose(*file, machine.pose, parts);
-      file->rig.Place(parts, 1 / 60.0, swings, grips, places);
+      file->rig.ComputeTransforms(parts, 1 / 60.0, swings, grips, places);
       const Json& moment = each["moments"][next];
       if (moment["frame"] != frame) continue;
       ++next;

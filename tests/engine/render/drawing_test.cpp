@@ -36,7 +36,7 @@ constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
 class Panel : public Renderer {
  public:
   Rect Bounds() const override { return {{0, 0}, {20, 20}}; }
-  void Draw(DrawList& list) const override { list.Fill(Bounds(), {}, blue); }
+  void Draw(DrawList& list) const override { list.DrawRect(Bounds(), {}, blue); }
   bool OnScreen() const override { return true; }
 };
 
@@ -47,12 +47,12 @@ TEST(SpritesTest, DressReplacesSpritesWithThoseOfAnotherSheet) {
   Sprites::Set("stone/post", sized(3), 1);
   Sprites::Set("iron/post", sized(4), 1);
 
-  Sprites::Dress("wood", "stone");
+  Sprites::Reskin("wood", "stone");
   EXPECT_EQ(post.Size().x, 3);
   EXPECT_EQ(peg.Size().x, 2);  // "stone" has no peg
-  Sprites::Dress("wood", "iron");
+  Sprites::Reskin("wood", "iron");
   EXPECT_EQ(post.Size().x, 4);
-  Sprites::Dress("wood", "wood");
+  Sprites::Reskin("wood", "wood");
   EXPECT_EQ(post.Size().x, 1);
 }
 
@@ -126,7 +126,7 @@ TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
   Put({0, 0}, red, -5, &figure);
   Put({0, 0}, red, 5, &figure);
   Put({6, 0}, {}, 1);
-  camera->lighting = {.edged = {2, 3}, .edge = green, .way = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
+  camera->lighting = {.edged = {2, 3}, .edge = green, .toLight = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
   EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // the edge lies behind the whole figure
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
   for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())
@@ -252,10 +252,11 @@ TEST_F(DrawingTest, MeshesAndLinesAreDrawnAndClipped) {
   list.Begin({{0, 0}, {100, 100}});
   list.PushClip({{10, 10}, {20, 20}});
   list.PushClip({{15, 0}, {100, 100}});
-  list.Fill({{16, 12}, {18, 14}}, {}, red);  // fully inside the clips
-  list.Fill({{0, 0}, {12, 100}}, {}, red);   // outside of them
+  list.DrawRect({{16, 12}, {18, 14}}, {}, red);  // fully inside the clips
+  list.DrawRect({{0, 0}, {12, 100}}, {}, red);   // outside of them
   EXPECT_EQ(list.TriangleCount(), 2);
-  list.Fill({{-5, -5}, {5, 5}}, Affine::From({15, 15}, 45, {1, 1}), red);  // a diamond, clipped to a hexagon
+  list.DrawRect({{-5, -5}, {5, 5}}, Affine::From({15, 15}, 45, {1, 1}),
+                red);  // a diamond, clipped to a hexagon
   EXPECT_EQ(list.TriangleCount(), 2 + 4);
 }
 
@@ -336,9 +337,9 @@ TEST_F(DrawingTest, FullScreenColorNeedsNoTriangles) {
 
   DrawList list;
   list.Begin({{0, 0}, {100, 100}});
-  list.Fill({{0, 0}, {100, 100}}, {}, red);
+  list.DrawRect({{0, 0}, {100, 100}}, {}, red);
   EXPECT_EQ(list.TriangleCount(), 0);
-  list.Fill({{0, 0}, {100, 99}}, {}, red);
+  list.DrawRect({{0, 0}, {100, 99}}, {}, red);
   EXPECT_EQ(list.TriangleCount(), 2);
 }
 
@@ -374,9 +375,9 @@ TEST_F(DrawingTest, PageCanBePreloadedAndIsReloadedAfterUnloading) {
   const auto page = std::make_shared<Texture>(4, 4, file);
   Put({}).sprite = Sprites::Set("ahead", page, 1);
   EXPECT_TRUE(page->IsWaiting());
-  Sprites::Prepare(camera->Object().Root());
+  Sprites::Preload(camera->Object().Root());
   EXPECT_TRUE(page->IsWaiting());  // it isn't below the camera
-  for (SceneObject* each : World::Roots()) Sprites::Prepare(*each);
+  for (SceneObject* each : World::Roots()) Sprites::Preload(*each);
   for (int i = 0; i < 1000 && page->IsWaiting(); ++i) {
     RunFrame(0.02);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

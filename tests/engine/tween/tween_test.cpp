@@ -8,7 +8,7 @@
 
 namespace quill {
 
-class Lamp : public Component, public Colored {
+class Lamp : public Component, public Tintable {
  public:
   Color GetColor() const override { return color; }
   void SetColor(const Color& to) override { color = to; }
@@ -119,7 +119,7 @@ TEST_F(TweenTest, EndsWithItsTargetOrWhenKilled) {
   Tween::Value(&other, 0, 1, 1, [&](double) { ++steps; });
   Lamp& lamp = object->Add<Lamp>();
   Tween::Fade(lamp, 0, 1);
-  const Tween waiting = Tween::MoveX(other, 1, 1).TiedTo(*object, WhileOff::Waits);
+  const Tween waiting = Tween::MoveX(other, 1, 1).TiedTo(*object, WhenInactive::Waits);
   Run(0.06);
   other.DestroyNow();
   Tween::KillAll(*object);
@@ -134,8 +134,8 @@ TEST_F(TweenTest, EndsWithItsTargetOrWhenKilled) {
 
 TEST_F(TweenTest, PausesOrEndsWhileItsObjectIsInactive) {
   SceneObject& other = SceneObject::Create("other");
-  const Tween waits = Tween::MoveX(other, 1, 0.1).TiedTo(*object, WhileOff::Waits);
-  const Tween ends = Tween::MoveY(other, 1, 0.1).TiedTo(*object, WhileOff::Ends);
+  const Tween waits = Tween::MoveX(other, 1, 0.1).TiedTo(*object, WhenInactive::Waits);
+  const Tween ends = Tween::MoveY(other, 1, 0.1).TiedTo(*object, WhenInactive::Ends);
   Run(0.04);
   object->SetActive(false);
   Run(0.2);

@@ -6,6 +6,6 @@ namespace quill {
 
 COMPONENT(BossAirShipDummyCannoneer);
 
-bool BossAirShipDummyCannoneer::IsAtHisGun() const { return !isDead && anim->IsIn("Idle"); }
+bool BossAirShipDummyCannoneer::IsAtHisGun() const { return !isDead && anim->IsInState("Idle"); }
 
 }  // namespace quill

@@ -71,7 +71,7 @@ void BossBase::Collapse() {
 
 void BossBase::FallApart() {
   Figure& figure = *GetInChildren<Figure>();
-  figure.GoLimp();
+  figure.BecomeRagdoll();
   for (const Body* limb : figure.Limbs()) limb->Object().SetLayer(Layer::deadBody);
   Perish();
 }

@@ -20,7 +20,7 @@ Routine SkeletonDiver::BossLogic() {
   if (Object().Position().x > stayX) anim->SetTrigger("Walk");
   while (Object().Position().x > stayX) {
     co_await NextFrame();
-    if (!anim->IsIn("Hit")) Step(walkSpeed);
+    if (!anim->IsInState("Hit")) Step(walkSpeed);
   }
   anim->SetTrigger("Idle");
   co_await Seconds(breath);
@@ -33,7 +33,8 @@ Routine SkeletonDiver::BossLogic() {
 // Hits don't interrupt a throw that has begun.
 void SkeletonDiver::Hurt(const DamageArgs& hit) {
   RangedBoss::Hurt(hit);
-  if (anim->IsIn("SkeletonDiver_Attack") || anim->IsIn("SkeletonDiver_Reload")) anim->ResetTrigger("Hit");
+  if (anim->IsInState("SkeletonDiver_Attack") || anim->IsInState("SkeletonDiver_Reload"))
+    anim->ResetTrigger("Hit");
 }
 
 }  // namespace quill

@@ -90,7 +90,7 @@ void CopterBoss::Shoot() {
 }
 
 bool CopterBoss::IsHatchOpen() const {
-  return anim->IsIn("Opening", hatchLayer) || anim->IsIn("Open", hatchLayer);
+  return anim->IsInState("Opening", hatchLayer) || anim->IsInState("Open", hatchLayer);
 }
 
 // --- Wounds

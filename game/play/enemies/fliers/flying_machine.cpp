@@ -129,7 +129,7 @@ Routine FlyingMachine::BurnThrough() {
 void FlyingMachine::DieOf(const DamageArgs&) {
   PlaySound("Tank_Destroyed"_sound);
   LoseTail();
-  figure->GoLimp();
+  figure->BecomeRagdoll();
   FlyApart(Object());
   Perish();
 }

@@ -72,7 +72,7 @@ void WingedEnemy::GoDown() {
     return figure->Object().SetActive(false);
   }
   if (stunnedFX) stunnedFX->SetActive(true);
-  figure->GoLimp();
+  figure->BecomeRagdoll();
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(Layer::Fuse);  // so that it knocks nothing over
 }
 

@@ -67,7 +67,7 @@ void GuardedGiant::Celebrate() {
 
 // The giant stands still while it plays the clip for the loss of its shield.
 bool GuardedGiant::IsWalking() const {
-  return !isDead && InPose("walk") && !anim->IsIn("Shield Lost") && !IsStruckByLightning();
+  return !isDead && InPose("walk") && !anim->IsInState("Shield Lost") && !IsStruckByLightning();
 }
 
 void GuardedGiant::EnemyFixedUpdate() {

@@ -245,7 +245,7 @@ Routine SiegeTower::Explosion() {
   shadow->SetActive(false);
   idleSmoke->Stop();
   engineDeath->Stop();
-  machine->Get<Figure>()->GoLimp();  // parts without a body stay attached to the cooker or the mallet
+  machine->Get<Figure>()->BecomeRagdoll();  // parts without a body stay attached to the cooker or the mallet
   const std::vector<SceneObject*> pieces = machine->Children();
   for (SceneObject* each : pieces)
     if (!each->Get<Body>()) each->SetParent(&cooker->Object());

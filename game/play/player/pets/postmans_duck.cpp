@@ -38,8 +38,8 @@ void PostmansDuck::Worry(Component* attacker) {
 
 void PostmansDuck::OnBlast(Vec2, double) {
   constexpr double tooFlatToDuck = 0.5;
-  const bool ducks = anim->IsIn("Cower") && anim->NormalizedTime() < tooFlatToDuck;
-  if (!ducks && !anim->IsIn("Panic") && !anim->IsIn("Lost")) anim->Play("Cower");
+  const bool ducks = anim->IsInState("Cower") && anim->NormalizedTime() < tooFlatToDuck;
+  if (!ducks && !anim->IsInState("Panic") && !anim->IsInState("Lost")) anim->Play("Cower");
 }
 
 void PostmansDuck::Quack() {

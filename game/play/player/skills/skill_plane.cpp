@@ -110,7 +110,7 @@ void SkillPlane::CrashPlane() {
   Figure& plane = *GetInChildren<Figure>();
   for (Figure* each : plane.Object().GetAllInChildren<Figure>())
     if (each != &plane) Flee(each->Object());
-  plane.GoLimp();
+  plane.BecomeRagdoll();
   glass->SetActive(false);
   cockpit->Explode(false, ScorchType::Fire, false, false);
   ThrowAtScreen(*propeller);

@@ -312,7 +312,7 @@ TEST_F(EnemiesTest, HitKillsASoldierOnce) {
   archer.Damage({.From = {8, -8}});
   archer.Damage({.From = {8, -8}});
   EXPECT_EQ(deaths, 1);
-  EXPECT_TRUE(figure.Limp());
+  EXPECT_TRUE(figure.IsRagdoll());
   Run(0.3);
   EXPECT_GT(figure.Part("chest")->Position().x, 11);
   Attack();  // dead enemies don't react

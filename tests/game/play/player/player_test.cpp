@@ -55,7 +55,7 @@ TEST_F(PostmanTest, HeavyWeaponIsHeldAtTheHipFromTheStart) {
   Storage::SetInt("EqWeapon1", Item("Minigun"_template)->id);
   Enter();
   EXPECT_TRUE(Player().loadout->ActiveWeapon()->heldAtHip);
-  EXPECT_TRUE(Player().Get<Animator>()->IsIn("Heavy", 1));
+  EXPECT_TRUE(Player().Get<Animator>()->IsInState("Heavy", 1));
 }
 
 TEST_F(PostmanTest, HandsFitTheWeaponInUse) {
@@ -286,7 +286,7 @@ TEST_F(PostmanTest, PostmanMovesToTheNextStage) {
   EXPECT_FALSE(ShootingManager::CanShoot());
   Run(1.6);
   EXPECT_NEAR(holder->Object().Position().x, 20, 0.01);
-  EXPECT_TRUE(Player().Get<Animator>()->IsIn("Jump In"));
+  EXPECT_TRUE(Player().Get<Animator>()->IsInState("Jump In"));
   EXPECT_TRUE(Player().GOD_MODE);
   Run(2);
   EXPECT_EQ(arrivals, 1);

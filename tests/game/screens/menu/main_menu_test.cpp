@@ -417,7 +417,8 @@ TEST_F(MainMenuTest, PetPlaysByItselfAndWhenTapped) {
   Open(12);
   Animator& pet = *World::Find<PetPlace>()->GetInChildren<Animator>();
   const auto playsWithin = [&pet](double seconds) {
-    for (; seconds > 0 && !pet.IsIn("Trick.One") && !pet.IsIn("Trick.Two"); seconds -= 0.1) Play(0.1);
+    for (; seconds > 0 && !pet.IsInState("Trick.One") && !pet.IsInState("Trick.Two"); seconds -= 0.1)
+      Play(0.1);
     return seconds > 0;
   };
   EXPECT_TRUE(playsWithin(5));

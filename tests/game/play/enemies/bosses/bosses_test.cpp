@@ -162,10 +162,10 @@ TEST_F(BossesTest, SharkStampsAfterArrivingAndItsGeysersStopAgain) {
   EXPECT_LT(before, 22);
   ASSERT_TRUE(waitFor(true));
   EXPECT_LT(shark.Position().x, before);
-  EXPECT_FALSE(shark.GetInChildren<Animator>()->IsIn("Shark_Attack")) << "one after the other";
+  EXPECT_FALSE(shark.GetInChildren<Animator>()->IsInState("Shark_Attack")) << "one after the other";
   EXPECT_TRUE(waitFor(false));
   shark.Get<BossShark>()->Damage({});
-  EXPECT_TRUE(shark.GetInChildren<Figure>()->Limp());
+  EXPECT_TRUE(shark.GetInChildren<Figure>()->IsRagdoll());
 }
 
 TEST_F(BossesTest, GiantHelicopterIsOnlyHurtAtItsPropellersAndItsDronesDieWithIt) {

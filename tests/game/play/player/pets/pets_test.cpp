@@ -260,17 +260,17 @@ TEST_F(PetsTest, DuckComesAlongWithoutAPet) {
   const Animator& duck = *ducks[0]->GetInChildren<Animator>();
   Press({});
   Pull({-12, 0});
-  EXPECT_TRUE(duck.IsIn("Cover"));
+  EXPECT_TRUE(duck.IsInState("Cover"));
   Release({-12, 0});
-  EXPECT_TRUE(duck.IsIn("Shot"));
+  EXPECT_TRUE(duck.IsInState("Shot"));
   Run(10);
   Press({});
   Pull({-12, 0});
   Input::FeedCancel();  // as for an incoming call
   Run(1);
-  EXPECT_FALSE(duck.IsIn("Cover"));
+  EXPECT_FALSE(duck.IsInState("Cover"));
   Player().ReceiveDamage(1, {}, holder);
-  EXPECT_TRUE(duck.IsIn("Panic"));
+  EXPECT_TRUE(duck.IsInState("Panic"));
 
   ducks[0]->Object().DestroyNow();
   Progress().Equip(Progress().petsManager.ItemById(1), true);

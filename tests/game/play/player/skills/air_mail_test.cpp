@@ -48,7 +48,7 @@ TEST_F(AirMailTest, PlanesCrashIntoMountains) {
     const auto& roots = World::Roots();
     EXPECT_TRUE(std::ranges::any_of(roots, [](SceneObject* each) {
       const Animator* pigeon = each->Get<Animator>();
-      return pigeon && pigeon->IsIn("Flee");
+      return pigeon && pigeon->IsInState("Flee");
     })) << plane;
     Run(15);
     EXPECT_EQ(World::FindAll<SpriteRenderer>().size(), before) << plane;

@@ -6,17 +6,17 @@
 namespace quill {
 
 // Anything with an opacity.
-class Faded {
+class Fadeable {
  public:
   virtual float Alpha() const = 0;
   virtual void SetAlpha(float alpha) = 0;
 
  protected:
-  virtual ~Faded() = default;
+  virtual ~Fadeable() = default;
 };
 
 // Anything with a single color, whose alpha is the opacity.
-class Colored : public Faded {
+class Tintable : public Fadeable {
  public:
   virtual Color GetColor() const = 0;
   virtual void SetColor(const Color& color) = 0;
