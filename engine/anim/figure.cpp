@@ -196,7 +196,7 @@ void Figure::MoveAlong(PartPose& root) {
 // Keeps the springy tips where they are in the world when the figure moves, so that they lag behind. Uses the
 // interpolated position, because the jerks of the physics steps would make the tips tremble.
 void Figure::CarryTips() {
-  const Affine world = Physics::DrawnPlace(Object(), Time::StepFraction());
+  const Affine world = Physics::InterpolatedTransform(Object(), Time::StepFraction());
   if (lastWorld && !(*lastWorld == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {
       if (!each.known) continue;

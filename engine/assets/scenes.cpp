@@ -96,7 +96,7 @@ class SceneLoads {
     current = done->name;
     ++openedCount;
     World::DestroyScene();
-    Physics::BeginAnew();
+    Physics::ResetBetweenScenes();
     World::OpenScene(*opened);
     loaded.Raise(current);
     World::RunStarts();

@@ -47,19 +47,19 @@ Vec2 Body::WorldMassCenter() const {
 
 void Body::SetGravityScale(double scale) {
   gravityScale = scale;
-  if (!solid || part != Part::Dynamic) return;
+  if (!solid || solverRole != SolverRole::Dynamic) return;
   solid->SetGravityScale(static_cast<float>(scale));
   solid->SetAwake(true);
 }
 
 void Body::SetDrag(double newDrag) {
   drag = newDrag;
-  if (solid && part == Part::Dynamic) solid->SetLinearDamping(static_cast<float>(drag));
+  if (solid && solverRole == SolverRole::Dynamic) solid->SetLinearDamping(static_cast<float>(drag));
 }
 
 void Body::SetAngularDrag(double newDrag) {
   angularDrag = newDrag;
-  if (solid && part == Part::Dynamic) solid->SetAngularDamping(static_cast<float>(angularDrag));
+  if (solid && solverRole == SolverRole::Dynamic) solid->SetAngularDamping(static_cast<float>(angularDrag));
 }
 
 Vec2 Body::Velocity() const { return solid ? FromSolver(solid->GetLinearVelocity()) : velocity; }
@@ -87,7 +87,7 @@ Vec2 Body::VelocityAt(Vec2 worldPoint) const {
 // Forces and impulses depend on center of mass and inertia, so apply pending collider changes first.
 b2Body* Body::Pushable() const {
   Solver::Sync();
-  return solid && part == Part::Dynamic ? solid : nullptr;
+  return solid && solverRole == SolverRole::Dynamic ? solid : nullptr;
 }
 
 void Body::AddForce(Vec2 force) {
@@ -130,7 +130,7 @@ void Body::SetMaySleep(bool may) {
 
 void Body::SetContinuous(bool on) {
   continuous = on;
-  if (solid) solid->SetBullet(on && part == Part::Dynamic);
+  if (solid) solid->SetBullet(on && solverRole == SolverRole::Dynamic);
 }
 
 void Body::SetWalker(bool on) {
@@ -155,9 +155,13 @@ void Body::Ignore(const Body& other, bool ignored) {
     for (Collider* theirs : other.Colliders()) mine->Ignore(*theirs, ignored);
 }
 
-bool Body::Moves() const { return part == Part::Dynamic || (part == Part::Kinematic && !Frozen()); }
+bool Body::Moves() const {
+  return solverRole == SolverRole::Dynamic || (solverRole == SolverRole::Kinematic && !Frozen());
+}
 
-Vec2 Body::Middle() const { return solid ? FromSolver(solid->GetWorldCenter()) : currentPose.position; }
+Vec2 Body::SolvedMassCenter() const {
+  return solid ? FromSolver(solid->GetWorldCenter()) : currentPose.position;
+}
 
 bool Body::IsBetweenPoses() const {
   return (previousPose.position != currentPose.position || previousPose.angle != currentPose.angle) &&

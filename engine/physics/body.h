@@ -87,7 +87,7 @@ class Body final : public Component {
   // equal unless the solver moved the body.
   const Pose& PreviousPose() const { return previousPose; }
   const Pose& CurrentPose() const { return currentPose; }
-  Vec2 Middle() const;  // center of mass after the last step
+  Vec2 SolvedMassCenter() const;  // center of mass after the last step
   // True if the solver moved the body in the last step and nothing else has moved its object since.
   bool IsBetweenPoses() const;
   // True if the solver moves this body; false if its parent, an animator or game code does.
@@ -104,7 +104,7 @@ class Body final : public Component {
   friend class Solver;
 
   // Role in the solver. Posed bodies, such as limbs, and decks follow their parent body and can't be pushed.
-  enum class Part : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
+  enum class SolverRole : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
   bool Moves() const;  // moves by its own velocity
@@ -138,7 +138,7 @@ class Body final : public Component {
   float restTime = 0;        // seconds spent below the sleep thresholds
   unsigned visit = 0;
   int mover = -1;  // index in `SolverState::movers`
-  Part part = Part::Dynamic;
+  SolverRole solverRole = SolverRole::Dynamic;
   bool massIsOld = false;
   bool neverAwake = false;  // asleep since it was created, so its contacts were never evaluated
 };

@@ -167,8 +167,8 @@ class CoreCollider final : public Collider {
 };
 
 // The smooth surface of the ground, on which bodies stand and roll. Only bodies collide with it. Triggers and
-// queries ignore it, except for `Physics::Touching`.
-class SkinCollider final : public Collider {
+// queries ignore it, except for `Physics::Overlapping`.
+class SurfaceCollider final : public Collider {
  public:
   // The ground lies to the left of the line.
   struct Chain {
@@ -177,8 +177,8 @@ class SkinCollider final : public Collider {
     bool operator==(const Chain&) const = default;
   };
 
-  SkinCollider();
-  static void Describe(Type<SkinCollider>& type);
+  SurfaceCollider();
+  static void Describe(Type<SurfaceCollider>& type);
   void SetTile(int tile, std::vector<Chain> chains);
 
  private:

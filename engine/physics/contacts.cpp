@@ -4,7 +4,7 @@
 #include <array>
 #include <unordered_map>
 
-#include "engine/physics/push_rules.h"
+#include "engine/physics/contact_filter.h"
 #include "engine/physics/solver.h"
 
 namespace quill {
@@ -116,7 +116,7 @@ class Recorder : public b2ContactListener {
     if (--pair.touching == 0) NoteChange(pair);
   }
 
-  void PreSolve(b2Contact* contact, const b2Manifold*) override { PushRules::Settle(*contact); }
+  void PreSolve(b2Contact* contact, const b2Manifold*) override { ContactFilter::DisableIfNoPush(*contact); }
 };
 
 void CallHandlers(const Report& report, int self) {

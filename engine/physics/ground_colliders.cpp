@@ -10,7 +10,7 @@ namespace {
 void MakePiece(const Outline& piece, const Affine& place, ShapeMaker& shapes) {
   shapes.Polygon(piece.data(), piece.size(), place);
 }
-void MakePiece(const SkinCollider::Chain& piece, const Affine& place, ShapeMaker& shapes) {
+void MakePiece(const SurfaceCollider::Chain& piece, const Affine& place, ShapeMaker& shapes) {
   shapes.Chain(piece, place);
 }
 
@@ -70,17 +70,19 @@ void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
 
 void CoreCollider::Build(const Affine& place, ShapeMaker& shapes) const { BuildTiles(tiles, place, shapes); }
 
-COMPONENT(SkinCollider);
-SkinCollider::SkinCollider() { role = Role::SolidOnly; }
-void SkinCollider::Describe(Type<SkinCollider>& type) { type.Inherit<Collider>(); }
+COMPONENT(SurfaceCollider);
+SurfaceCollider::SurfaceCollider() { role = Role::SolidOnly; }
+void SurfaceCollider::Describe(Type<SurfaceCollider>& type) { type.Inherit<Collider>(); }
 
-void SkinCollider::SetTile(int index, std::vector<Chain> chains) {
+void SurfaceCollider::SetTile(int index, std::vector<Chain> chains) {
   GroundTile<Chain>& tile = TileAt(tiles, index);
   if (Solver::IsBuilt(*this)) return ReplaceTile(*this, tile, std::move(chains), Solver::PlaceOf(*this));
   tile.pieces = std::move(chains);
   ShapeChanged();
 }
 
-void SkinCollider::Build(const Affine& place, ShapeMaker& shapes) const { BuildTiles(tiles, place, shapes); }
+void SurfaceCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+  BuildTiles(tiles, place, shapes);
+}
 
 }  // namespace quill

@@ -52,7 +52,7 @@ void Joint::SetConnectedAnchor(std::optional<Vec2> newAnchor) {
   Changed();
 }
 
-bool Joint::Holds() const {
+bool Joint::IsActive() const {
   Solver::Sync();
   return made;
 }
@@ -60,7 +60,7 @@ bool Joint::Holds() const {
 // --- Joint types
 
 COMPONENT(FixedJoint);
-b2Joint* FixedJoint::Make(JointPlace& place) const {
+b2Joint* FixedJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2WeldJointDef>(collide);
   definition.referenceAngle = place.b->GetAngle() - place.a->GetAngle();
   return Solver::World().CreateJoint(&definition);
@@ -71,7 +71,7 @@ void HingeJoint::Describe(Type<HingeJoint>& type) {
   type.Inherit<Joint>();
   type.Fields<&HingeJoint::limits, &HingeJoint::motor>();
 }
-b2Joint* HingeJoint::Make(JointPlace& place) const {
+b2Joint* HingeJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2RevoluteJointDef>(collide);
   definition.referenceAngle = place.restAngle;
   if (limits) {
@@ -96,7 +96,7 @@ void SliderJoint::Describe(Type<SliderJoint>& type) {
   type.Inherit<Joint>();
   type.Fields<&SliderJoint::direction, &SliderJoint::limits, &SliderJoint::motor>();
 }
-b2Joint* SliderJoint::Make(JointPlace& place) const {
+b2Joint* SliderJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2PrismaticJointDef>(collide);
   definition.referenceAngle = place.b->GetAngle() - place.a->GetAngle();
   const Vec2 axis = Object().World().Direction(FromAngle(direction)).Normalized();
@@ -124,7 +124,7 @@ void SliderJoint::SetMotor(std::optional<JointMotor> newMotor) {
 }
 LimitState SliderJoint::Limit() const {
   constexpr double near = 0.01;  // tolerance, since limits give way slightly
-  if (!limits || !Holds()) return LimitState::Between;
+  if (!limits || !IsActive()) return LimitState::Between;
   const double travel = static_cast<b2PrismaticJoint*>(made)->GetJointTranslation();
   if (travel <= limits->lower + near) return LimitState::AtLower;
   return travel >= limits->upper - near ? LimitState::AtUpper : LimitState::Between;
@@ -135,7 +135,7 @@ void DistanceJoint::Describe(Type<DistanceJoint>& type) {
   type.Inherit<Joint>();
   type.Fields<&DistanceJoint::distance, &DistanceJoint::maximumOnly>();
 }
-b2Joint* DistanceJoint::Make(JointPlace& place) const {
+b2Joint* DistanceJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2DistanceJointDef>(collide);
   const float now = b2Distance(place.a->GetWorldPoint(place.anchorA), place.b->GetWorldPoint(place.anchorB));
   definition.length = std::max(distance ? static_cast<float>(*distance) : now, 0.01f);

@@ -25,7 +25,7 @@ class Joint : public Component {
   // anchor at the moment when the joint takes effect.
   void SetConnectedAnchor(std::optional<Vec2> anchor);
   // True while the joint is in effect. Both bodies must exist and be simulated.
-  bool Holds() const;
+  bool IsActive() const;
 
   void OnCreate() override;
   void OnEnable() override;
@@ -34,7 +34,7 @@ class Joint : public Component {
  protected:
   friend class Solver;
 
-  virtual b2Joint* Make(class JointPlace& place) const = 0;
+  virtual b2Joint* Make(class JointSetup& place) const = 0;
   void Changed();  // recreates the joint before the next step
   void MeasureRest();
 
@@ -49,7 +49,7 @@ class Joint : public Component {
 // Welds two bodies together.
 class FixedJoint final : public Joint {
  private:
-  b2Joint* Make(JointPlace& place) const override;
+  b2Joint* Make(JointSetup& place) const override;
 };
 
 struct JointLimits {
@@ -71,7 +71,7 @@ class HingeJoint final : public Joint {
   void SetLimits(std::optional<JointLimits> degrees);
 
  private:
-  b2Joint* Make(JointPlace& place) const override;
+  b2Joint* Make(JointSetup& place) const override;
   std::optional<JointLimits> limits;
   std::optional<JointMotor> motor;
 };
@@ -85,7 +85,7 @@ class SliderJoint final : public Joint {
   LimitState Limit() const;
 
  private:
-  b2Joint* Make(JointPlace& place) const override;
+  b2Joint* Make(JointSetup& place) const override;
   double direction = 0;  // degrees, in this object's frame
   std::optional<JointLimits> limits;
   std::optional<JointMotor> motor;
@@ -100,7 +100,7 @@ class DistanceJoint final : public Joint {
   void SetMaximumOnly(bool on);
 
  private:
-  b2Joint* Make(JointPlace& place) const override;
+  b2Joint* Make(JointSetup& place) const override;
   std::optional<double> distance;
   bool maximumOnly = false;
 };

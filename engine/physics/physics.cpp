@@ -7,12 +7,12 @@ namespace quill::Physics {
 
 void Step() { Solver::Step(); }
 void Sleep(Body& body) { Solver::Sleep(body); }
-void BeginAnew() {
+void ResetBetweenScenes() {
   if (Solver::IsEmpty()) Solver::Reset();
 }
 void Reset() { Solver::Reset(); }
 
-Affine DrawnPlace(const SceneObject& object, double share) {
+Affine InterpolatedTransform(const SceneObject& object, double share) {
   for (const SceneObject* each = &object; each; each = each->Parent()) {
     const Body* body = Solver::FollowedBody(each->Follower());
     if (!body || !body->MovedBySolver()) continue;  // it follows its parent
@@ -20,7 +20,8 @@ Affine DrawnPlace(const SceneObject& object, double share) {
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
     const double turned = SignedAngle(to.angle - from.angle);  // 330 and -30 are the same angle
     // The center of mass moves in a straight line. The object's origin may be far away and swing around it.
-    const Vec2 middle = body->Middle(), before = from.position + (middle - to.position).Rotated(-turned);
+    const Vec2 middle = body->SolvedMassCenter(),
+               before = from.position + (middle - to.position).Rotated(-turned);
     const Affine back = Affine::From(Lerp(before, middle, share), turned * (share - 1), {1, 1});
     const Affine& world = object.World();
     return back * Affine{world.xAxis, world.yAxis, world.origin - middle};

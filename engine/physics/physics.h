@@ -19,14 +19,14 @@ void Step();
 
 // The object's transform for drawing, interpolated between the last two steps by `share` (0 to 1). An object
 // that the solver doesn't move is drawn where it is.
-Affine DrawnPlace(const SceneObject& object, double share);
+Affine InterpolatedTransform(const SceneObject& object, double share);
 
 // Puts the body to sleep until something wakes it.
 void Sleep(Body& body);
 
 // Resets the solver between two scenes. Leftover state would change the order in which it works, and so the
 // course of a level. Does nothing if an object with a body or collider outlived its scene.
-void BeginAnew();
+void ResetBetweenScenes();
 
 // Drops the whole physics world. For tests and shutdown, after `World::Reset`.
 void Reset();

@@ -239,7 +239,8 @@ std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Col
   return findings.CopyTo(buffer);
 }
 
-std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buffer, const Filter& filter) {
+std::span<Collider*> Overlapping(const Collider& collider, std::span<Collider*> buffer,
+                                 const Filter& filter) {
   Solver::Sync();
   Findings findings(filter, true);
   for (const b2Fixture* mine : Solver::Fixtures(collider)) {
@@ -298,7 +299,7 @@ std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, 
   return findings.CopyTo(buffer);
 }
 
-Surroundings::Surroundings(const Rect& place, const Filter& filter) : filter(filter) {
+LineCastCache::LineCastCache(const Rect& place, const Filter& filter) : filter(filter) {
   struct Callback {
     const Findings& findings;
     std::vector<Near>& near;
@@ -313,7 +314,7 @@ Surroundings::Surroundings(const Rect& place, const Filter& filter) : filter(fil
   BroadPhase().Query(&callback, bounds);
 }
 
-Hit Surroundings::Line(Vec2 from, Vec2 to) const {
+Hit LineCastCache::Line(Vec2 from, Vec2 to) const {
   const Rect bounds{{std::min(from.x, to.x), std::min(from.y, to.y)},
                     {std::max(from.x, to.x), std::max(from.y, to.y)}};
   Findings findings(filter);

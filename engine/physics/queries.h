@@ -42,8 +42,8 @@ std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Col
 // The colliders that overlap this one, in order of creation, without those of its own body. Ground counts
 // twice, for its skin and its core. A stuck arrow relies on that to detect whether it still holds. A disabled
 // collider finds nothing.
-std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buffer,
-                              const Filter& filter = {});
+std::span<Collider*> Overlapping(const Collider& collider, std::span<Collider*> buffer,
+                                 const Filter& filter = {});
 
 // The nearest result, or null.
 Collider* FirstAtPoint(Vec2 point, const Filter& filter = {});
@@ -63,9 +63,9 @@ std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, 
 // Speeds up many short line casts in one area, such as for the splinters of an explosion: nearby colliders
 // are collected once, as the last step or query left them. It doesn't sync the solver first, because that
 // would change the order in which the solver works and, very slightly, how things fall.
-class Surroundings {
+class LineCastCache {
  public:
-  explicit Surroundings(const Rect& place, const Filter& filter = {});
+  explicit LineCastCache(const Rect& place, const Filter& filter = {});
   Hit Line(Vec2 from, Vec2 to) const;  // like `Physics::Line`, but only within the area
 
  private:

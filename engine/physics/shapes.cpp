@@ -102,7 +102,7 @@ void ShapeMaker::Edge(Vec2 from, Vec2 to) {
   Add(shape);
 }
 
-void ShapeMaker::Chain(const SkinCollider::Chain& chain, const Affine& place) {
+void ShapeMaker::Chain(const SurfaceCollider::Chain& chain, const Affine& place) {
   static std::vector<b2Vec2> corners;
   corners.clear();
   const auto isNear = [](b2Vec2 a, b2Vec2 b) {

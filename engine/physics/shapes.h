@@ -22,7 +22,7 @@ class ShapeMaker {
   void Polygon(const Vec2* points, std::size_t count, const Affine& place);
   void Circle(Vec2 center, double radius);
   void Edge(Vec2 from, Vec2 to);
-  void Chain(const SkinCollider::Chain& chain, const Affine& place);
+  void Chain(const SurfaceCollider::Chain& chain, const Affine& place);
 
   b2Fixture* Last() const { return made.empty() ? nullptr : made.back(); }
   std::size_t Count() const { return made.size(); }

@@ -1,7 +1,7 @@
 #include "engine/data/log.h"
+#include "engine/physics/contact_filter.h"
 #include "engine/physics/contacts.h"
 #include "engine/physics/physics.h"
-#include "engine/physics/push_rules.h"
 #include "engine/physics/solver_state.h"
 #include "engine/physics/triggers.h"
 #include "engine/time/clock.h"
@@ -58,7 +58,7 @@ b2World& Solver::World() {
     state.world = std::make_unique<b2World>(ToSolver(Physics::gravity));
     state.world->SetAllowSleeping(false);  // `PutToSleep` does this instead
     state.world->SetAutoClearForces(false);
-    PushRules::Apply(*state.world);
+    ContactFilter::Install(*state.world);
     state.world->SetDestructionListener(&goodbyes);
     Contacts::Listen(*state.world);
     const b2BodyDef definition;
@@ -154,12 +154,12 @@ void Solver::Carry() {
     if (!solid.IsAwake()) continue;
     if (std::exchange(body->neverAwake, false)) WakeNeighbors(solid);
     const float speed = solid.GetLinearVelocity().LengthSquared();
-    if (body->part != Part::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
+    if (body->solverRole != SolverRole::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
       solid.SetAwake(false);  // otherwise it would keep everything that rests on it awake
       body->previousPose = body->currentPose;
       continue;
     }
-    if (body->part == Part::Deck) continue;
+    if (body->solverRole == SolverRole::Deck) continue;
     fastest = std::max(fastest, speed);
     const bool rests = speed < restSpeed * restSpeed && std::abs(solid.GetAngularVelocity()) < restTurn;
     body->restTime = rests && body->maySleep ? body->restTime + step : 0;
@@ -185,7 +185,7 @@ void Solver::Carry() {
 void Solver::KeepLooseBodies() {
   for (std::size_t i = 0; i < SceneObject::movedFollowers.size(); ++i) {
     Body* body = FollowedBody(SceneObject::movedFollowers[i]);
-    if (!body || !body->solid || body->part != Part::Dynamic) continue;
+    if (!body || !body->solid || body->solverRole != SolverRole::Dynamic) continue;
     const b2Rot turn = body->solid->GetTransform().q;
     body->Object().CarryTo(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
     body->carriedMove = body->Object().MoveCount();

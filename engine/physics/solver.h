@@ -17,7 +17,7 @@ namespace quill {
 struct SolverState;
 
 // The two ends of a joint that is being created. `a` is the connected body or the world, `b` the joint's own.
-class JointPlace {
+class JointSetup {
  public:
   b2Body* a;
   b2Body* b;
@@ -79,17 +79,17 @@ class Solver {
   static void NoteSpeed(const Body& body);
   static void NoteForce();
 
-  using Part = Body::Part;
+  using SolverRole = Body::SolverRole;
 
  private:
-  static Part PartFor(const Body& body);
+  static SolverRole RoleFor(const Body& body);
   static Body* CarrierOf(const Body& body);
   static void MakeSolid(Body& body);
   static void DropSolid(Body& body);
   static void WakeTouching(b2Body& solid);
   static void WakeNeighbors(b2Body& solid, const b2Fixture* gone = nullptr);
   static void ApplyMass(Body& body);
-  static void ApplyRail(Body& body, Part part);
+  static void ApplyRail(Body& body, SolverRole part);
   static void Follow(Body& body);
   static void Follow(Collider& collider);
   static Affine PlaceNow(const Collider& collider);

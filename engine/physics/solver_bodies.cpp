@@ -15,11 +15,11 @@ float NearestTurn(double degrees, float radians) {
 
 }  // namespace
 
-Solver::Part Solver::PartFor(const Body& body) {
-  if (body.kind == BodyType::Static) return Part::Static;
-  if (body.kind == BodyType::Dynamic && !body.Frozen()) return Part::Dynamic;
-  if (!body.carrier) return Part::Kinematic;
-  return body.carries ? Part::Deck : Part::Posed;
+Solver::SolverRole Solver::RoleFor(const Body& body) {
+  if (body.kind == BodyType::Static) return SolverRole::Static;
+  if (body.kind == BodyType::Dynamic && !body.Frozen()) return SolverRole::Dynamic;
+  if (!body.carrier) return SolverRole::Kinematic;
+  return body.carries ? SolverRole::Deck : SolverRole::Posed;
 }
 
 Body* Solver::FollowedBody(int follower) { return follower < 0 ? nullptr : state.followed[follower].body; }
@@ -80,7 +80,7 @@ void Solver::MakeSolid(Body& body) {
   Configure(body);
   body.neverAwake = !body.startAwake;
   if (body.neverAwake) body.solid->SetAwake(false);
-  if (body.part == Part::Dynamic || body.part == Part::Kinematic) {
+  if (body.solverRole == SolverRole::Dynamic || body.solverRole == SolverRole::Kinematic) {
     if (body.velocity != Vec2{}) body.solid->SetLinearVelocity(ToSolver(body.velocity));
     if (body.angularVelocity != 0)
       body.solid->SetAngularVelocity(static_cast<float>(body.angularVelocity * degreesToRadians));
@@ -145,29 +145,29 @@ void Solver::RebuildJoints(b2Body& solid) {
 void Solver::Configure(Body& body) {
   if (!body.solid) return;
   body.carrier = CarrierOf(body);
-  const Part part = PartFor(body);
+  const SolverRole part = RoleFor(body);
   std::erase(state.decks, &body);
-  if (part == Part::Deck) state.decks.push_back(&body);
+  if (part == SolverRole::Deck) state.decks.push_back(&body);
   b2Body& solid = *body.solid;
-  if (std::exchange(body.part, part) != part) {
+  if (std::exchange(body.solverRole, part) != part) {
     RebuildJoints(solid);
     solid.SetAwake(true);  // a limb that becomes dynamic has to fall
   }
   // Posed limbs are dynamic bodies that nothing can move. This way the library finds their contacts with
   // ground and structures, and they keep these contacts when they come loose.
-  const b2BodyType type = part == Part::Static                            ? b2_staticBody
-                          : part == Part::Kinematic || part == Part::Deck ? b2_kinematicBody
-                                                                          : b2_dynamicBody;
+  const b2BodyType type = part == SolverRole::Static                                  ? b2_staticBody
+                          : part == SolverRole::Kinematic || part == SolverRole::Deck ? b2_kinematicBody
+                                                                                      : b2_dynamicBody;
   if (solid.GetType() != type) {
     solid.SetType(type);
     state.LookForPairs();
   }
-  if (part == Part::Posed || body.Frozen()) {
+  if (part == SolverRole::Posed || body.Frozen()) {
     solid.SetLinearVelocity(b2Vec2_zero);
     solid.SetAngularVelocity(0);
   }
-  const bool loose = part == Part::Dynamic;
-  solid.SetFixedRotation(part == Part::Posed || (loose && body.freezeRotation));
+  const bool loose = part == SolverRole::Dynamic;
+  solid.SetFixedRotation(part == SolverRole::Posed || (loose && body.freezeRotation));
   solid.SetGravityScale(loose ? static_cast<float>(body.gravityScale) : 0);
   solid.SetLinearDamping(loose ? static_cast<float>(body.drag) : 0);
   solid.SetAngularDamping(loose ? static_cast<float>(body.angularDrag) : 0);
@@ -179,9 +179,9 @@ void Solver::Configure(Body& body) {
 }
 
 // The library can only lock rotation, so a joint to the world locks x or y.
-void Solver::ApplyRail(Body& body, Part part) {
+void Solver::ApplyRail(Body& body, SolverRole part) {
   if (body.rail) World().DestroyJoint(std::exchange(body.rail, nullptr));
-  if (part != Part::Dynamic || (!body.freezeX && !body.freezeY)) return;
+  if (part != SolverRole::Dynamic || (!body.freezeX && !body.freezeY)) return;
   const b2Vec2 place = body.solid->GetPosition();
   if (body.freezeX && body.freezeY) {
     b2RevoluteJointDef pin;
@@ -208,12 +208,12 @@ void Solver::Follow(Body& body) {
   body.previousPose = body.currentPose = pose;
   body.radians = radians;
   solid.SetTransform(position, radians);
-  const Part part = body.part;
-  if (part == Part::Posed) {
+  const SolverRole part = body.solverRole;
+  if (part == SolverRole::Posed) {
     state.posed.push_back(&body);
     return;
   }
-  if (part == Part::Dynamic) {
+  if (part == SolverRole::Dynamic) {
     solid.SetAwake(true);
     body.restTime = 0;
     if (body.rail) ApplyRail(body, part);
@@ -223,7 +223,8 @@ void Solver::Follow(Body& body) {
 
 const Body& Solver::DriverOf(const Body& rider) {
   const Body* moving = &rider;
-  while (moving->carrier && (moving->part == Part::Posed || moving->part == Part::Deck))
+  while (moving->carrier &&
+         (moving->solverRole == SolverRole::Posed || moving->solverRole == SolverRole::Deck))
     moving = moving->carrier.Get();
   return *moving;
 }

@@ -65,8 +65,8 @@ b2Filter Solver::FilterFor(const Collider& collider) {
   if (collider.role == Collider::Role::SolidOnly) filter.maskBits |= isSolidOnly;
   if (collider.role == Collider::Role::QueriesOnly) filter.maskBits |= isQueriesOnly;
   if (!collider.ignored.empty()) filter.maskBits |= ignoresSome;
-  if (collider.body && collider.body->part == Part::Posed) filter.maskBits |= isPosed;
-  if (collider.body && collider.body->part == Part::Deck) filter.maskBits |= isDeck;
+  if (collider.body && collider.body->solverRole == SolverRole::Posed) filter.maskBits |= isPosed;
+  if (collider.body && collider.body->solverRole == SolverRole::Deck) filter.maskBits |= isDeck;
   if (collider.body && collider.body->walker) filter.maskBits |= isWalker;
   return filter;
 }

@@ -32,14 +32,14 @@ void Solver::TryCreate(Joint& joint) {
   const bool toWorld = joint.connectedBody.Identity() == 0;  // never set, as opposed to destroyed
   if (!own || !own->solid || own == other || (!toWorld && (!other || !other->solid))) return;
   // A joint needs at least one dynamic body to have an effect.
-  if (own->part != Part::Dynamic && (!other || other->part != Part::Dynamic)) return;
+  if (own->solverRole != SolverRole::Dynamic && (!other || other->solverRole != SolverRole::Dynamic)) return;
   // Between a posed limb and the body that carries it, a joint has no effect either.
   const auto carries = [](const Body& a, const Body& b) {
-    return b.part == Part::Posed && b.Object().IsBelow(a.Object());
+    return b.solverRole == SolverRole::Posed && b.Object().IsBelow(a.Object());
   };
   if (other && (carries(*own, *other) || carries(*other, *own))) return;
 
-  JointPlace place{};
+  JointSetup place{};
   place.a = other ? other->solid : state.ground;
   place.b = own->solid;
   const b2Vec2 anchor = ToSolver(joint.Object().ToWorld(joint.anchor));

@@ -35,12 +35,12 @@ void Solver::MassChanged(Body& body) {
 }
 
 void Solver::ApplyMass(Body& body) {
-  if (body.part == Part::Posed) {
+  if (body.solverRole == SolverRole::Posed) {
     const b2MassData data{immovable, b2Vec2_zero, 0};
     body.solid->SetMassData(&data);
     return;
   }
-  if (body.part != Part::Dynamic) return;
+  if (body.solverRole != SolverRole::Dynamic) return;
 
   shares.clear();
   const auto collect = [&](bool triggers) {

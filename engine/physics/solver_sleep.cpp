@@ -25,7 +25,7 @@ void Solver::PutToSleep() {
     bool rests = true;
     const auto join = [&](b2Body* solid) {
       Body* body = BodyOf(*solid);
-      if (!body || solid->GetType() == b2_staticBody || body->part == Part::Posed) return;
+      if (!body || solid->GetType() == b2_staticBody || body->solverRole == SolverRole::Posed) return;
       if (solid->GetType() == b2_kinematicBody) {
         rests &= solid->GetLinearVelocity() == b2Vec2_zero && solid->GetAngularVelocity() == 0;
         return;

@@ -255,7 +255,7 @@ void ParticleSystem::BounceOff() {
     flown.Include(each.before);
     flown.Include(each.at);
   }
-  const Physics::Surroundings near(flown, {.layers = hitLayers, .triggers = false});
+  const Physics::LineCastCache near(flown, {.layers = hitLayers, .triggers = false});
   for (Particle& each : particles) {
     if (each.isAtRest) continue;
     if (const Physics::Hit hit = near.Line(each.before, each.at)) Bounce(each, hit);

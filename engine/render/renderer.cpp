@@ -24,6 +24,8 @@ Rect BoxOf(const Rect& area, const Affine& place) {
   return {center - reach, center + reach};
 }
 
-Affine Renderer::DrawnTransform() const { return Physics::DrawnPlace(Object(), Time::StepFraction()); }
+Affine Renderer::DrawnTransform() const {
+  return Physics::InterpolatedTransform(Object(), Time::StepFraction());
+}
 
 }  // namespace quill

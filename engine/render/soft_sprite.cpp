@@ -100,7 +100,7 @@ SoftSprite::Bend SoftSprite::BendNow(double share) const {
   for (std::size_t i = 0; i < rest.size(); ++i) {
     const Body* each = body->Bodies()[i].Get();
     const Vec2 now =
-        each ? Physics::DrawnPlace(each->Object(), share).origin : body->Object().ToWorld(rest[i]);
+        each ? Physics::InterpolatedTransform(each->Object(), share).origin : body->Object().ToWorld(rest[i]);
     bodies.push_back({rest[i], now});
     from += rest[i] / static_cast<double>(rest.size());
     to += now / static_cast<double>(rest.size());
@@ -177,7 +177,7 @@ void SoftSprite::OnLateFrame() {
     const Vec2 foot = bend.At(rest.foot);
     // Drawn between two physics steps, and the rider has to match.
     const SceneObject& carrier = *rider->Parent();
-    rider->SetPosition(foot + carrier.Position() - Physics::DrawnPlace(carrier, share).origin);
+    rider->SetPosition(foot + carrier.Position() - Physics::InterpolatedTransform(carrier, share).origin);
     rider->SetAngle(rest.angle + (bend.At(rest.right) - foot).Angle());
     rider->SetLocalScale({rest.scale.x * bend.stretch.x, rest.scale.y * bend.stretch.y});
   }

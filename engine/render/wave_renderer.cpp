@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/object/fields.h"
-#include "engine/physics/water_skin.h"
+#include "engine/physics/water_surface.h"
 #include "engine/render/draw_list.h"
 #include "engine/time/clock.h"
 
@@ -46,7 +46,7 @@ void WaveRenderer::Draw(DrawList& list) const {
   };
   for (double x = at.x - width / 2; x < end - 1e-6;) {
     const double picture = after(x - shift, tile) + shift;  // where this repetition ends
-    const double to = std::min({after(x, WaterSkin::spacing), picture, end});
+    const double to = std::min({after(x, WaterSurface::spacing), picture, end});
     const double u = 1 - (picture - x) / tile, toU = 1 - (picture - to) / tile;
     const auto first = static_cast<std::uint16_t>(corners.size());
     add(x, low, u, 1);

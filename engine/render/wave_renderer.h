@@ -8,7 +8,7 @@
 
 namespace quill {
 
-class WaterSkin;
+class WaterSurface;
 
 class WaveRenderer final : public Renderer, public Tintable {
  public:
@@ -16,11 +16,11 @@ class WaveRenderer final : public Renderer, public Tintable {
 
   const Sprite* sprite = nullptr;
   Color color;
-  double width = 120;               // in total, centered on the object
-  double drift = 0;                 // units per second
-  double share = 1;                 // factor on the waves' height
-  double depth = 0;                 // how far the sprite's lowest color continues below it
-  const WaterSkin* skin = nullptr;  // the surface to follow; null means still water
+  double width = 120;                  // in total, centered on the object
+  double drift = 0;                    // units per second
+  double share = 1;                    // factor on the waves' height
+  double depth = 0;                    // how far the sprite's lowest color continues below it
+  const WaterSurface* skin = nullptr;  // the surface to follow; null means still water
 
   Color GetColor() const override { return color; }
   void SetColor(const Color& value) override { color = value; }

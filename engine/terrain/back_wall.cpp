@@ -29,10 +29,10 @@ OutlineLine Divided(const OutlineLine& line) {
 
 // An area that the back wall or the ground always covers completely, so nothing behind it has to be drawn.
 Rect HiddenBehind(const GroundShape& shape) {
-  const auto size = [](const Bank& bank) {
-    return bank.IsLevel() ? bank.area.Size().x * bank.area.Size().y : 0;
+  const auto size = [](const GroundSegment& segment) {
+    return segment.IsLevel() ? segment.area.Size().x * segment.area.Size().y : 0;
   };
-  const Rect& largest = std::ranges::max_element(shape.Banks(), {}, size)->area;
+  const Rect& largest = std::ranges::max_element(shape.Segments(), {}, size)->area;
   constexpr double edge = 1;  // margin, because edges may be ragged
   Rect area{largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
   while (area.min.x < area.max.x && shape.BackWallAt(area.min.x) < area.max.y) area.min.x += edge;
@@ -57,15 +57,15 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   const auto isWhole = [&](const Rect& piece) {
     const Rect seen{piece.min - Vec2{around, around}, piece.max + Vec2{around, around}};
     return std::ranges::none_of(holes, [&](const Rect& hole) { return hole.Overlaps(seen); }) &&
-           pixels.IsAsAtFirst({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
+           pixels.IsUnchanged({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
                                pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
   };
   const Pattern pattern{mesh->Object().Position().x};
   MeshPart part{.sprite = picture};
   const std::vector<Vec2>& top = shape.BackWall();
   const double bottom = pixels.Area().min.y;
-  for (const Bank& bank : shape.Banks()) {
-    const auto& [min, max] = bank.area;
+  for (const GroundSegment& segment : shape.Segments()) {
+    const auto& [min, max] = segment.area;
     for (double left = min.x; left < max.x; left += pieceWidth) {
       const Rect piece{{left, min.y}, {std::min(left + pieceWidth, max.x), max.y}};
       if (isWhole(piece)) continue;
@@ -73,7 +73,8 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
         if (top[i].x <= piece.min.x || top[i - 1].x >= piece.max.x) continue;
         const Polygon outline = Clip({{top[i - 1].x, bottom}, {top[i].x, bottom}, top[i], top[i - 1]}, piece);
         if (outline.size() < 3) continue;
-        for (const Bank& each : shape.Strata()) pattern.Lay({&part, 1}, outline, each, Pattern::allOfIt, {});
+        for (const GroundSegment& each : shape.Strata())
+          pattern.Lay({&part, 1}, outline, each, Pattern::unlimitedDepth, {});
       }
     }
   }
@@ -81,8 +82,9 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   // ledge, but not through the air.
   MeshPart edge = ColorPart(slopeEdge);
   const auto slopes = [&](Vec2 middle, Vec2 outwards) {
-    return outwards.x != 0 &&
-           std::ranges::any_of(shape.Banks(), [&](const Bank& each) { return each.area.Contains(middle); });
+    return outwards.x != 0 && std::ranges::any_of(shape.Segments(), [&](const GroundSegment& each) {
+             return each.area.Contains(middle);
+           });
   };
   if (!isConcrete && !part.vertices.empty())
     for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);

@@ -45,10 +45,10 @@ struct SkinChains {
   const std::vector<Shape>& tiles;
   int across, up;
 
-  SkinCollider::Chain Along(const Shape::Stretch& stretch, int column, int row) const {
+  SurfaceCollider::Chain Along(const Shape::Stretch& stretch, int column, int row) const {
     const std::vector<Vec2>& points = stretch.points;
     const std::size_t count = points.size();
-    SkinCollider::Chain chain{points};
+    SurfaceCollider::Chain chain{points};
     if (stretch.closed) {
       chain.points.push_back(points[0]);
       chain.before = points[count - 1];
@@ -105,7 +105,7 @@ void DestructibleSprite::OnEnable() {
   const Body* body = GetInParents<Body>();
   const bool wasGround = isGround;
   isGround = !body || body->Kind() == BodyType::Static;
-  if (isGround && !skin) skin = GetOrAdd<SkinCollider>(Object());
+  if (isGround && !skin) skin = GetOrAdd<SurfaceCollider>(Object());
   if (skin) skin->SetEnabled(isGround);
   core->SetRole(isGround ? Collider::Role::QueriesOnly : Collider::Role::Everything);
   if (shapes.empty() || wasGround != isGround) {
@@ -159,7 +159,7 @@ void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column) {
       const int tile = row * pixels.TilesAcross() + column;
-      std::vector<SkinCollider::Chain> made;
+      std::vector<SurfaceCollider::Chain> made;
       for (const Shape::Stretch& each : shapes[tile].outline) made.push_back(chains.Along(each, column, row));
       skin->SetTile(tile, std::move(made));
     }
@@ -167,7 +167,7 @@ void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
 
 void DestructibleSprite::Weigh() {
   int solid = 0;
-  for (const Parts::Part& part : parts.All()) solid += part.cellCount;
+  for (const ConnectedParts::Part& part : parts.All()) solid += part.cellCount;
   if (Body* body = GetInParents<Body>(); body && solid > 0) body->SetMass(solid * massPerSolidPixel);
 }
 

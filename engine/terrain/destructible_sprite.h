@@ -1,23 +1,23 @@
 // A sprite whose pixels can be cut away and restored while the game runs. Its colliders are updated at once.
 //
-// Without a body, or with a static one, it is ground: bodies roll on its smooth `SkinCollider`, queries and
-// triggers use its filled `CoreCollider`, and parts that lose their support fall. With a dynamic or kinematic
-// body, such as a metal beam, it is a solid object: its mass depends on the number of pixels, and it breaks
-// apart where it is cut through.
+// Without a body, or with a static one, it is ground: bodies roll on its smooth `SurfaceCollider`, queries
+// and triggers use its filled `CoreCollider`, and parts that lose their support fall. With a dynamic or
+// kinematic body, such as a metal beam, it is a solid object: its mass depends on the number of pixels, and
+// it breaks apart where it is cut through.
 #pragma once
 
 #include <vector>
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "engine/terrain/parts.h"
+#include "engine/terrain/connected_parts.h"
 #include "engine/terrain/pixel_grid.h"
 
 namespace quill {
 
 class Body;
 class CoreCollider;
-class SkinCollider;
+class SurfaceCollider;
 
 class DestructibleSprite final : public Component {
  public:
@@ -59,13 +59,13 @@ class DestructibleSprite final : public Component {
   void Weigh();
 
   PixelGrid pixels;
-  Parts parts;
+  ConnectedParts parts;
   std::vector<Shape> shapes;      // one per tile; a movable sprite has a single one
   std::vector<bool> isOld;        // by tile: cells changed since the shape was traced
   std::vector<int> versions;      // by tile
   std::vector<Ref<Body>> buried;  // bodies covered by restored ground, pushed up until they are free
   Ref<CoreCollider> core;
-  Ref<SkinCollider> skin;
+  Ref<SurfaceCollider> skin;
   int version = 0;
   bool isGround = true;
   bool isWhole = true;

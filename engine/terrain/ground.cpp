@@ -58,7 +58,7 @@ std::vector<Vec2> Ground::BorderLayers() const {
   const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
                right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;
   for (const Ground* each : World::FindAll<Ground>()) {
-    if (each == this || each->concrete || each->shape.Banks().empty()) continue;
+    if (each == this || each->concrete || each->shape.Segments().empty()) continue;
     const Vec2 offset = each->Object().Position() - Object().Position();
     for (const double border : {left, right})
       if (each->shape.Reaches(border - offset.x))
@@ -112,7 +112,7 @@ void Ground::HangOverBrinks(const PixelGrid& pixels) {
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
   // The first is the sprite that broke apart.
   const auto source =
-      std::find_if(all.begin(), all.end(), [&](const Dressed& each) { return each.sprite == pieces[0]; });
+      std::find_if(all.begin(), all.end(), [&](const PieceMesh& each) { return each.sprite == pieces[0]; });
   if (source == all.end()) return;
   const bool fromGround = source->sprite->IsGround();
   const Vec2 sourceOffset = source->offset;
@@ -127,18 +127,18 @@ void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
 }
 
 void Ground::OnLateFrame() {
-  std::erase_if(all, [](const Dressed& each) { return !each.sprite; });
-  for (Dressed& each : all) {
+  std::erase_if(all, [](const PieceMesh& each) { return !each.sprite; });
+  for (PieceMesh& each : all) {
     if (each.version == each.sprite->Version()) continue;
     // Redraw one frame later: the frame of a blast is busy enough, and its flash hides the ground.
     const bool isNew = each.version < 0;
     if (!isNew && (each.isPostponed = !each.isPostponed)) continue;
     each.version = each.sprite->Version();
-    Dress(each);
+    UpdateMesh(each);
   }
 }
 
-void Ground::Dress(Dressed& dressed) const {
+void Ground::UpdateMesh(PieceMesh& dressed) const {
   std::vector<MeshPart> parts;
   AddSoilAndTurf(dressed, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
@@ -217,13 +217,13 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
       if (slide.points.empty()) continue;
       // It has the same soil layers as the bank.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
-      const Bank bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
+      const GroundSegment bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
       const auto under = [&](Vec2 point) {  // covers the turf, and gets thinner towards the end
         return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
       };
       Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that it covers the cliff's edge
       for (const Vec2 to : slide.points) {
-        pattern.Lay(soils, {from, under(from), under(to), to}, bank, Pattern::allOfIt, {});
+        pattern.Lay(soils, {from, under(from), under(to), to}, bank, Pattern::unlimitedDepth, {});
         from = to;
       }
       AddInk(ink, slide);
@@ -268,7 +268,7 @@ OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest,
   return slide;
 }
 
-void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {
+void Ground::AddPlant(const PieceMesh& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {
   const Vec2 foot = plant.foot - dressed.offset;
   const double width = plant.sprite->box.Size().x;
   for (const double side : {-1, 0, 1}) {
@@ -282,7 +282,7 @@ void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<Me
 }
 
 // Draws two clods of earth beside every crater, thrown out by the blast.
-void Ground::AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const {
+void Ground::AddClods(const PieceMesh& dressed, std::vector<MeshPart>& parts) const {
   const PixelGrid& pixels = dressed.sprite->Pixels();
   const PixelGrid& original = all[0].sprite->Pixels();
   for (const GroundShape::Surface& surface : shape.Surfaces()) {
@@ -302,7 +302,7 @@ void Ground::AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) cons
   }
 }
 
-void Ground::AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) const {
+void Ground::AddSoilAndTurf(PieceMesh& dressed, std::vector<MeshPart>& parts) const {
   const std::size_t first = parts.size();
   for (const char* name : {"soil-1", "soil-2", "soil-3", "turf"})
     parts.push_back({.sprite = Art(concrete ? "concrete" : name)});
@@ -310,7 +310,7 @@ void Ground::AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) cons
   const std::vector<Shape>& shapes = dressed.sprite->Tiles();
   dressed.tiles.resize(shapes.size());
   for (std::size_t i = 0; i < shapes.size(); ++i) {
-    TileDress& tile = dressed.tiles[i];
+    TileMesh& tile = dressed.tiles[i];
     if (const int version = dressed.sprite->Version(i); version != tile.version) {
       tile.version = version;
       tile.parts = bare;
@@ -324,14 +324,14 @@ void Ground::AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) cons
 
 void Ground::AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const {
   const Pattern pattern{Object().Position().x};
-  for (const Bank& each : shape.Strata())
-    for (const Polygon& piece : tile.pieces) pattern.Lay(soils, piece, each, Pattern::allOfIt, offset);
+  for (const GroundSegment& each : shape.Strata())
+    for (const Polygon& piece : tile.pieces) pattern.Lay(soils, piece, each, Pattern::unlimitedDepth, offset);
 }
 
 void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
   const Pattern pattern{Object().Position().x};
   const double depth = -turf.sprite->box.min.y;
-  for (const Bank& lawn : lawns)
+  for (const GroundSegment& lawn : lawns)
     if (!IsWet(lawn.area.max.y))
       for (const Polygon& piece : tile.pieces) pattern.Lay({&turf, 1}, piece, lawn, depth, offset);
 }
@@ -361,7 +361,7 @@ void Ground::LayLawns() {
     while (left < right && IsBuried({left, top})) left += PixelGrid::cell;
     lawns.push_back({{{left, top - depth}, {right, top}}, top, top, top});
   }
-  for (const Bank& slope : shape.Slopes()) {
+  for (const GroundSegment& slope : shape.Slopes()) {
     lawns.push_back(slope);
     lawns.back().area.min.y -= depth;  // at its foot, the slope's turf joins that of the plain
   }

@@ -53,18 +53,18 @@ class Ground final : public Component {
     int brink = 0;  // the edge it hangs over: -1 left, 1 right, 0 none
   };
   // The meshes for the soil and turf of one tile.
-  struct TileDress {
+  struct TileMesh {
     int version = -1;
     std::vector<MeshPart> parts;
   };
   // How the ground itself, or a piece that fell off it, is drawn. Pieces look like the place they came from.
-  struct Dressed {
+  struct PieceMesh {
     Ref<DestructibleSprite> sprite;
     Ref<MeshRenderer> mesh;
     Vec2 offset;  // from the piece's frame to the ground's
     int version = -1;
-    bool isPostponed = false;      // redrawn in the next frame
-    std::vector<TileDress> tiles;  // cached, since most don't change
+    bool isPostponed = false;     // redrawn in the next frame
+    std::vector<TileMesh> tiles;  // cached, since most don't change
   };
   std::vector<Vec2> BorderLayers() const;
   void PlacePlants();
@@ -74,12 +74,12 @@ class Ground final : public Component {
   double WaterLine() const;
   bool IsWet(double height) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
-  void Dress(Dressed& dressed) const;
-  void AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void UpdateMesh(PieceMesh& dressed) const;
+  void AddSoilAndTurf(PieceMesh& dressed, std::vector<MeshPart>& parts) const;
   void AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const;
   void AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const;
-  void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
-  void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void AddPlant(const PieceMesh& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
+  void AddClods(const PieceMesh& dressed, std::vector<MeshPart>& parts) const;
   void DrawBasin(const std::vector<MeshPart>& parts) const;
   // The bottom of a pond or lava pool: its depth, and the exponent of its banks' curve.
   struct Bed {
@@ -92,9 +92,9 @@ class Ground final : public Component {
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;
-  std::vector<Bank> lawns;  // where turf grows
+  std::vector<GroundSegment> lawns;  // where turf grows
   std::vector<Plant> plants;
-  std::vector<Dressed> all;
+  std::vector<PieceMesh> all;
   BackWall backWall;
   Ref<MeshRenderer> basin;  // draws the lower part of the ground again, in front of the water
 };

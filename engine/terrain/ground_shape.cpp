@@ -21,19 +21,19 @@ void Cover(std::vector<GroundShape::Surface>& surfaces, double from, double to) 
   surfaces = std::move(left);
 }
 
-Bank BankUnder(Vec2 from, Vec2 to, double bottom) {
+GroundSegment SegmentUnder(Vec2 from, Vec2 to, double bottom) {
   return {{{from.x, bottom}, {to.x, std::max(from.y, to.y)}}, from.y, to.y};
 }
 
-void Fill(PixelGrid& pixels, const Bank& bank) {
-  if (bank.IsLevel()) return pixels.Fill(bank.area, true);
+void Fill(PixelGrid& pixels, const GroundSegment& segment) {
+  if (segment.IsLevel()) return pixels.Fill(segment.area, true);
   constexpr double half = PixelGrid::cell / 2;
-  const Vec2 first = bank.area.min + Vec2{half, half};
-  for (int x = pixels.ColumnAt(first.x); x <= pixels.ColumnAt(bank.area.max.x - half); ++x)
+  const Vec2 first = segment.area.min + Vec2{half, half};
+  for (int x = pixels.ColumnAt(first.x); x <= pixels.ColumnAt(segment.area.max.x - half); ++x)
     for (int y = pixels.RowAt(first.y); y < pixels.Height(); ++y) {
       const Vec2 center = pixels.CenterOf(x, y);
       const double covered =
-          (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // a hard edge would have steps
+          (segment.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // a hard edge would have steps
       if (covered <= 0) break;
       pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
     }
@@ -41,7 +41,7 @@ void Fill(PixelGrid& pixels, const Bank& bank) {
 
 }  // namespace
 
-std::pair<double, double> Bank::Above(double height) const {
+std::pair<double, double> GroundSegment::Above(double height) const {
   const auto [left, right] = std::pair(area.min.x, area.max.x);
   if (IsLevel()) return {left, right};
   const double share = std::clamp((height - leftTop) / (rightTop - leftTop), 0.0, 1.0);
@@ -52,9 +52,10 @@ std::pair<double, double> Bank::Above(double height) const {
 GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
                          Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered)
     : blocks(std::move(blocks)), holes(std::move(holes)), neighbors(std::move(neighbors)) {
-  HeapUp(hills, outskirts);
+  AddHills(hills, outskirts);
   std::vector<Vec2> corners;
-  for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
+  for (const GroundSegment& segment : segments)
+    corners.insert(corners.end(), {segment.area.min, segment.area.max});
   area = BoxOf(corners);
   if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
     throw std::runtime_error(fmt::format("ground of {:g} by {:g} units is too large", size.x, size.y));
@@ -66,25 +67,26 @@ GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, cons
 PixelGrid GroundShape::Pixels() const {
   PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
                    static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
-  for (const Bank& bank : banks) Fill(pixels, bank);
-  for (const Rect& hole : holes) Hollow(pixels, hole);
+  for (const GroundSegment& segment : segments) Fill(pixels, segment);
+  for (const Rect& hole : holes) CutHole(pixels, hole);
   return pixels;
 }
 
-void GroundShape::HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts) {
-  std::vector<Bank> slopes;
-  SlopeDown(outskirts, slopes);
-  for (const Rect& block : blocks) banks.push_back({block, block.max.y, block.max.y});
+void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
+  std::vector<GroundSegment> slopes;
+  AddSlopes(outskirts, slopes);
+  for (const Rect& block : blocks) segments.push_back({block, block.max.y, block.max.y});
   for (const Polygon& hill : hills)
     for (std::size_t i = 1; i < hill.size(); ++i)
-      if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
-  banks.insert(banks.end(), slopes.begin(), slopes.end());
-  // Lower banks are painted last, because they continue as layers below whatever stands on them.
-  std::ranges::stable_sort(banks, [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
-  for (Bank& bank : banks) bank.artTop = ArtTop(bank);
+      if (hill[i].x > hill[i - 1].x) slopes.push_back(SegmentUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
+  segments.insert(segments.end(), slopes.begin(), slopes.end());
+  // Lower segments are painted last, because they continue as layers below whatever stands on them.
+  std::ranges::stable_sort(
+      segments, [](const GroundSegment& a, const GroundSegment& b) { return a.area.max.y > b.area.max.y; });
+  for (GroundSegment& segment : segments) segment.artTop = ArtTop(segment);
 }
 
-void GroundShape::SlopeDown(Vec2 outskirts, std::vector<Bank>& slopes) {
+void GroundShape::AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
   double plain = -longestSide;
@@ -99,17 +101,17 @@ void GroundShape::SlopeDown(Vec2 outskirts, std::vector<Bank>& slopes) {
   if (bottom < plain)  // the plain is beside the hill, not below it
     for (Rect& block : blocks)
       if (block.min.x == start) block.min.x = foot;
-  const Bank slope = BankUnder(hill.max, {foot, plain}, bottom);
+  const GroundSegment slope = SegmentUnder(hill.max, {foot, plain}, bottom);
   for (Rect& block : blocks)  // the hill's lower layers end at the slope, too
     if (block.max.x >= start && block.max.x < foot && block.max.y < slope.TopAt(block.max.x))
       block.max.x = start + (foot - start) * (hill.max.y - block.max.y) / (hill.max.y - plain);
   slopes.push_back(slope);
 }
 
-// If the bank is entirely below a level one, it continues that bank's picture.
-double GroundShape::ArtTop(const Bank& bank) const {
-  const Rect& area = bank.area;
-  for (const Bank& other : banks)
+// If the segment is entirely below a level one, it continues that segment's picture.
+double GroundShape::ArtTop(const GroundSegment& segment) const {
+  const Rect& area = segment.area;
+  for (const GroundSegment& other : segments)
     if (other.IsLevel() && other.area.min.y <= area.max.y && other.area.max.y > area.max.y &&
         other.area.min.x <= area.min.x && other.area.max.x >= area.max.x)
       return ArtTop(other);
@@ -122,9 +124,9 @@ void GroundShape::LayStrata(bool isLayered) {
   // Where another sprite continues the ground, polygons extend half a cell beyond the area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
   if (!isLayered) {
-    for (const Bank& bank : banks) {
-      const Rect wider{bank.area.min - below, bank.area.max + beside};
-      strata.push_back({wider, bank.TopAt(wider.min.x), bank.TopAt(wider.max.x), bank.artTop});
+    for (const GroundSegment& segment : segments) {
+      const Rect wider{segment.area.min - below, segment.area.max + beside};
+      strata.push_back({wider, segment.TopAt(wider.min.x), segment.TopAt(wider.max.x), segment.artTop});
     }
     return;
   }
@@ -138,11 +140,11 @@ void GroundShape::LayStrata(bool isLayered) {
     strata.back().rightTop = right;
     lastRise = right - left;
   }
-  for (Bank& each : strata) {
+  for (GroundSegment& each : strata) {
     double surface = first.y;  // nothing is painted above it, even if a neighbor is higher
-    for (const Bank& bank : banks)
-      if (bank.area.min.x < each.area.max.x && bank.area.max.x > each.area.min.x)
-        surface = std::max(surface, bank.area.max.y);
+    for (const GroundSegment& segment : segments)
+      if (segment.area.min.x < each.area.max.x && segment.area.max.x > each.area.min.x)
+        surface = std::max(surface, segment.area.max.y);
     each.area.max.y = each.artTop = std::min(surface, std::max(each.leftTop, each.rightTop));
   }
 }
@@ -150,9 +152,9 @@ void GroundShape::LayStrata(bool isLayered) {
 double GroundShape::StrataTop(double x) const {
   double top = -longestSide;
   for (const Vec2 each : neighbors) top = std::max(top, each.y - gentle * std::abs(x - each.x));
-  for (const Bank& bank : banks) {
-    const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
-    top = std::max(top, bank.TopAt(nearest) - gentle * std::abs(x - nearest));
+  for (const GroundSegment& segment : segments) {
+    const double nearest = std::clamp(x, segment.area.min.x, segment.area.max.x);
+    top = std::max(top, segment.TopAt(nearest) - gentle * std::abs(x - nearest));
   }
   return top;
 }
@@ -161,8 +163,8 @@ void GroundShape::RaiseBackWall(bool isGentle) {
   constexpr double rise = gentle * PixelGrid::cell, aboveRoom = 0.5;
   for (double x = area.min.x + PixelGrid::cell / 2; x < area.max.x; x += PixelGrid::cell) {
     double top = area.min.y;
-    for (const Bank& bank : banks)
-      if (x > bank.area.min.x && x < bank.area.max.x) top = std::max(top, bank.TopAt(x));
+    for (const GroundSegment& segment : segments)
+      if (x > segment.area.min.x && x < segment.area.max.x) top = std::max(top, segment.TopAt(x));
     backWall.push_back({x, top});
   }
   if (isGentle) {
@@ -207,11 +209,11 @@ double GroundShape::BackWallAt(double x) const {
 }
 
 void GroundShape::FindSurfaces() {
-  for (const Bank& bank : banks) {
-    if (!bank.IsLevel()) continue;
-    const double top = bank.area.max.y;
-    std::vector<Surface> open{{bank.area.min.x, bank.area.max.x, top}};
-    for (const Bank& other : banks)
+  for (const GroundSegment& segment : segments) {
+    if (!segment.IsLevel()) continue;
+    const double top = segment.area.max.y;
+    std::vector<Surface> open{{segment.area.min.x, segment.area.max.x, top}};
+    for (const GroundSegment& other : segments)
       if (other.area.min.y <= top && other.area.max.y > top) {
         const auto [from, to] = other.Above(top);
         Cover(open, from, to);
@@ -222,23 +224,23 @@ void GroundShape::FindSurfaces() {
   }
 }
 
-std::vector<Bank> GroundShape::Slopes() const {
-  std::vector<Bank> slopes;
-  for (const Bank& bank : banks) {
-    if (bank.IsLevel() || bank.artTop != bank.area.max.y) continue;
-    std::vector<Surface> open{{bank.area.min.x, bank.area.max.x}};
-    const double foot = std::min(bank.leftTop, bank.rightTop);
-    for (const Bank& step : banks) {
+std::vector<GroundSegment> GroundShape::Slopes() const {
+  std::vector<GroundSegment> slopes;
+  for (const GroundSegment& segment : segments) {
+    if (segment.IsLevel() || segment.artTop != segment.area.max.y) continue;
+    std::vector<Surface> open{{segment.area.min.x, segment.area.max.x}};
+    const double foot = std::min(segment.leftTop, segment.rightTop);
+    for (const GroundSegment& step : segments) {
       if (!step.IsLevel() || step.area.min.y > foot || step.area.max.y <= foot) continue;
-      const auto [from, to] = bank.Above(step.area.max.y);
-      if (bank.leftTop > bank.rightTop)
+      const auto [from, to] = segment.Above(step.area.max.y);
+      if (segment.leftTop > segment.rightTop)
         Cover(open, std::max(to, step.area.min.x), std::max(to, step.area.max.x));
       else
         Cover(open, std::min(from, step.area.min.x), std::min(from, step.area.max.x));
     }
     for (const Surface& each : open) {
-      Bank slope = BankUnder({each.left, bank.TopAt(each.left)}, {each.right, bank.TopAt(each.right)},
-                             bank.area.min.y);
+      GroundSegment slope = SegmentUnder({each.left, segment.TopAt(each.left)},
+                                         {each.right, segment.TopAt(each.right)}, segment.area.min.y);
       slope.artTop = slope.area.max.y;
       slopes.push_back(slope);
     }
@@ -247,7 +249,7 @@ std::vector<Bank> GroundShape::Slopes() const {
 }
 
 // Cuts a hole with rounded corners. A hole at the bottom of a block is a room and gets a flat floor.
-void GroundShape::Hollow(PixelGrid& pixels, const Rect& hole) const {
+void GroundShape::CutHole(PixelGrid& pixels, const Rect& hole) const {
   const bool isRoom =
       std::ranges::any_of(blocks, [&](const Rect& block) { return block.min.y == hole.min.y; });
   for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {

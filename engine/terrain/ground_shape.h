@@ -10,10 +10,10 @@
 namespace quill {
 
 // Earth below a straight stretch of surface, which may slope.
-struct Bank {
+struct GroundSegment {
   Rect area;  // reaches up to the higher end of the surface
   double leftTop = 0, rightTop = 0;
-  double artTop = 0;  // top of its picture; higher than the bank if it continues another bank's picture
+  double artTop = 0;  // top of its picture; higher than the segment if it continues another segment's picture
 
   bool IsLevel() const { return leftTop == rightTop; }
   double TopAt(double x) const {
@@ -36,10 +36,13 @@ class GroundShape {
               Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered);
 
   PixelGrid Pixels() const;
-  const std::vector<Bank>& Banks() const { return banks; }
-  const std::vector<Bank>& Strata() const { return strata; }  // layers that the soil's picture follows
+  const std::vector<GroundSegment>& Segments() const { return segments; }
+  const std::vector<GroundSegment>& Strata() const {
+    return strata;
+  }  // layers that the soil's picture follows
   const std::vector<Surface>& Surfaces() const { return surfaces; }
-  std::vector<Bank> Slopes() const;  // open to the sky, without parts buried by a step at a hill's foot
+  std::vector<GroundSegment> Slopes()
+      const;  // open to the sky, without parts buried by a step at a hill's foot
   bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
   double StrataTop(double x) const;  // top of the uppermost layer, which may be above the surface
   // The upper edge of the back wall that is visible in craters, from left to right. Below steps and cliffs it
@@ -48,18 +51,18 @@ class GroundShape {
   double BackWallAt(double x) const;
 
  private:
-  void HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts);
-  void SlopeDown(Vec2 outskirts, std::vector<Bank>& slopes);
-  double ArtTop(const Bank& bank) const;
+  void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);
+  void AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes);
+  double ArtTop(const GroundSegment& segment) const;
   void LayStrata(bool isLayered);
   void FindSurfaces();
   void RaiseBackWall(bool isGentle);
-  void Hollow(PixelGrid& pixels, const Rect& hole) const;
+  void CutHole(PixelGrid& pixels, const Rect& hole) const;
 
   std::vector<Rect> blocks, holes;
   std::vector<Vec2> neighbors;  // where the layers of neighboring grounds begin
   Rect area;
-  std::vector<Bank> banks, strata;
+  std::vector<GroundSegment> segments, strata;
   std::vector<Surface> surfaces;
   std::vector<Vec2> backWall;
 };

@@ -24,20 +24,20 @@ int Pattern::RepeatAt(double place) const {
   return static_cast<int>(std::floor((place + origin) / repeatLength + 0.5));
 }
 
-void Pattern::Lay(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
-                  Vec2 offset) const {
-  const Rect& area = bank.area;
+void Pattern::Lay(std::span<MeshPart> mixed, const Polygon& polygon, const GroundSegment& segment,
+                  double depth, Vec2 offset) const {
+  const Rect& area = segment.area;
   const Rect box = BoxOf(polygon);
   const Rect placedBox{box.min + offset, box.max + offset};
   if (!area.Overlaps(placedBox)) return;
   const int first = RepeatAt(placedBox.min.x);
-  const bool isCut = !bank.IsLevel() || !area.Contains(placedBox.min) || !area.Contains(placedBox.max) ||
+  const bool isCut = !segment.IsLevel() || !area.Contains(placedBox.min) || !area.Contains(placedBox.max) ||
                      placedBox.min.y < area.max.y - depth || RepeatAt(placedBox.max.x) != first;
-  if (!isCut) return Paint(mixed, polygon, bank, first, offset);
+  if (!isCut) return Paint(mixed, polygon, segment, first, offset);
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
-  // Shift the polygon, so that it can be cut and painted as if the bank were level.
-  const auto sunk = [&](double x) { return area.max.y - bank.TopAt(x); };
+  // Shift the polygon, so that it can be cut and painted as if the segment were level.
+  const auto sunk = [&](double x) { return area.max.y - segment.TopAt(x); };
   Polygon shared = Clip(std::move(placed), area);
   for (Vec2& corner : shared) corner.y += sunk(corner.x);
   const double bottom = area.max.y - depth;
@@ -52,18 +52,18 @@ void Pattern::Lay(std::span<MeshPart> mixed, const Polygon& polygon, const Bank&
         Clip(shared, {{middle - repeatLength / 2, bottom}, {middle + repeatLength / 2, area.max.y}});
     if (piece.size() < 3) continue;
     for (Vec2& corner : piece) corner -= offset + Vec2{0, sunk(corner.x)};
-    Paint(mixed, piece, bank, repeat, offset);
+    Paint(mixed, piece, segment, repeat, offset);
   }
 }
 
-void Pattern::Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
+void Pattern::Paint(std::span<MeshPart> mixed, const Polygon& piece, const GroundSegment& segment, int repeat,
                     Vec2 offset) const {
   const double middle = repeat * repeatLength - origin;
   MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
   AddPolygon(part, piece, [&](Vec2 corner) {
     const Vec2 inGround = corner + offset;
-    const double sunk = bank.area.max.y - bank.TopAt(inGround.x);
-    return Vec2{inGround.x - middle, std::max(inGround.y + sunk - bank.artTop, part.sprite->box.min.y)};
+    const double sunk = segment.area.max.y - segment.TopAt(inGround.x);
+    return Vec2{inGround.x - middle, std::max(inGround.y + sunk - segment.artTop, part.sprite->box.min.y)};
   });
 }
 

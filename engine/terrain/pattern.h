@@ -12,11 +12,12 @@ namespace quill {
 struct Pattern {
   double origin = 0;  // x position of the ground
 
-  static constexpr double allOfIt = 2000;  // deeper than any ground
+  static constexpr double unlimitedDepth = 2000;  // deeper than any ground
 
-  // Paints the area that a polygon and a bank share, down to `depth` below the bank's surface. If `mixed` has
-  // several parts, they alternate irregularly. `offset` leads from the polygon's frame to the ground's.
-  void Lay(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
+  // Paints the area that a polygon and a segment share, down to `depth` below the segment's surface. If
+  // `mixed` has several parts, they alternate irregularly. `offset` leads from the polygon's frame to the
+  // ground's.
+  void Lay(std::span<MeshPart> mixed, const Polygon& polygon, const GroundSegment& segment, double depth,
            Vec2 offset) const;
 
   // A pseudorandom number that depends only on the place, so that overlapping grounds grow the same plants.
@@ -24,7 +25,7 @@ struct Pattern {
 
  private:
   int RepeatAt(double place) const;
-  void Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
+  void Paint(std::span<MeshPart> mixed, const Polygon& piece, const GroundSegment& segment, int repeat,
              Vec2 offset) const;
 };
 

@@ -32,12 +32,12 @@ Rect PixelGrid::AreaOf(const CellRect& cells) const {
 
 int PixelGrid::AlphaAt(Vec2 point) const {
   const int x = ColumnAt(point.x), y = RowAt(point.y);
-  return Holds(x, y) ? At(x, y) : 0;
+  return Contains(x, y) ? At(x, y) : 0;
 }
 
 int PixelGrid::OriginalAlphaAt(Vec2 point) const {
   const int x = ColumnAt(point.x), y = RowAt(point.y);
-  return Holds(x, y) ? OriginalAt(x, y) : 0;
+  return Contains(x, y) ? OriginalAt(x, y) : 0;
 }
 
 int PixelGrid::CountSolid(const CellRect& cells) const {
@@ -70,7 +70,7 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
       std::fill_n(&(*each)[Index(cells.left, y)], cells.right - cells.left, solid ? 255 : 0);
 }
 
-bool PixelGrid::IsAsAtFirst(const CellRect& cells) const {
+bool PixelGrid::IsUnchanged(const CellRect& cells) const {
   const CellRect part = cells.Within(All());
   if (part.Empty()) return true;
   const auto columns = wasChanged.begin() + 1;

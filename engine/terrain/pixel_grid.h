@@ -44,11 +44,11 @@ class PixelGrid {
   // The grid has a border one cell wide (indices -1, width and height) with the alpha of adjacent ground.
   int At(int x, int y) const { return current[Index(x, y)]; }
   int OriginalAt(int x, int y) const { return original[Index(x, y)]; }
-  bool IsAsAtFirst(const CellRect& cells) const;
+  bool IsUnchanged(const CellRect& cells) const;
   bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
   int CountSolid(const CellRect& cells) const;
   int CountLost() const;  // solid cells that were cut away
-  bool Holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
+  bool Contains(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
   // Alpha at a point in the sprite's frame; 0 outside.
   int AlphaAt(Vec2 point) const;
   int OriginalAlphaAt(Vec2 point) const;

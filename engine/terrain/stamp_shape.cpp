@@ -70,7 +70,7 @@ void StampShape::Pixels::FindUsed() {
       left < right ? Rect{{share(left - 1), share(bottom - 1)}, {share(right + 1), share(top + 1)}} : Rect{};
 }
 
-const StampShape::Pixels& StampShape::Look() const {
+const StampShape::Pixels& StampShape::LoadPixels() const {
   static std::map<std::string, std::shared_ptr<const Pixels>, std::less<>> shapes;  // by sprite
   auto& pixels = shapes[sprite];
   if (!pixels) {

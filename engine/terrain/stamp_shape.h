@@ -37,7 +37,7 @@ class StampShape {
       return (below * (256 - up) + above * up) >> 16;
     }
   };
-  const Pixels& Look() const;  // loaded on first use and cached by sprite
+  const Pixels& LoadPixels() const;  // loaded on first use and cached by sprite
 
  private:
   std::string sprite;
@@ -49,7 +49,7 @@ struct FieldTraits<StampShape> {
     SpriteName name;
     FieldTraits<SpriteName>::Read(value, name, context);
     field = StampShape(name);
-    field.Look();  // load it now, so that the first blast doesn't have to wait
+    field.LoadPixels();  // load it now, so that the first blast doesn't have to wait
   }
   static void Copy(const StampShape& from, StampShape& to, const CopyContext&) { to = from; }
 };

@@ -38,7 +38,7 @@ Vec2 MiddleOf(const PixelGrid& grid) {
 }
 
 // Indices of the parts, largest first.
-std::vector<int> BySize(const Parts& parts) {
+std::vector<int> BySize(const ConnectedParts& parts) {
   std::vector<int> order(parts.All().size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, std::greater(), [&](int part) { return parts.All()[part].cellCount; });
@@ -46,10 +46,10 @@ std::vector<int> BySize(const Parts& parts) {
 }
 
 // The edge of the sprite that currently points down.
-Parts::Edge LowestEdge(const SceneObject& object) {
+ConnectedParts::Edge LowestEdge(const SceneObject& object) {
   const Vec2 down = object.World().InverseDirection({0, -1});
-  if (std::abs(down.y) >= std::abs(down.x)) return down.y < 0 ? Parts::Bottom : Parts::Top;
-  return down.x < 0 ? Parts::Left : Parts::Right;
+  if (std::abs(down.y) >= std::abs(down.x)) return down.y < 0 ? ConnectedParts::Bottom : ConnectedParts::Top;
+  return down.x < 0 ? ConnectedParts::Left : ConnectedParts::Right;
 }
 
 void Crumble(DestructibleSprite& sprite, Vec2 middle, int cells) {
@@ -112,7 +112,7 @@ void TerrainEdit::UpdateBorder(DestructibleSprite& sprite, const Rect& area) {
   sprite.Rebuild();
 }
 
-void TerrainEdit::Press(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle,
+void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle,
                         unsigned layerMask) {
   const Affine turned = Affine::From(center, angle, size);
   const Affine frame{turned.xAxis, turned.yAxis, turned.Point({-0.5, -0.5})};
@@ -162,9 +162,9 @@ void TerrainEdit::Finish() {
 // A horizontal girder touches its lowest edge along its whole length, so both halves would still count as
 // held after a cut. From then on, each needs other ground that holds it.
 void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
-  const auto isPiece = [](const Parts::Part& part) { return part.cellCount >= smallestPiece; };
-  const Parts::Edge lowest = LowestEdge(sprite.Object());
-  const bool isTurned = lowest == Parts::Left || lowest == Parts::Right;
+  const auto isPiece = [](const ConnectedParts::Part& part) { return part.cellCount >= smallestPiece; };
+  const ConnectedParts::Edge lowest = LowestEdge(sprite.Object());
+  const bool isTurned = lowest == ConnectedParts::Left || lowest == ConnectedParts::Right;
   const bool lies = (sprite.pixels.Width() > sprite.pixels.Height()) != isTurned;
   if (lies && sprite.Get<SpriteRenderer>() && std::ranges::count_if(sprite.parts.All(), isPiece) > 1)
     sprite.isCutThrough = true;
@@ -198,7 +198,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
   Island island{{{&sprite, part}}};
   for (std::size_t i = 0; i < island.members.size() && !island.isHeld; ++i) {
     const auto [owner, number] = island.members[i];
-    const Parts::Part& found = owner->parts.All()[number];
+    const ConnectedParts::Part& found = owner->parts.All()[number];
     island.isHeld = Stands(*owner, number) || owner->indestructible;
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
@@ -263,7 +263,7 @@ void TerrainEdit::Drop(const Island& island) {
 // The largest part keeps the original object, the others become copies. Children go with the nearest part.
 void TerrainEdit::Divide(Changed& changed) {
   DestructibleSprite& sprite = *changed.sprite;
-  const Parts parts = sprite.parts;
+  const ConnectedParts parts = sprite.parts;
   const std::vector<int> order = BySize(parts);
   const auto cellsOf = [&](int part) { return parts.All()[part].cellCount; };
   if (order.empty() || cellsOf(order[0]) < smallestPiece) return sprite.Object().Destroy();
@@ -330,7 +330,7 @@ void TerrainEdit::Lift(const Changed& changed) {
 void Terrain::Stamp(const StampShape& shape, Vec2 center, Vec2 size, double angle, StampMode mode,
                     unsigned layerMask) {
   TerrainEdit edit(mode);
-  edit.Press(shape.Look(), center, size, angle, layerMask);
+  edit.Stamp(shape.LoadPixels(), center, size, angle, layerMask);
   edit.Finish();
 }
 

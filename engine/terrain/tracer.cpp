@@ -50,8 +50,8 @@ void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
 // A completely solid rectangle, which is the most common case.
 Shape WholeOf(const Samples& samples) {
   const int width = samples.width, height = samples.height;
-  return {.pieces = {{samples.Place(0, height), samples.Place(0, 0), samples.Place(width, 0),
-                      samples.Place(width, height)}}};
+  return {.pieces = {{samples.PositionOf(0, height), samples.PositionOf(0, 0), samples.PositionOf(width, 0),
+                      samples.PositionOf(width, height)}}};
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ int Tracer::Across(const Samples& samples, int x, int y, bool upwards) {
   const int number = 3 * (y * (samples.width + 1) + x) + (upwards ? 2 : 1);
   const int a = samples.At(x, y), b = upwards ? samples.At(x, y + 1) : samples.At(x + 1, y);
   const double share = (halfAlpha - 0.5 - a) / (b - a);
-  Vec2 point = samples.Place(x, y);
+  Vec2 point = samples.PositionOf(x, y);
   (upwards ? point.y : point.x) += share * samples.spacing;
   crossings[number].point = point;
   return number;
@@ -105,7 +105,7 @@ void Tracer::LinkBorder(const Samples& samples) {
   const auto solid = [&](int x, int y) { return samples.At(x, y) >= halfAlpha; };
   const auto corner = [&](int x, int y) {
     const int number = 3 * (y * (width + 1) + x);
-    crossings[number].point = samples.Place(x, y);
+    crossings[number].point = samples.PositionOf(x, y);
     return number;
   };
   int open = -1;  // index where the current solid stretch began, or -1
@@ -132,7 +132,7 @@ void Tracer::LinkBorder(const Samples& samples) {
   for (int y = height; y > 0; --y) step(0, y, 0, y - 1);
 }
 
-// Solid samples that only touch diagonally stay separate, as in `Parts`.
+// Solid samples that only touch diagonally stay separate, as in `ConnectedParts`.
 void Tracer::LinkInside(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
     if (samples.IsSolid(y, y + 1).has_value()) continue;  // all solid or all empty, so there is no outline

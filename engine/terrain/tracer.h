@@ -24,7 +24,7 @@ struct Samples {
   // True if all samples in these rows are solid, false if none is, and no value if they are mixed.
   std::optional<bool> IsSolid(int fromRow, int toRow) const;
   int At(int x, int y) const { return first[y * stride + x]; }
-  Vec2 Place(int x, int y) const {
+  Vec2 PositionOf(int x, int y) const {
     return {origin.x + (column + x) * spacing, origin.y + (row + y) * spacing};
   }
 };

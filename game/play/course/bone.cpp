@@ -16,7 +16,7 @@ void Bone::OnBlast(Vec2 center, double radius) {
 Routine Bone::Feel() {
   co_await NextFrame();
   Collider* holds[1];
-  if (!Physics::Touching(*Get<Collider>(), holds, {.triggers = false}).empty()) co_return;
+  if (!Physics::Overlapping(*Get<Collider>(), holds, {.triggers = false}).empty()) co_return;
   Unregister();
   Get<Collider>()->SetTrigger(false);
   Get<Body>()->SetKind(BodyType::Dynamic);

@@ -49,7 +49,7 @@ bool LooseRock::IsHeld() const {
   for (std::size_t i = 0; i < known.size(); ++i) {
     if (!known[i]->Get<LooseRock>() || IsOnFloor(known[i]->Object())) return true;
     for (const Collider* each :
-         Physics::Touching(*known[i], near, {.layers = Layer::allGround, .triggers = false}))
+         Physics::Overlapping(*known[i], near, {.layers = Layer::allGround, .triggers = false}))
       if (!std::ranges::count(known, each)) known.push_back(each);
   }
   return false;

@@ -69,11 +69,11 @@ bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
     place.Include(path[i], radius + clear);
   }
   const std::uint32_t others = meetsNothing && radius > arrowRadius ? solid : 0;
-  const Physics::Surroundings earth(place, {.layers = Layer::allGround, .triggers = false});
-  const Physics::Surroundings things(place, {.layers = others, .triggers = false});
+  const Physics::LineCastCache earth(place, {.layers = Layer::allGround, .triggers = false});
+  const Physics::LineCastCache things(place, {.layers = others, .triggers = false});
   for (std::size_t i = 1; i < path.size(); ++i) {
     const Vec2 aside = (path[i] - path[i - 1]).Perpendicular().Normalized() * std::copysign(1, offset);
-    const auto meets = [&](const Physics::Surroundings& what, double off) {
+    const auto meets = [&](const Physics::LineCastCache& what, double off) {
       return what.Line(path[i - 1] + aside * off, path[i] + aside * off);
     };
     const double done = Distance(path[i - 1], from), left = Distance(path[i], to);

@@ -155,7 +155,7 @@ void Barricade::FindFooting() {
   const Collider* collider = Get<Collider>();
   if (!rb || !collider) return;
   Collider* found[10];
-  for (const Collider* each : Physics::Touching(*collider, found, {Layer::allGround, false}))
+  for (const Collider* each : Physics::Overlapping(*collider, found, {Layer::allGround, false}))
     if (each->Object().tag != Tags::Ground) rb->SetKind(BodyType::Dynamic);
 }
 

@@ -68,13 +68,13 @@ void Rope::OnLateFrame() {
   if (!strand) return;
   std::vector<Vec2>& points = Get<LineRenderer>()->points;
   points.clear();
-  for (int i = 0; i < strand->Count(); ++i) points.push_back(strand->Drawn(i, Time::StepFraction()));
+  for (int i = 0; i < strand->Count(); ++i) points.push_back(strand->InterpolatedAt(i, Time::StepFraction()));
 }
 
 void Rope::OnBlast(Vec2 center, double radius) {
   const Vec2 nearest = strand->At(strand->Nearest(center));
   if (Distance(nearest, center) < radius * tearingShare) Tear(nearest);
-  strand->Blow(center, radius, sway);
+  strand->PushAway(center, radius, sway);
 }
 
 // A torn rope doesn't tear again: several explosions may hit it within the same step.

@@ -7,7 +7,7 @@
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
-#include "engine/physics/strand.h"
+#include "engine/physics/verlet_rope.h"
 #include "game/play/hits/feels_blast.h"
 
 namespace quill {
@@ -36,7 +36,7 @@ class Rope final : public Component, public FeelsBlast {
   void Disappear();
 
   Ref<SceneObject> startPoint, endPoint;  // its current ends; null where it hangs loose
-  std::optional<Strand> strand;
+  std::optional<VerletRope> strand;
   bool isFading = false;
 };
 

@@ -25,7 +25,7 @@ void Rubble::GiveWay() {
   const Collider* collider = Get<Collider>();
   Collider* found[10];
   if (!collider) return;
-  for (const Collider* each : Physics::Touching(*collider, found, {.triggers = false})) {
+  for (const Collider* each : Physics::Overlapping(*collider, found, {.triggers = false})) {
     auto* other = each->Object().Get<Rubble>();
     if (other && other->Object().Position().y < Object().Position().y) other->GiveWay();
   }

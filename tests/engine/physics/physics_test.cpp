@@ -216,7 +216,7 @@ TEST_F(PhysicsTest, KinematicLimbReportsItsHoldersSpeedAndBecomesDynamicInPlace)
   EXPECT_EQ(limb.Object().Position(), before);
   holder.SetKind(BodyType::Static);
   Run(1);
-  EXPECT_TRUE(hip.Holds());
+  EXPECT_TRUE(hip.IsActive());
   EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // the joint holds it there
   hip.SetEnabled(false);
   Run(0.5);
@@ -260,7 +260,7 @@ TEST_F(PhysicsTest, QueriesFindNewAndMovedObjectsImmediately) {
   EXPECT_TRUE(Physics::CastCircleAll({0, 1.6}, 0.5, {1, 0}, 20, hits).empty());
   ASSERT_EQ(Physics::CastBoxAll({0, 0}, {2, 1}, 0, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
   EXPECT_NEAR(hits[0].distance, 5.5, 0.01);
-  EXPECT_EQ(Physics::Touching(*near.Get<Collider>(), found).size(), 1u);
+  EXPECT_EQ(Physics::Overlapping(*near.Get<Collider>(), found).size(), 1u);
   EXPECT_EQ(near.Get<Collider>()->ClosestPoint({7.2, 0.4}), Vec2(7.2, 0.4));
   EXPECT_NEAR(near.Get<Collider>()->ClosestPoint({7.5, 5}).y, 1, 1e-5);
   far.SetActive(false);
@@ -275,7 +275,7 @@ TEST_F(PhysicsTest, SurroundingsFindTheSameHitsAsSingleQueries) {
   Box("Sight", {-1, 1}, {2, 2}).Get<Collider>()->SetTrigger(true);
   const Physics::Filter filter{.triggers = false};
   Physics::Step();
-  const Physics::Surroundings near({{-4, -1}, {4, 4}}, filter);
+  const Physics::LineCastCache near({{-4, -1}, {4, 4}}, filter);
   int hits = 0;
   for (int i = 0; i < 200; ++i) {
     const Vec2 from{-4 + i * 0.04, 0.5 + i % 7 * 0.5}, to = from + FromAngle(i * 47) * 0.5;
@@ -457,9 +457,9 @@ TEST_F(PhysicsTest, DrawnPositionIsInterpolated) {
   SceneObject& picture = Make("Picture", {0, 1}, &ball.Object());
   Run(0.04);
   EXPECT_NEAR(ball.Object().Position().x, 2, 1e-5);
-  EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 1.25, 1e-5);
+  EXPECT_NEAR(Physics::InterpolatedTransform(picture, 0.25).origin.x, 1.25, 1e-5);
   ball.Object().SetPosition({9, 0});  // jumps aren't interpolated
-  EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 9, 1e-5);
+  EXPECT_NEAR(Physics::InterpolatedTransform(picture, 0.25).origin.x, 9, 1e-5);
 }
 
 // The origin of wreckage is that of the level, however far away it falls.
@@ -472,7 +472,7 @@ TEST_F(PhysicsTest, BodyFarFromItsOriginIsDrawnSpinningAroundItsCenter) {
   const SceneObject& piece = Make("Piece", {200, 0}, &wreck.Object());
   Run(0.1);
   for (const double share : {0.0, 0.5, 1.0})
-    EXPECT_LT(Distance(Physics::DrawnPlace(piece, share).origin, {200, 0}), 0.01) << share;
+    EXPECT_LT(Distance(Physics::InterpolatedTransform(piece, share).origin, {200, 0}), 0.01) << share;
 }
 
 }  // namespace

@@ -5,32 +5,32 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
-#include "engine/physics/strand.h"
 #include "engine/physics/submersion.h"
-#include "engine/physics/water_skin.h"
+#include "engine/physics/verlet_rope.h"
+#include "engine/physics/water_surface.h"
 
 namespace quill {
 
 namespace {
 
-double LengthOf(const Strand& strand) {
+double LengthOf(const VerletRope& strand) {
   double length = 0;
   for (int i = 1; i < strand.Count(); ++i) length += Distance(strand.At(i - 1), strand.At(i));
   return length;
 }
 
-void Steps(Strand& strand, int count) {
+void Steps(VerletRope& strand, int count) {
   for (int i = 0; i < count; ++i) strand.Step();
 }
 
 }  // namespace
 
-TEST(Strand, SagsKeepsItsLengthAndComesToRest) {
-  Strand strand({0, 0}, {8, 0}, 21, 10);
+TEST(VerletRope, SagsKeepsItsLengthAndComesToRest) {
+  VerletRope strand({0, 0}, {8, 0}, 21, 10);
   Steps(strand, 10);
-  strand.Blow({4, -3}, 6, 30);
+  strand.PushAway({4, -3}, 6, 30);
   Steps(strand, 600);
-  EXPECT_TRUE(strand.Rests());
+  EXPECT_TRUE(strand.IsAtRest());
   EXPECT_NEAR(LengthOf(strand), 10, 0.3);
   EXPECT_EQ(strand.At(0), Vec2(0, 0));
   EXPECT_EQ(strand.At(20), Vec2(8, 0));
@@ -39,13 +39,13 @@ TEST(Strand, SagsKeepsItsLengthAndComesToRest) {
 
   strand.end = Vec2{9, 1};
   strand.Step();
-  EXPECT_FALSE(strand.Rests());
+  EXPECT_FALSE(strand.IsAtRest());
 }
 
-TEST(Strand, CutPiecesKeepHangingFromTheirFixedEnds) {
-  Strand upper({0, 0}, {8, 0}, 17, 9);
+TEST(VerletRope, CutPiecesKeepHangingFromTheirFixedEnds) {
+  VerletRope upper({0, 0}, {8, 0}, 17, 9);
   Steps(upper, 300);
-  Strand lower = upper.Cut(upper.Nearest({4, -2}));
+  VerletRope lower = upper.Cut(upper.Nearest({4, -2}));
   EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both keep the point of the cut
   Steps(upper, 600);
   Steps(lower, 600);
@@ -54,15 +54,15 @@ TEST(Strand, CutPiecesKeepHangingFromTheirFixedEnds) {
   EXPECT_LT(lower.At(0).y, -3.5);
 }
 
-TEST(WaterSkin, WaveSpreadsToBothSidesAndSubsides) {
-  WaterSkin skin(100);
+TEST(WaterSurface, WaveSpreadsToBothSidesAndSubsides) {
+  WaterSurface skin(100);
   skin.Push(-10, 2, -15);
   for (int i = 0; i < 50; ++i) skin.Step();
-  EXPECT_FALSE(skin.Rests());
+  EXPECT_FALSE(skin.IsAtRest());
   EXPECT_NEAR(skin.HeightAt(-16), skin.HeightAt(-4), 1e-9);
   EXPECT_GT(std::abs(skin.HeightAt(-20)), 0.01);
   for (int i = 0; i < 1500; ++i) skin.Step();
-  EXPECT_TRUE(skin.Rests());
+  EXPECT_TRUE(skin.IsAtRest());
 }
 
 TEST(Submersion, ReturnsAreaShareAndCenterBelowTheSurface) {

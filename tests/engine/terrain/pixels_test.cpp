@@ -2,7 +2,7 @@
 
 #include "engine/data/convex_pieces.h"
 #include "engine/data/random.h"
-#include "engine/terrain/parts.h"
+#include "engine/terrain/connected_parts.h"
 #include "engine/terrain/pixel_grid.h"
 
 namespace quill {
@@ -63,7 +63,7 @@ TEST_F(Pixels, OutlineAndPixelsAgreeAfterRandomCutsAndHeals) {
   for (int i = 0; i < 400; ++i) {
     const Vec2 center{Random::Range(-1.0, 25.0), Random::Range(-1.0, 17.0)};
     const double size = Random::Range(1.0, 9.0);
-    grid.Stamp(shape.Look(), Frame(center, size, Random::Range(0.0, 90.0)),
+    grid.Stamp(shape.LoadPixels(), Frame(center, size, Random::Range(0.0, 90.0)),
                Random::Range(0, 3) ? StampMode::Cut : StampMode::Heal);
     if (i % 10) continue;
     const Sum sum = TraceAll();
@@ -75,26 +75,26 @@ TEST_F(Pixels, OutlineAndPixelsAgreeAfterRandomCutsAndHeals) {
 TEST_F(Pixels, HealingRestoresOnlyWhatWasThere) {
   grid.Fill({{0, 14}, {24, 16}}, false);
   const int before = SolidCount();
-  grid.Stamp(shape.Look(), Frame({12, 14}, 10, 30), StampMode::Cut);
+  grid.Stamp(shape.LoadPixels(), Frame({12, 14}, 10, 30), StampMode::Cut);
   EXPECT_LT(SolidCount(), before - 1000);
-  grid.Stamp(shape.Look(), Frame({12, 14}, 20, 0), StampMode::Heal);
+  grid.Stamp(shape.LoadPixels(), Frame({12, 14}, 20, 0), StampMode::Heal);
   EXPECT_EQ(SolidCount(), before);
 }
 
 TEST_F(Pixels, PartsFoundIncrementallyMatchAFullSearch) {
   Random::Seed(8);
-  Parts kept;
+  ConnectedParts kept;
   kept.Update(grid, grid.All());
   ASSERT_EQ(kept.All().size(), 1u);
   std::size_t most = 0;
   for (int i = 0; i < 60; ++i) {
     const Vec2 center{Random::Range(0.0, 24.0), Random::Range(0.0, 16.0)};
-    kept.Update(grid, grid.Stamp(shape.Look(), Frame(center, 5, 0), StampMode::Cut));
-    Parts fresh;
+    kept.Update(grid, grid.Stamp(shape.LoadPixels(), Frame(center, 5, 0), StampMode::Cut));
+    ConnectedParts fresh;
     fresh.Update(grid, grid.All());
     ASSERT_EQ(kept.All().size(), fresh.All().size());
     int cells = 0;
-    for (const Parts::Part& part : kept.All()) cells += part.cellCount;
+    for (const ConnectedParts::Part& part : kept.All()) cells += part.cellCount;
     ASSERT_EQ(cells, SolidCount());
     most = std::max(most, fresh.All().size());
   }

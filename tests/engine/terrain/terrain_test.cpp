@@ -181,11 +181,11 @@ TEST_F(TerrainTest, StuckArrowTouchesTwoCollidersUntilItsGroundIsGone) {
   auto& collider = arrow.Add<BoxCollider>();
   collider.SetSize({2.8, 0.2});
   Collider* found[5];
-  EXPECT_EQ(Physics::Touching(collider, found).size(), 2u);
+  EXPECT_EQ(Physics::Overlapping(collider, found).size(), 2u);
   Cut({9, 0}, 13);  // a crater beside it
-  EXPECT_EQ(Physics::Touching(collider, found).size(), 2u);
+  EXPECT_EQ(Physics::Overlapping(collider, found).size(), 2u);
   Cut({2, 0}, 13);
-  EXPECT_TRUE(Physics::Touching(collider, found).empty());
+  EXPECT_TRUE(Physics::Overlapping(collider, found).empty());
 }
 
 TEST_F(TerrainTest, HealingLiftsBuriedBodies) {

@@ -69,7 +69,7 @@ void FanController::BlowLooseThings() const {
   constexpr double calm = 0.96;  // damping; without it, bodies would never settle
   Collider* buffer[20];
   std::vector<const Body*> pushed;
-  for (const Collider* each : Physics::Touching(*area, buffer, {.layers = layers, .triggers = false})) {
+  for (const Collider* each : Physics::Overlapping(*area, buffer, {.layers = layers, .triggers = false})) {
     Body* body = each->AttachedBody();
     if (!body || !body->MovedBySolver() || !body->Awake() || body->Get<FlyingShot>() ||
         std::ranges::find(pushed, body) != pushed.end())
@@ -92,7 +92,7 @@ void FanController::Deactivate() {
 
 void FanController::DropWhatHangs() const {
   Collider* buffer[20];
-  for (const Collider* each : Physics::Touching(*area, buffer, {.triggers = false}))
+  for (const Collider* each : Physics::Overlapping(*area, buffer, {.triggers = false}))
     if (Body* body = each->AttachedBody()) body->Wake();
 }
 

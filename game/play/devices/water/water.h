@@ -7,7 +7,7 @@
 
 #include "engine/assets/names.h"
 #include "engine/object/singleton.h"
-#include "engine/physics/water_skin.h"
+#include "engine/physics/water_surface.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/starts_with_level.h"
 
@@ -86,7 +86,7 @@ class Water final : public StartsWithLevel, public BendsFlight, public Singleton
   double _drag = 5, _angularDrag = 5;
   double _velocityHitDamp = 0.5;
 
-  WaterSkin skin{160};
+  WaterSurface skin{160};
   std::vector<Swimmer> swimmers;
   std::vector<RecentSplash> splashes;  // during the last second
   double splashesFrom = 0;             // game time before which no splashes appear

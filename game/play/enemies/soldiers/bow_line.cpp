@@ -15,7 +15,7 @@ void BowLine::SetOrder(int order) { Get<LineRenderer>()->order = order; }
 
 void BowLine::OnLateFrame() {
   const auto seen = [](const SceneObject& end) {
-    return Physics::DrawnPlace(end, Time::StepFraction()).origin;
+    return Physics::InterpolatedTransform(end, Time::StepFraction()).origin;
   };
   auto& points = Get<LineRenderer>()->points;
   points = {seen(*top), seen(*bottom)};

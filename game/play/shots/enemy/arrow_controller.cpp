@@ -66,8 +66,8 @@ Vec2 ArrowController::Tip() const { return arrowHead ? arrowHead->Position() : O
 
 bool ArrowController::Holds() const {
   Collider* found[mostGround];
-  return !coll ||
-         Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() > looseWith;
+  return !coll || Physics::Overlapping(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() >
+                      looseWith;
 }
 
 void ArrowController::DamagePlayer(Collider& other) {

@@ -31,7 +31,7 @@ bool EnemyStaticWeapon::Holds() const {
   Collider* found[1];
   const auto* blade = Get<PolygonCollider>();
   const Physics::Filter earth{.layers = Layers::Mask(Layer::Ground), .triggers = false};
-  return !blade || !Physics::Touching(*blade, found, earth).empty();
+  return !blade || !Physics::Overlapping(*blade, found, earth).empty();
 }
 
 }  // namespace quill

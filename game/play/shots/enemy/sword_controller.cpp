@@ -75,7 +75,8 @@ void SwordController::Strike(SceneObject& other) {
 
 bool SwordController::Holds() const {
   Collider* found[1];
-  return !coll || !Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).empty();
+  return !coll ||
+         !Physics::Overlapping(*coll, found, {.layers = Layer::allGround, .triggers = false}).empty();
 }
 
 }  // namespace quill

@@ -800,7 +800,7 @@ TEST_F(EnemiesTest, FallingBowKeepsItsString) {
   Run(0.2);
   const auto end = [&] {
     RunFrame(1.0 / 120);
-    return Physics::DrawnPlace(*string.Object().Parent(), Time::StepFraction())
+    return Physics::InterpolatedTransform(*string.Object().Parent(), Time::StepFraction())
         .InversePoint(string.points[0]);
   };
   const Vec2 first = end();

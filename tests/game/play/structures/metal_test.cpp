@@ -31,7 +31,7 @@ TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   ASSERT_EQ(joints(), 1u) << "the pieces with the gear hold on";
   for (FixedJoint* each : World::FindAll<FixedJoint>()) {
     EXPECT_LT(Distance(each->Object().ToWorld(each->Anchor()), weld), 0.5);
-    EXPECT_TRUE(each->Holds());
+    EXPECT_TRUE(each->IsActive());
   }
   Cut(weld + Vec2{0, 1}, {1.3, 1.3});
   EXPECT_EQ(joints(), 0u) << "even if metal is left behind it";

@@ -18,7 +18,7 @@ class HangingTest : public PlayerTest {
  protected:
   static std::vector<HingeJoint*> Open(const SceneObject& chain) {
     std::vector<HingeJoint*> open = chain.GetAllInChildren<HingeJoint>();
-    std::erase_if(open, [](const HingeJoint* each) { return each->Holds(); });
+    std::erase_if(open, [](const HingeJoint* each) { return each->IsActive(); });
     return open;
   }
 };
@@ -97,7 +97,7 @@ TEST_F(HangingTest, ChainBetweenPostsHoldsUntilAnExplosionHitsIt) {
   Explosion().Burst(links.back()->Object().Position());
   Run(1);
   EXPECT_FALSE(Open(chain).empty());
-  EXPECT_TRUE(links.front()->Get<HingeJoint>()->Holds());
+  EXPECT_TRUE(links.front()->Get<HingeJoint>()->IsActive());
 }
 
 TEST_F(HangingTest, PlatformStaysLevelUntilItLosesABalloon) {

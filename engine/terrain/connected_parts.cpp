@@ -1,4 +1,4 @@
-#include "engine/terrain/parts.h"
+#include "engine/terrain/connected_parts.h"
 
 #include <algorithm>
 #include <limits>
@@ -6,7 +6,7 @@
 
 namespace quill {
 
-void Parts::Update(const PixelGrid& grid, const CellRect& changed) {
+void ConnectedParts::Update(const PixelGrid& grid, const CellRect& changed) {
   CellRect cells = changed.Within(grid.All());
   if (tiles.empty()) {
     across = (grid.Width() + side - 1) / side;
@@ -23,7 +23,7 @@ void Parts::Update(const PixelGrid& grid, const CellRect& changed) {
   GatherParts(grid);
 }
 
-void Parts::Label(const PixelGrid& grid, int column, int row) {
+void ConnectedParts::Label(const PixelGrid& grid, int column, int row) {
   Tile& tile = tiles[row * across + column];
   const int left = column * side, bottom = row * side;
   const CellRect cells{left, bottom, std::min(left + side, grid.Width()),
@@ -38,7 +38,7 @@ void Parts::Label(const PixelGrid& grid, int column, int row) {
 }
 
 // Labels every connected piece by flood fill.
-void Parts::LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile) {
+void ConnectedParts::LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile) {
   tile.labels.assign(side * side, 0);
   std::vector<int> open;
   const auto isUnlabelled = [&](int x, int y) {
@@ -66,19 +66,19 @@ void Parts::LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile
   }
 }
 
-int Parts::RootOf(int node) {
+int ConnectedParts::RootOf(int node) {
   while (joinedTo[node] != node) node = joinedTo[node] = joinedTo[joinedTo[node]];
   return node;
 }
 
-int Parts::NodeAt(int x, int y) const {
+int ConnectedParts::NodeAt(int x, int y) const {
   if (x < 0 || y < 0 || x >= across * side || y >= up * side) return -1;
   const Tile& tile = tiles[y / side * across + x / side];
   const int label = LabelAt(tile, x % side, y % side);
   return label == 0 ? -1 : tile.firstNode + label - 1;
 }
 
-void Parts::NumberNodes() {
+void ConnectedParts::NumberNodes() {
   int nodes = 0;
   for (Tile& tile : tiles) {
     tile.firstNode = nodes;
@@ -88,7 +88,7 @@ void Parts::NumberNodes() {
   std::iota(joinedTo.begin(), joinedTo.end(), 0);
 }
 
-void Parts::JoinTiles(const PixelGrid& grid) {
+void ConnectedParts::JoinTiles(const PixelGrid& grid) {
   const auto join = [&](const Tile& a, const Tile& b, int length, auto atA, auto atB) {
     if (a.counts.empty() || b.counts.empty()) return;
     const int last = a.labels.empty() && b.labels.empty() ? 1 : length;
@@ -109,7 +109,7 @@ void Parts::JoinTiles(const PixelGrid& grid) {
     }
 }
 
-void Parts::GatherParts(const PixelGrid& grid) {
+void ConnectedParts::GatherParts(const PixelGrid& grid) {
   parts.clear();
   partOfNode.assign(joinedTo.size(), -1);
   for (int row = 0; row < up; ++row)
@@ -141,17 +141,17 @@ void Parts::GatherParts(const PixelGrid& grid) {
   }
 }
 
-int Parts::At(int x, int y) const {
+int ConnectedParts::At(int x, int y) const {
   const int node = NodeAt(x, y);
   return node < 0 ? -1 : partOfNode[node];
 }
 
-bool Parts::Touches(int part, int x, int y) const {
+bool ConnectedParts::Touches(int part, int x, int y) const {
   return At(x, y) == part || At(x - 1, y) == part || At(x + 1, y) == part || At(x, y - 1) == part ||
          At(x, y + 1) == part;
 }
 
-int Parts::NearestTo(Vec2 point, const PixelGrid& grid) const {
+int ConnectedParts::NearestTo(Vec2 point, const PixelGrid& grid) const {
   int nearest = 0;
   double distance = std::numeric_limits<double>::max();
   for (int y = 0; y < grid.Height(); ++y)
@@ -164,7 +164,7 @@ int Parts::NearestTo(Vec2 point, const PixelGrid& grid) const {
   return nearest;
 }
 
-PixelGrid Parts::Take(int part, const PixelGrid& from) const {
+PixelGrid ConnectedParts::Take(int part, const PixelGrid& from) const {
   const CellRect box = parts[part].cells.Grown(1).Within(from.All());
   CellRect used;
   for (int y = box.bottom; y < box.top; ++y)

@@ -1,4 +1,4 @@
-#include "engine/physics/push_rules.h"
+#include "engine/physics/contact_filter.h"
 
 #include <cmath>
 
@@ -65,12 +65,12 @@ bool TripsOver(const b2Contact& contact, b2Fixture& holder) {
 
 }  // namespace
 
-void PushRules::Apply(b2World& world) {
+void ContactFilter::Install(b2World& world) {
   static TouchFilter filter;
   world.SetContactFilter(&filter);
 }
 
-void PushRules::Settle(b2Contact& contact) {
+void ContactFilter::DisableIfNoPush(b2Contact& contact) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
   if (!Has(a, isPosed | isWalker) && !Has(b, isPosed | isWalker)) return;
   if (OnlyTouches(a, b) || OnlyTouches(b, a)) return contact.SetEnabled(false);

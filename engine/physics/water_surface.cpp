@@ -1,4 +1,4 @@
-#include "engine/physics/water_skin.h"
+#include "engine/physics/water_surface.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,7 @@ constexpr double calm = 1e-3;
 
 }  // namespace
 
-void WaterSkin::Step() {
+void WaterSurface::Step() {
   if (rests) return;
   double liveliest = 0;
   for (int i = 0; i < Count(); ++i) {
@@ -31,7 +31,7 @@ void WaterSkin::Step() {
 }
 
 // Something that sinks in presses down the columns below it and raises those beside it.
-void WaterSkin::Push(double x, double width, double speed) {
+void WaterSurface::Push(double x, double width, double speed) {
   const double reach = std::max(width / 2, spacing);
   const int first = static_cast<int>(std::ceil((x - 2 * reach) / spacing));
   const int last = static_cast<int>(std::floor((x + 2 * reach) / spacing));
@@ -42,7 +42,7 @@ void WaterSkin::Push(double x, double width, double speed) {
   rests = false;
 }
 
-double WaterSkin::HeightAt(double x) const {
+double WaterSurface::HeightAt(double x) const {
   if (rests) return 0;
   const double column = std::floor(x / spacing);
   const int left = static_cast<int>(column);

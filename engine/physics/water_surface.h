@@ -8,17 +8,17 @@
 
 namespace quill {
 
-class WaterSkin {
+class WaterSurface {
  public:
   static constexpr double spacing = 0.5;
-  explicit WaterSkin(double width)
+  explicit WaterSurface(double width)
       : heights(static_cast<std::size_t>(width / spacing)), speeds(heights.size()) {}
 
   void Step();
   // Makes waves where something of this width passes through the surface. A positive speed is upwards.
   void Push(double x, double width, double speed);
   double HeightAt(double x) const;  // relative to the still water
-  bool Rests() const { return rests; }
+  bool IsAtRest() const { return rests; }
 
  private:
   int Count() const { return static_cast<int>(heights.size()); }

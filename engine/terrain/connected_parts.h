@@ -11,7 +11,7 @@
 
 namespace quill {
 
-class Parts {
+class ConnectedParts {
  public:
   enum Edge { Bottom, Right, Top, Left };
   struct Part {

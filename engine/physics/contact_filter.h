@@ -3,12 +3,12 @@
 
 #include <box2d/box2d.h>
 
-namespace quill::PushRules {
+namespace quill::ContactFilter {
 
 // Installs the filter that decides which pairs may touch at all.
-void Apply(b2World& world);
+void Install(b2World& world);
 // Called before each step for every touching pair: disables the contact if the two shouldn't push each other.
 // Contact callbacks are sent either way.
-void Settle(b2Contact& contact);
+void DisableIfNoPush(b2Contact& contact);
 
-}  // namespace quill::PushRules
+}  // namespace quill::ContactFilter
