@@ -44,7 +44,7 @@ BENCHMARK(FromStartToMenu)
 double Change(Scene scene) {
   const auto start = std::chrono::steady_clock::now();
   if (scene == Scene::Level)
-    ScenesLoader::Play(Played::FirstLesson(), false);
+    ScenesLoader::Play(PlayedLevel::FirstLesson(), false);
   else
     ScenesLoader::LoadScene(scene, false);
   while (ScenesLoader::IsLoading()) RunFrame(1.0 / 60);

@@ -18,7 +18,7 @@
 #include "game/app/session.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/last_map.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/screens/settings/privacy_panels.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
@@ -36,10 +36,10 @@ using Clock = std::chrono::steady_clock;
 std::string PackOf(const std::string& scene) {
   if (scene == "GDPRScene" || scene == "InitScene" || scene == "Intro") return "start";
   const bool isLevel = scene == "Level";
-  if (isLevel && Played::Now().IsFirstLesson()) return "first";
+  if (isLevel && PlayedLevel::Current().IsFirstLesson()) return "first";
   if (!isLevel && scene != "LevelMap") return "home";
   const std::string season =
-      AssetPacksManager::PackOf(isLevel ? Played::Now().Season() : LastMap::Island() + 1);
+      AssetPacksManager::PackOf(isLevel ? PlayedLevel::Current().Season() : LastMap::Island() + 1);
   return AssetPacks::ComesLater(season) ? season : "home";
 }
 
@@ -61,7 +61,7 @@ void ShowScene(const std::string& scene) {
   if (scene != "GDPRScene") EM_ASM({ Module.showCanvas(); });
   if (scene == "Level")  // fetches the next island while this one is played
     EM_ASM({ Module.packs.expect(UTF8ToString($0)); },
-           AssetPacksManager::PackOf(Played::Now().Season() + 1).c_str());
+           AssetPacksManager::PackOf(PlayedLevel::Current().Season() + 1).c_str());
 }
 
 bool IsHere(const std::string& scene) {

@@ -56,10 +56,10 @@ Routine InitScene::WaitForCloudSave() {
     };
     if (!isSettled()) co_await Until(isSettled);
     if (signIn.HasEnded() && co_await signIn) {
-      const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(timeout);
-      const PlayCloudDataManager::Found cloud = co_await load;
+      const Completion<PlayCloudDataManager::LoadedSave> load = PlayCloudDataManager::LoadFromCloud(timeout);
+      const PlayCloudDataManager::LoadedSave cloud = co_await load;
       co_await Until(ManagersHolderSingleton::IsLoadComplete);
-      SavedGame::GoOnWith(cloud);
+      SavedGame::ContinueWith(cloud);
     }
   }
   dataReady = true;
@@ -111,10 +111,10 @@ void InitScene::StartGame() {
     hasStartedBefore = false;
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
       return ScenesLoader::LoadSceneAsync(Scene::Intro, false);
-    Ladder::islands.SetPlace(1);
-    return ScenesLoader::LoadSceneAsync(Scene::Level, false, Played::FirstLesson());
+    LevelSeries::islands.SetMapPosition(1);
+    return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::FirstLesson());
   }
-  SettleKeptVictory();
+  ApplyPendingWin();
   LaunchOffers::areShown = false;
   hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);

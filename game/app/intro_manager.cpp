@@ -9,7 +9,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -33,7 +33,7 @@ void IntroManager::Describe(Type<IntroManager>& type) {
 void IntroManager::OnStart() {
   skipBtn->clicked.Add(this, &IntroManager::SkipStory);
   AnalyticsEventsManager::IntroStarted();
-  Ladder::islands.SetPlace(1);
+  LevelSeries::islands.SetMapPosition(1);
   storyRoutine = Start(&IntroManager::Story);
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 }
@@ -84,6 +84,6 @@ void IntroManager::SkipStory() {
   StartFirstLevel();
 }
 
-void IntroManager::StartFirstLevel() { ScenesLoader::Play(Played::FirstLesson(), true); }
+void IntroManager::StartFirstLevel() { ScenesLoader::Play(PlayedLevel::FirstLesson(), true); }
 
 }  // namespace quill

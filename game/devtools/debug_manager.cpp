@@ -250,7 +250,7 @@ void DebugManager::ShowFakeVersion() const {
 
 void DebugManager::CheckAndUpdateLevel() {
   levelNameParent->SetActive(ScenesLoader::IsInLevel());
-  Write("levelNameParent", Played::Now().Address());
+  Write("levelNameParent", PlayedLevel::Current().Address());
 }
 
 // --- The postman
@@ -331,14 +331,14 @@ void DebugManager::GoToNextStage() {
 void DebugManager::UnlockLevel() {
   const auto level = TypedNumber("unlockLevelBtn");
   if (!level) return;
-  Ladder::islands.SetWon(*level - 1);
+  LevelSeries::islands.SetWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 void DebugManager::UnlockTowerLevel() {
   const auto level = TypedNumber("unlockTowerLevelBtn");
   if (!level) return;
-  Ladder::tower.SetWon(*level - 1);
+  LevelSeries::tower.SetWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
@@ -353,7 +353,8 @@ void DebugManager::StartABLevel() {
   else if (level && (text.size() == 4 || text.size() == 5))
     level = ReadWholeNumber(std::string_view(text).substr(2));
   if (!level || *level < 0) return;
-  ScenesLoader::Play({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island, .number = *level}, true);
+  ScenesLoader::Play(
+      {.kind = isTower ? PlayedLevel::Kind::Tower : PlayedLevel::Kind::Island, .number = *level}, true);
 }
 
 void DebugManager::SkipTutorials() {
@@ -371,7 +372,7 @@ void DebugManager::AddGold() { Progress().Give({.gold = 10'000}); }
 void DebugManager::Gold0() { Progress().Give({.gold = -Progress().Gold()}); }
 void DebugManager::AddGems() { Progress().Give({.gems = 1'000}); }
 void DebugManager::Gems0() { Progress().Give({.gems = -Progress().Gems()}); }
-void DebugManager::ResetStars() { Ladder::islands.ForgetStars(); }
+void DebugManager::ResetStars() { LevelSeries::islands.ResetStars(); }
 void DebugManager::ResetDailyRewards() { DailyRewards::lastClaim = Yesterday(); }
 void DebugManager::ResetVipChest() { SubscriptionsManager::lastChest = Yesterday(); }
 void DebugManager::ResetChests() { ChestsPopup::opened = 0; }
@@ -387,7 +388,7 @@ void DebugManager::SwitchSupply() {
 
 // Adds the stars to the first levels that aren't complete, even if the player hasn't won them yet.
 void DebugManager::Add10Stars() {
-  const Ladder& islands = Ladder::islands;
+  const LevelSeries& islands = LevelSeries::islands;
   int missing = 10;
   for (int level = 1; level <= islands.length && missing > 0; ++level) {
     const int before = islands.Stars(level), after = std::min(before + missing, starsInLevel);
@@ -415,8 +416,8 @@ void DebugManager::UnlockItems() {
 
 void DebugManager::UnlockPets() {
   if (PlayerProgress::PrincessSaved) return;
-  Ladder::islands.SetWon(std::max(Ladder::islands.Won(), OpensAfter::Tower()));
-  Ladder::tower.SetWon(Ladder::tower.length);
+  LevelSeries::islands.SetWon(std::max(LevelSeries::islands.HighestWon(), OpensAfter::Tower()));
+  LevelSeries::tower.SetWon(LevelSeries::tower.length);
   PlayerProgress::PrincessSaved = true;
 }
 

@@ -35,9 +35,10 @@ bool IsGameUp() {
 void EnterLevel(const std::string& level) {
   if (const auto scene = FromString<Scene>(level)) return ScenesLoader::LoadScene(*scene, false);
   if (Scenes::Has(level)) return static_cast<void>(Scenes::Load(level));  // such as Gallery
-  const Played next = Played::Named(level);
+  const PlayedLevel next = PlayedLevel::FromName(level);
   // Unlock the islands up to the tower, so that no tutorials appear there.
-  if (next.IsTower()) Ladder::islands.SetWon(std::max(Ladder::islands.Won(), OpensAfter::TowerIn(1)));
+  if (next.IsTower())
+    LevelSeries::islands.SetWon(std::max(LevelSeries::islands.HighestWon(), OpensAfter::TowerIn(1)));
   ScenesLoader::Play(next, false);
 }
 

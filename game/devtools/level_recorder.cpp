@@ -19,7 +19,7 @@ namespace {
 
 class LevelRecorder {
  public:
-  LevelRecorder(const Played& which, const Json& level)
+  LevelRecorder(const PlayedLevel& which, const Json& level)
       : lists(ListsOf(which)), places(level.at("children")) {
     NoteNames(level);
   }
@@ -84,7 +84,7 @@ bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields,
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
         const std::string title = TitleOf(part);
-        if (setting.is_object() || IsPath(setting) || (HasMeaningOfItsOwn(title) && title != "IdleType"))
+        if (setting.is_object() || IsPath(setting) || (HasSpecialMeaning(title) && title != "IdleType"))
           return false;
         record[title] = setting;
       }
@@ -131,7 +131,7 @@ void LevelRecorder::Take(Json& stageParent, std::size_t stage) {
 
 }  // namespace
 
-Json WithRecords(const Played& which, Json level) {
+Json WithRecords(const PlayedLevel& which, Json level) {
   LevelRecorder recorder(which, level);
   std::size_t number = 0;
   for (const Json& stage : level.at(Json::json_pointer("/fields/LevelProgression/_stages")))

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "engine/data/json.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
-Json WithRecords(const Played& which, Json level);
+Json WithRecords(const PlayedLevel& which, Json level);
 
 }  // namespace quill

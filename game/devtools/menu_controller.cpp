@@ -50,7 +50,7 @@ void MenuController::OpenLevelsMenu() { levelsMenu->SetActive(!levelsMenu->Activ
 
 // The menu stays open if there is no such level.
 void MenuController::StartLevel(int level) {
-  const Played next{.number = level};
+  const PlayedLevel next{.number = level};
   if (level == 0 || !next.Exists()) return;
   HideMenu();
   ScenesLoader::Play(next, true);

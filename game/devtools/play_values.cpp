@@ -11,7 +11,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -48,7 +48,8 @@ std::string OpenPopup() {
 const std::vector<PlayValue>& PlayValues() {
   static const std::vector<PlayValue> values = {
       {"scene", "the open scene: MainMenu, LevelMap, Level …", [] { return Json(Scenes::Current()); }},
-      {"level", "the level being played, 0 outside levels", [] { return Json(Played::Now().number); }},
+      {"level", "the level being played, 0 outside levels",
+       [] { return Json(PlayedLevel::Current().number); }},
       {"stage", "the stage of the level, from 1", [] { return Json(Level() ? Level()->stageIndex + 1 : 0); }},
       {"enemies", "enemies alive in this stage",
        [] { return Json(Level() ? Level()->GetAliveEnemies().size() : 0); }},

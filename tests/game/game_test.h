@@ -8,7 +8,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/save/storage.h"
 #include "game/services/ads/ads_manager.h"
 
@@ -26,7 +26,7 @@ class GameTest : public testing::Test {
     Preferences::Reset();
     Storage::Reset();
     AdsManager::Reset();
-    Played::Begin({});
+    PlayedLevel::Begin({});
   }
 
   template <class T>

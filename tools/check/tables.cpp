@@ -9,8 +9,8 @@
 #include "game/play/player/player_clothing.h"
 #include "game/play/records/record.h"
 #include "game/profile/catalogue/data_assets.h"
-#include "game/profile/progress/ladder.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/level_series.h"
+#include "game/profile/progress/played_level.h"
 #include "game/services/store/products.h"
 #include "tools/check/tell.h"
 
@@ -33,7 +33,7 @@ std::set<int> ReadItems(const char* table, Items& items) {
   for (Item& each : ReadTable<Item>(table)) {
     ids.insert(each.id);
     items.names.insert(each.name);
-    if (!each.trialLevel.empty() && !Played::Trial(&each).Exists())
+    if (!each.trialLevel.empty() && !PlayedLevel::Trial(&each).Exists())
       Tell(economy + table + ".csv", each.name,
            fmt::format("its trial level \"{}\" doesn't exist", each.trialLevel));
   }
@@ -87,7 +87,7 @@ void CheckRecords(const std::vector<const Template*>& templates) {
       const auto child = text.get<std::string>();
       expect(hasAny([&](const SceneObject& object) { return object.Find(child); }), record, "child", child);
     }
-  for (int last = levelsInSeason; last <= Ladder::islands.length; last += levelsInSeason)
+  for (int last = levelsInSeason; last <= LevelSeries::islands.length; last += levelsInSeason)
     for (const std::string& list : Records::ListsOf({.number = last}))
       expect(kinds.contains(list), "", "kind", list);
 }

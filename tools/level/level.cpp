@@ -131,11 +131,11 @@ int main(int count, char** words) {
     return 2;
   }
   if (command == "plan") {
-    Played::Begin(Played::Named(name));  // the level's number affects how hills end
+    PlayedLevel::Begin(PlayedLevel::FromName(name));  // the level's number affects how hills end
     ShowPlans(address, change);
   }
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;
   if (command == "records")
     if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address)))
-      std::cout << WithRecords(Played::Named(name), *level).dump(2) << '\n';
+      std::cout << WithRecords(PlayedLevel::FromName(name), *level).dump(2) << '\n';
 }

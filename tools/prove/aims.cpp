@@ -9,7 +9,7 @@
 #include "engine/data/random.h"
 #include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "tools/prove/level_play.h"
 
 namespace quill {
@@ -99,7 +99,7 @@ void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
   std::map<std::string, std::array<Tally, pulls>> places;
   std::array<Tally, pulls> everywhere;
   for (std::size_t i = 0; i < levels.size(); ++i) {
-    const Played level = Played::Named(levels[i]);
+    const PlayedLevel level = PlayedLevel::FromName(levels[i]);
     auto& place = places[level.IsTower() ? "tower" : fmt::format("island {}", level.Season())];
     for (std::size_t pull = 0; pull < pulls; ++pull) {
       place[pull].Add(found[i], pull);

@@ -24,7 +24,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "tools/prove/level_play.h"
 
 namespace quill {
@@ -49,7 +49,7 @@ bool IsInCover(Vec2 at) {
   if (Physics::Line(at, at + Vec2{0, highestCellar}, rock)) return true;
   const Vec2 offset = PlayerDynamicHolder::Instance()->Object().Position() + Lob::chest - at;
   Physics::Hit corner[1];
-  return Played::Now().IsTower() &&
+  return PlayedLevel::Current().IsTower() &&
          !Physics::CastCircleAll(at, arc, offset.Normalized(), offset.Length(), corner, rock).empty();
 }
 
@@ -163,7 +163,7 @@ std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
   for (const ExplosiveBarrel* each : level.InCurrentStage<ExplosiveBarrel>())
     if (HangsInAir(*each))
       findings.push_back(fmt::format("Barrel at {} hangs in the air", Place(each->Object().Position())));
-  const char* const prize = Played::Now().IsTower() ? "key" : "star";
+  const char* const prize = PlayedLevel::Current().IsTower() ? "key" : "star";
   double time = 0;
   LevelEvents::collected.Add([&](Vec2 at) {
     findings.push_back(fmt::format("{} at {} is collected (after {:.0f} s)", prize, Place(at), time));

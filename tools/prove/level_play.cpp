@@ -14,7 +14,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -46,7 +46,7 @@ std::optional<Pull> LevelPlay::ByTheBook(const Stage& stage, int shot) {
 bool LevelPlay::Enter(const std::string& level) {
   game.EnterLevel(level);
   return game.Until(20, [&] {
-    return Played::Now().Name() == level && Holds("aiming", "yes") && !ScenesLoader::IsLoading();
+    return PlayedLevel::Current().Name() == level && Holds("aiming", "yes") && !ScenesLoader::IsLoading();
   });
 }
 
@@ -70,7 +70,8 @@ Standing LevelPlay::Settle(double longest) {
     const bool isCalm =
         before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge);
     sinceChange = isCalm ? sinceChange + Driver::frameSeconds : 0;
-    const bool fliesOn = Played::Now().IsTower() && World::Find<Projectile>();  // it may still hit keys
+    const bool fliesOn =
+        PlayedLevel::Current().IsTower() && World::Find<Projectile>();  // it may still hit keys
     return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });
   return Now();

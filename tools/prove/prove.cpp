@@ -12,7 +12,7 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "tools/prove/aims.h"
 #include "tools/prove/alone.h"
 #include "tools/prove/armoury.h"
@@ -66,9 +66,10 @@ struct Options {
 
 Levels AllLevels() {
   Levels levels;
-  for (const auto kind : {Played::Kind::Island, Played::Kind::Tower})
-    for (int number = 1; number <= Ladder::islands.length; ++number)
-      if (const Played level{.kind = kind, .number = number}; level.Exists()) levels.push_back(level.Name());
+  for (const auto kind : {PlayedLevel::Kind::Island, PlayedLevel::Kind::Tower})
+    for (int number = 1; number <= LevelSeries::islands.length; ++number)
+      if (const PlayedLevel level{.kind = kind, .number = number}; level.Exists())
+        levels.push_back(level.Name());
   return levels;
 }
 

@@ -15,7 +15,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
 
@@ -56,7 +56,7 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
     return sum - 6;
   };
   const int known = static_cast<int>(stage.wonBy.size()), more = shot - known;
-  const bool isTower = Played::Now().IsTower();
+  const bool isTower = PlayedLevel::Current().IsTower();
   const bool aimsAnew =
       !isTower && more >= 0 && more % 2 == 0 && !LevelProgression::Instance()->AreCurrentStageEnemiesDead();
   const Pull good = aimsAnew ? AimedAtSomebody(more / 2) : stage.wonBy[(more < 0 ? shot : more / 2) % known];
@@ -71,10 +71,10 @@ const Prover::Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, 
 void LoadSpareShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
       {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from this level on, so many shots
-  if (Played::Now().IsTower()) return;
+  if (PlayedLevel::Current().IsTower()) return;
   int spare = 0;
   for (const auto& [level, shots] : owned)
-    if (Played::Now().number >= level) spare = shots;
+    if (PlayedLevel::Current().number >= level) spare = shots;
   PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
 }
 

@@ -26,7 +26,7 @@
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "tools/prove/level_play.h"
 
@@ -101,7 +101,7 @@ std::vector<Cover> Covers() {
 // Shows everything that may appear in the HUD during the stage.
 void FillDisplay(Driver& game) {
   for (const WeaponSlot* each : World::FindAll<WeaponSlot>(true)) each->Object().SetActive(true);
-  const Played& played = Played::Now();
+  const PlayedLevel& played = PlayedLevel::Current();
   if (!played.IsTower() && played.number > OpensAfter::skills)
     World::Find<SkillsUI>(true)->Object().SetActive(true);
   if (LevelProgression::Instance()->GetCurrentStage()->isBossStage) {

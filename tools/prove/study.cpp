@@ -11,7 +11,7 @@
 #include "engine/data/random.h"
 #include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -32,7 +32,7 @@ struct Aims {
 
 const Aims& AimsOf(const std::string& level) {
   static const Aims usual{-14, 80, 2, 5, {100, 92, 84, 76, 68, 60}}, tower{-70, 80, 0.5, 0.5, {100}};
-  return Played::Named(level).IsTower() ? tower : usual;
+  return PlayedLevel::FromName(level).IsTower() ? tower : usual;
 }
 
 bool IsBetter(const Standing& one, const Standing& other) {

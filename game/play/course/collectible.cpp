@@ -5,7 +5,7 @@
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -24,8 +24,8 @@ bool IsPassedBy(const SceneObject& other) {
 }
 
 bool AreStarsLeft() {
-  const Played& played = Played::Now();
-  return !played.IsTrial() && !Ladder::Of(played).HasAllStars(played.number);
+  const PlayedLevel& played = PlayedLevel::Current();
+  return !played.IsTrial() && !LevelSeries::Of(played).HasAllStars(played.number);
 }
 
 }  // namespace

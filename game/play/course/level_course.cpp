@@ -53,7 +53,9 @@ bool IsMoving(const Body* each) {
 
 }  // namespace
 
-bool LevelCourse::WasWonBefore() { return Ladder::Of(Played::Now()).Won() >= Played::Now().number; }
+bool LevelCourse::WasWonBefore() {
+  return LevelSeries::Of(PlayedLevel::Current()).HighestWon() >= PlayedLevel::Current().number;
+}
 
 LevelProgression& LevelCourse::Level() const { return *Get<LevelProgression>(); }
 
@@ -63,8 +65,8 @@ void LevelCourse::OnStart() {
   LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
   LevelEvents::respawnPlayer.Add(this, &LevelCourse::PlayerRespawned);
   LevelEvents::bossDied.Add(this, &LevelCourse::SparePlayer);
-  LevelEvents::enemyKilled.Add(this, &LevelCourse::FightGoesOn);
-  LevelEvents::hpChanged.Add(this, &LevelCourse::FightGoesOn);
+  LevelEvents::enemyKilled.Add(this, &LevelCourse::ResetTruce);
+  LevelEvents::hpChanged.Add(this, &LevelCourse::ResetTruce);
   FadeManager::OnFadeIn.Add(this, &LevelCourse::Leave);
   LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
 }
@@ -148,7 +150,7 @@ void LevelCourse::OpenWayOn() {
   LevelEvents::wayOpened.Raise(Level().levelEnded);
 }
 
-void LevelCourse::GoOn() {
+void LevelCourse::ContinueToNextStage() {
   if (!PlayerDynamicHolder::LivingPlayer() && OfferLife()) return;
   Level().PassStage(Level().currentStage);
 }
@@ -180,8 +182,8 @@ bool LevelCourse::IsWon() const {
 }
 
 void LevelCourse::OnPause(bool paused) {
-  if (!paused) return ForgetVictory();
-  if (IsWon()) KeepVictory(Played::Now(), Level().stars);
+  if (!paused) return DropPendingWin();
+  if (IsWon()) SavePendingWin(PlayedLevel::Current(), Level().stars);
 }
 
 // Called when the scene changes. The player may leave through the pause menu after the last enemy's death;
@@ -189,7 +191,7 @@ void LevelCourse::OnPause(bool paused) {
 void LevelCourse::Leave() {
   if (!IsWon()) return;
   Level().gameEnded = true;
-  Settle(Played::Now(), Level().stars);
+  ApplyWin(PlayedLevel::Current(), Level().stars);
 }
 
 // --- Defeat
@@ -228,7 +230,7 @@ bool LevelCourse::OfferLife() {
       !player || !player->loadout->HasShotEverything() || IsHelpLeft() || Level().levelEnded;
   if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
     return false;
-  LevelEvents::lifeOffered.Raise();
+  LevelEvents::reviveOffered.Raise();
   UIManager::BlockEarlyTaps();
   return true;
 }
@@ -242,7 +244,8 @@ void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
 bool LevelCourse::IsHelpLeft() const {
   constexpr double longestTruce = 60;  // seconds
   const PetController* helper = PetController::Instance();
-  return SkillActivator::CanStrike() || (helper && helper->HelpsTheEmptyHanded() && truce < longestTruce);
+  return SkillActivator::CanStrike() ||
+         (helper && helper->HelpsTheEmptyHanded() && secondsWithoutHits < longestTruce);
 }
 
 // When the shots have run out, offers more. If the player declines, and no skill or pet can go on fighting,
@@ -257,19 +260,21 @@ void LevelCourse::OnFrame() {
   if (!isEmptyHanded || SkillActivator::strikes ||
       std::ranges::any_of(World::FindAll<Projectile>(), &Projectile::IsAtWork) ||
       std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
-    emptyHanded = calm = truce = 0;
+    secondsWithoutShots = secondsWithoutMotion = secondsWithoutHits = 0;
     return;
   }
-  emptyHanded += Time::Delta();
-  truce += Time::Delta();
-  calm = IsAnythingMoving() ? 0 : calm + Time::Delta();
+  secondsWithoutShots += Time::Delta();
+  secondsWithoutHits += Time::Delta();
+  secondsWithoutMotion = IsAnythingMoving() ? 0 : secondsWithoutMotion + Time::Delta();
   const bool isHelpLeft = IsHelpLeft();
-  if (Time::IsStopped() || (emptyHanded <= lastHope && (calm <= deadCalm || isHelpLeft))) return;
+  if (Time::IsStopped() ||
+      (secondsWithoutShots <= lastHope && (secondsWithoutMotion <= deadCalm || isHelpLeft)))
+    return;
   if (std::exchange(wereShotsOffered, true)) {
     if (!isHelpLeft) Level().Lose(Defeat::NoShots);
     return;
   }
-  LevelEvents::shotsWanted.Raise(player->loadout->ActiveWeapon());
+  LevelEvents::shotsRequested.Raise(player->loadout->ActiveWeapon());
   UIManager::BlockEarlyTaps();
 }
 

@@ -12,8 +12,8 @@ struct Pet;
 
 class LevelCourse final : public Component, public Singleton<LevelCourse> {
  public:
-  void GoOn();    // starts the move to the next stage, or offers a revive if the postman is dead
-  void Finish();  // wins the level, unless the postman is dead
+  void ContinueToNextStage();  // starts the move to the next stage, or offers a revive if the postman is dead
+  void Finish();               // wins the level, unless the postman is dead
 
   double thanksTime = 0;  // seconds that a rescued character's thanks take; the player can't continue before
   // True if the level has been won before. Characters who were rescued then don't appear again.
@@ -49,17 +49,17 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   static bool IsAnythingMoving();
   bool MayStarsFollow() const;
   bool IsHelpLeft() const;  // a skill or pet could still win after the last shot
-  void FightGoesOn() { truce = 0; }
+  void ResetTruce() { secondsWithoutHits = 0; }
 
   const Pet* pet = nullptr;              // the one in the level now
   Ref<SceneObject> frontEdge, rearEdge;  // triggers that remove what falls out of the stage
   RoutineHandle mourning;
   bool wasLifeOffered = false;
-  ScopedHold spared;              // invulnerability while a beaten boss falls
-  bool wereShotsOffered = false;  // since the shots ran out
-  double emptyHanded = 0;         // seconds since the last shot ended
-  double calm = 0;                // seconds of those in which nothing has moved
-  double truce = 0;               // seconds of those in which nobody was hurt or killed
+  ScopedHold spared;                // invulnerability while a beaten boss falls
+  bool wereShotsOffered = false;    // since the shots ran out
+  double secondsWithoutShots = 0;   // seconds since the last shot ended
+  double secondsWithoutMotion = 0;  // seconds of those in which nothing has moved
+  double secondsWithoutHits = 0;    // seconds of those in which nobody was hurt or killed
   RoutineHandle wayOn;
 };
 

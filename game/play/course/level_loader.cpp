@@ -17,7 +17,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/view/season_look.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -81,8 +81,8 @@ Routine PreloadTemplates(TemplateName level) {
 }  // namespace
 
 void LevelLoader::OnCreate() {
-  const Played& played = Played::Now();
-  PutOnSeasonLook(played.Season());
+  const PlayedLevel& played = PlayedLevel::Current();
+  ApplySeasonLook(played.Season());
   const SceneObject* level = played.Exists() ? Assets::Instantiate(played.Address()) : nullptr;
   if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
   Sprites::Preload(*level);  // includes inactive objects, such as the enemies of later stages
@@ -92,7 +92,7 @@ void LevelLoader::OnCreate() {
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }
 
-void LevelLoader::OnDestroy() { PutOnSeasonLook(1); }
+void LevelLoader::OnDestroy() { ApplySeasonLook(1); }
 
 void LevelLoader::LoadAimData() {
   PlayerController* player = PlayerDynamicHolder::Player();

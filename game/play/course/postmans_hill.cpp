@@ -4,7 +4,7 @@
 
 #include "engine/terrain/ground.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -16,7 +16,7 @@ namespace {
 // stepped if it is high enough, and neighboring stages differ.
 Polygon BendsOf(const Stage& stage, double height) {
   constexpr double stageWidth = 84, highEnough = 6;
-  const long number = 2 * Played::Now().number + std::lround(stage.cameraXPosition / stageWidth);
+  const long number = 2 * PlayedLevel::Current().number + std::lround(stage.cameraXPosition / stageWidth);
   switch (number % 4) {
     case 0:
       return {{0.5, 0.56}};

@@ -70,7 +70,7 @@ void LevelUI::Init() {
 }
 
 void LevelUI::Listen() {
-  nextStageBtn->clicked.Add(this, [] { LevelCourse::Instance()->GoOn(); });
+  nextStageBtn->clicked.Add(this, [] { LevelCourse::Instance()->ContinueToNextStage(); });
   endLevelBtn->clicked.Add(this, &LevelUI::EndLevel);
   LevelEvents::wayOpened.Add(this, &LevelUI::ShowNextButton);
   LevelEvents::stagePassed.Add(this, [this] {
@@ -83,14 +83,14 @@ void LevelUI::Listen() {
 }
 
 void LevelUI::SetUpPlate() {
-  const Played& played = Played::Now();
+  const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsTrial())
     Localizations::GetTranslation("000TRYIN", "Try-out", levelText.Get());
   else
     Localizations::GetTranslation("00000057", "Lvl {0}", levelText.Get(), false, false,
                                   std::to_string(played.number));
   Localizations::SetSize(*levelText);
-  collectible->sprite = Sprites::Find(Ladder::Of(played).star);
+  collectible->sprite = Sprites::Find(LevelSeries::Of(played).star);
   collectible->Object().SetActive(!played.IsTrial());
   collectibleCounter->Object().SetActive(!played.IsTrial());
   if (played.IsTrial()) mana->SetPosition(collectible->Object().Position());
@@ -177,7 +177,7 @@ void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand
   if (Input::PointerDown()) showNextBtnHandTimer = 0;
   if (hand->ActiveSelf()) return;
   showNextBtnHandTimer += Time::Delta();
-  const bool isBeginner = Ladder::islands.Won() <= 1;
+  const bool isBeginner = LevelSeries::islands.HighestWon() <= 1;
   if (showNextBtnHandTimer <= (isBeginner ? beginnersHandDelay : handDelay)) return;
   showNextBtnHandTimer = 0;
   hand->SetActive(true);

@@ -8,7 +8,7 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/ui_effects.h"
@@ -86,7 +86,8 @@ void PauseMenuController::Pause() {
 
 Routine PauseMenuController::ShowButtons() {
   const bool hasMap = PlayerProgress::Instance()->TutorialPassed();
-  for (const Ref<Button>& each : {Played::Now().IsTrial() ? shopBtn : mapBtn, restartBtn, resumeBtn}) {
+  for (const Ref<Button>& each :
+       {PlayedLevel::Current().IsTrial() ? shopBtn : mapBtn, restartBtn, resumeBtn}) {
     if (each == mapBtn && !hasMap) continue;
     UIEffects::PanelOpenTransition(each->Object(), {.independentUpdate = true});
     co_await RealSeconds(buttonDelay);

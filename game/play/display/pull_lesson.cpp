@@ -9,7 +9,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_effects.h"
 
@@ -20,7 +20,7 @@ COMPONENT(PullLesson);
 namespace {
 
 // True if the hand may appear. A weapon that is tried out may need a different pull than those before.
-bool HasHand() { return PullLesson::IsTeaching() || Played::Now().TriedWeapon(); }
+bool HasHand() { return PullLesson::IsTeaching() || PlayedLevel::Current().TriedWeapon(); }
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void PullLesson::Describe(Type<PullLesson>& type) {
 
 bool PullLesson::IsTeaching() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  return Played::Now().IsFirstLesson() && progress && !progress->TutorialPassed();
+  return PlayedLevel::Current().IsFirstLesson() && progress && !progress->TutorialPassed();
 }
 
 void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesson::Init); }

@@ -7,7 +7,7 @@
 #include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/skills/skill_aim.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -93,7 +93,7 @@ void SkillSlot::ActivateSkill() {
   else if (!SkillActivator::Instance()->ActivateSkill(*skill))
     return;  // it didn't start, so it costs nothing
   PlayerProgress& progress = *PlayerProgress::Instance();
-  if (!Played::Now().IsTrial() && !Cheats::infiniteMana)
+  if (!PlayedLevel::Current().IsTrial() && !Cheats::infiniteMana)
     progress.SetCurrentMana(progress.CurrentMana() - manaCost);
   if (skill->effectDuration > 0) StartCooldown();
   cast.Raise();

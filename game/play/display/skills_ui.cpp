@@ -10,7 +10,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/level/postman.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
@@ -39,7 +39,7 @@ void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
   const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageFree();
-  if (Played::Now().IsTower() || !isNeeded) return Object().SetActive(false);
+  if (PlayedLevel::Current().IsTower() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::TapBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   progress.itemsChanged.Add(this, [this] {
@@ -48,7 +48,7 @@ void SkillsUI::Init() {
   LevelEvents::stageCleared.Add(this, &SkillsUI::LockBook);
   LevelEvents::inPosition.Add(this, &SkillsUI::UnlockBook);
   UpdateMana();
-  const Played& played = Played::Now();
+  const PlayedLevel& played = PlayedLevel::Current();
   isLearning = played.TriedSkill() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
   tutorialHandOnBook->SetActive(isLearning);
   // While the level teaches a weapon, the book stays hidden until the first shot.
@@ -125,7 +125,7 @@ void SkillsUI::EnableDrag() {
 
 void SkillsUI::Learnt() {
   isLearning = false;
-  if (!Played::Now().IsTrial()) {
+  if (!PlayedLevel::Current().IsTrial()) {
     PlayerProgress::HintOpenSkillsBook = true;
     PlayerProgress::HintUseSkill = true;
   }
@@ -154,7 +154,7 @@ void SkillsUI::UpdateMana() {
 }
 
 void SkillsUI::ShakeMana() {
-  LevelEvents::manaWanted.Raise();
+  LevelEvents::manaRequested.Raise();
   Tween::KillAll(*manabar);
   Tween::Punch(*manabar, {0.3, 0.3}, 0.45, 6);
 }

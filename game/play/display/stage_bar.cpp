@@ -8,7 +8,7 @@
 #include "engine/ui/image.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -39,7 +39,8 @@ void StageBar::Describe(Type<StageBar>& type) {
 void StageBar::OnStart() { LevelProgression::OnceInitialized(*this, &StageBar::Init); }
 
 void StageBar::Init() {
-  if (!Played::Now().IsTower()) stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
+  if (!PlayedLevel::Current().IsTower())
+    stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
   const bool hasBar = stagesAmount >= 2 && stagesAmount <= 5;
   stageBar->Object().SetActive(hasBar);
   if (!hasBar) return;

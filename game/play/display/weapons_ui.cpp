@@ -9,7 +9,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -44,11 +44,11 @@ void WeaponsUI::Init() {
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
-  if (!Played::Now().TriedWeapon() && !Played::Now().IsTower()) {
+  if (!PlayedLevel::Current().TriedWeapon() && !PlayedLevel::Current().IsTower()) {
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
     PlayerProgress::Instance()->sparesGiven.Add(this, &WeaponsUI::TakeSpares);
   }
-  LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
+  LevelEvents::firedWithoutAmmo.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::ammoBought.Add(this, &WeaponsUI::TakeBought);
   LevelEvents::shotFired.Add(this, &WeaponsUI::ShowAmmo);
@@ -76,7 +76,7 @@ void WeaponsUI::SelectWeapon(int index) {
   PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   WeaponSlot& chosen = *slots[index];
   if (!player) return;
-  if (chosen.EquipedAmmo() == 0) return LevelEvents::shotsWanted.Raise(chosen.weapon);
+  if (chosen.EquipedAmmo() == 0) return LevelEvents::shotsRequested.Raise(chosen.weapon);
   if (chosen.IsSelected()) return;
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
   for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);

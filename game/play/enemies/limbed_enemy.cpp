@@ -25,7 +25,7 @@
 #include "game/play/shots/enemy/enemy_static_weapon.h"
 #include "game/play/structures/remains.h"
 #include "game/play/structures/wreck.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -107,7 +107,7 @@ int LimbedEnemy::PlaceInLine() const {
     return its && its->art == figure->art && place(*other) < place(*this);
   };
   const auto line = level->InCurrentStage<LimbedEnemy>();
-  return Played::Now().number * levelStep + level->stageIndex * stageStep +
+  return PlayedLevel::Current().number * levelStep + level->stageIndex * stageStep +
          static_cast<int>(std::ranges::count_if(line, isBefore));
 }
 

@@ -30,20 +30,20 @@ inline Event<Defeat, const LevelResult&> levelLost;
 inline Event<> attackedCastleEvent;  // a shot has reached the enemies, which wakes them
 inline Event<bool> pulled;           // true: pulled far enough to shoot; false: not any more
 inline Event<Weapon*, Projectile*> shotFired;
-inline Event<bool> tapTaught;          // true: time stops until the player taps; false: they have tapped
-inline Event<Weapon*> triggerClicked;  // fired without ammunition, for this weapon
+inline Event<bool> tapTaught;            // true: time stops until the player taps; false: they have tapped
+inline Event<Weapon*> firedWithoutAmmo;  // fired without ammunition, for this weapon
 
-// --- Refills. The two `Wanted` events open a popup that offers them.
-inline Event<Weapon*> shotsWanted;  // for this weapon
-inline Event<Weapon*> ammoBought;   // for this weapon
-inline Event<> manaWanted;
+// --- Refills. The two `Requested` events open a popup that offers them.
+inline Event<Weapon*> shotsRequested;  // for this weapon
+inline Event<Weapon*> ammoBought;      // for this weapon
+inline Event<> manaRequested;
 inline Event<Weapon*> ammoGiven;  // by a pet
 
 // --- The postman
 inline Event<> inPosition;           // ready to shoot
 inline Event<Component*> hpChanged;  // with the attacker, or null
 inline Event<> playerDied;
-inline Event<> lifeOffered;    // a revive is offered, at most once per level
+inline Event<> reviveOffered;  // a revive is offered, at most once per level
 inline Event<> respawnPlayer;  // the postman has been revived
 inline Event<> stageChanged;   // the postman has arrived on the next stage
 

@@ -51,8 +51,8 @@ Routine LevelProgression::SetUp() {
 }
 
 void LevelProgression::Initialize() {
-  const Played& played = Played::Now();
-  if (!played.IsTrial() && Ladder::Of(played).HasAllStars(played.number)) stars = starsInLevel;
+  const PlayedLevel& played = PlayedLevel::Current();
+  if (!played.IsTrial() && LevelSeries::Of(played).HasAllStars(played.number)) stars = starsInLevel;
   for (int i = 0; i < static_cast<int>(_stages.size()); ++i) {
     Stage& stage = _stages[i];
     if (stage.cameraSize == 0) stage.cameraSize = 18;
@@ -117,7 +117,7 @@ void LevelProgression::DestroyLastStage(int stage) {
 void LevelProgression::Win() {
   if (std::exchange(gameEnded, true)) return;
   LevelEvents::stagePassed.Raise();
-  LevelEvents::levelWon.Raise(Settle(Played::Now(), stars));
+  LevelEvents::levelWon.Raise(ApplyWin(PlayedLevel::Current(), stars));
 }
 
 void LevelProgression::Lose(Defeat why) {
@@ -125,7 +125,7 @@ void LevelProgression::Lose(Defeat why) {
   defeat = why;
   const float passed =
       _stages.empty() ? 0 : static_cast<float>(stageIndex) / static_cast<float>(_stages.size());
-  LevelEvents::levelLost.Raise(why, Console(Played::Now(), passed));
+  LevelEvents::levelLost.Raise(why, PayConsolation(PlayedLevel::Current(), passed));
 }
 
 void LevelProgression::TakeStar() { stars = std::min(stars + 1, starsInLevel); }

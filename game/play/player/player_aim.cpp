@@ -289,7 +289,7 @@ void PlayerAim::ShakeWeapon() {
   if (player->isDead || !weapon || (level && level->gameEnded) || loadout->IsChanging() ||
       !ShootingManager::CanShoot())
     return;
-  LevelEvents::triggerClicked.Raise(weapon->Weapon);
+  LevelEvents::firedWithoutAmmo.Raise(weapon->Weapon);
   if (PlayerDynamicHolder* holder = player->Holder()) holder->ShowNoAmmoSpeech(*weapon->Weapon);
 }
 

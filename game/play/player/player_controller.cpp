@@ -16,7 +16,7 @@
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -72,7 +72,8 @@ void PlayerController::OnStart() {
 
 void PlayerController::Init() {
   aim->Init();
-  if (Played::Now().IsTower() && !isRespawned) {  // the tower's rooms are closed: he is there from the start
+  if (PlayedLevel::Current().IsTower() &&
+      !isRespawned) {  // the tower's rooms are closed: he is there from the start
     anim->Play("Bazooka Idle");
     anim->Advance(1);  // skips the entry animation, which would slide him through the wall
     return CanShoot();
@@ -99,7 +100,7 @@ void PlayerController::GetReady() {
 
 const Pet* PlayerController::Helper() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  return progress && !Played::Now().IsTower() ? progress->GetPet() : nullptr;
+  return progress && !PlayedLevel::Current().IsTower() ? progress->GetPet() : nullptr;
 }
 
 void PlayerController::SetupPetParams() {

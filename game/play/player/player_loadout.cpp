@@ -12,7 +12,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/tower_loan.h"
 #include "game/ui/sound/sound_manager.h"
@@ -45,9 +45,9 @@ PlayerWeapon* PlayerLoadout::HeldWeapon() const {
 
 void PlayerLoadout::Arm() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  if (Played::Now().IsTower()) {
+  if (PlayedLevel::Current().IsTower()) {
     SetWeapons({TowerLoan::Launcher()});
-  } else if (Weapon* tried = Played::Now().TriedWeapon()) {
+  } else if (Weapon* tried = PlayedLevel::Current().TriedWeapon()) {
     SetWeapons({tried});
   } else {
     SetWeapons({progress.EquippedWeapon(1), progress.EquippedWeapon(2), progress.EquippedWeapon(3)});
@@ -58,7 +58,7 @@ void PlayerLoadout::Arm() {
 void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
     if (!weapons[i]) continue;
-    Ammo[i] = Played::Now().ShotsFor(*weapons[i]);
+    Ammo[i] = PlayedLevel::Current().ShotsFor(*weapons[i]);
     Spares[i] = 0;
     SetWeapon(i, weapons[i]);
   }
@@ -167,7 +167,7 @@ void PlayerLoadout::ShowScope(bool on) {
 // Spare shots stay in the save during trials.
 void PlayerLoadout::LoadSpares() {
   for (int i = 0; i < slots; ++i) {
-    if (!Weapons[i] || Played::Now().IsTrial()) continue;
+    if (!Weapons[i] || PlayedLevel::Current().IsTrial()) continue;
     const int spares = PlayerProgress::SparesFor(*Weapons[i]);
     Ammo[i] += spares - std::exchange(Spares[i], spares);
   }
@@ -182,7 +182,7 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 
 // Ammunition is unlimited outside levels.
 void PlayerLoadout::SpendShot() {
-  if (!Cheats::infiniteAmmo && !Played::Now().TriedWeapon() && ScenesLoader::IsInLevel()) {
+  if (!Cheats::infiniteAmmo && !PlayedLevel::Current().TriedWeapon() && ScenesLoader::IsInLevel()) {
     const int slot = ActiveSlot();
     if (--Ammo[slot] < Spares[slot]) {
       --Spares[slot];

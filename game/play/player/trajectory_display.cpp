@@ -10,7 +10,7 @@
 #include "engine/time/clock.h"
 #include "game/base/cheats.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -54,7 +54,7 @@ std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName&
 void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
   displayLastShot = shouldDisplayLastShot;
   usualDots = trajectoryPointsAmount;
-  if (Played::Now().IsTower()) {
+  if (PlayedLevel::Current().IsTower()) {
     trajectoryPointsAmount = towerPath;
     displayLastShot = false;
   }
@@ -107,8 +107,8 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   std::array<Vec2, mostSamples> buffer;
   const int steps = showsWholePath ? wholePath * samplesPerDot : pointsAmount;
   const std::span<Vec2> asked(buffer.data(), std::min(steps, mostSamples));
-  const auto draw =
-      Played::Now().IsTower() ? ShootingManager::DrawRicochetTrajectory : ShootingManager::DrawTrajectory;
+  const auto draw = PlayedLevel::Current().IsTower() ? ShootingManager::DrawRicochetTrajectory
+                                                     : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
   const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, targets, hitDistance);
   isAstray = isStrict && !hits;

@@ -22,7 +22,7 @@ void LevelRecords::OnCreate() {
     if (SceneObject* parent = level->_stages[i].stageParent.Get()) Fill(*parent, i);
   }
   for (const auto& [list, base] : Rules("levelWide").items())
-    for (const Json& each : In(Member(levelInfo, list)))
+    for (const Json& each : ItemsOf(Member(levelInfo, list)))
       if (SceneObject* object = Make(base, each, Object())) object->SetActive(true);
   PlayerController* player = PlayerDynamicHolder::Player();
   if (const Json& entry = Member(levelInfo, "playerEntryStete"); player && entry.is_number())
@@ -38,13 +38,13 @@ const Json& LevelRecords::Entry(std::string_view list, std::size_t stage) const 
 // Creates all objects before activating any of them, because records may refer to each other.
 void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   std::vector<std::pair<SceneObject*, const Json*>> made;
-  for (const std::string& list : ListsOf(Played::Now()))
-    for (const Json& record : In(Entry(list, stage)))
+  for (const std::string& list : ListsOf(PlayedLevel::Current()))
+    for (const Json& record : ItemsOf(Entry(list, stage)))
       if (SceneObject* object = Make(Rules("kinds").at(list), record, parent))
         made.emplace_back(object, &record);
-  for (const auto& [object, record] : made) Tie(*object, *record);
+  for (const auto& [object, record] : made) Connect(*object, *record);
   for (const auto& [object, record] : made) object->SetActive(true);
-  for (const Json& record : In(Entry("Shields", stage))) MakeShield(record, parent);
+  for (const Json& record : ItemsOf(Entry("Shields", stage))) MakeShield(record, parent);
 }
 
 // Records store both positions in world coordinates.

@@ -14,7 +14,7 @@
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/marksman.h"
 #include "game/play/enemies/soldiers/gretchin_swordsman.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 
 namespace quill::Records {
 
@@ -162,7 +162,8 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
     {"Geysers",
      [](SceneObject& object, const Json& value) {
        constexpr const char* names[]{"lowGeyser", "lowGeyser2", "highGeyser"};
-       for (std::size_t i = 0; i < std::size(names); ++i) Apply(Child(object, names[i]), In(value).at(i));
+       for (std::size_t i = 0; i < std::size(names); ++i)
+         Apply(Child(object, names[i]), ItemsOf(value).at(i));
      }},
     {"GeneratorsTransformInfos", [](SceneObject& object, const Json& value) {
        for (std::size_t i = 0; i < value.size(); ++i)
@@ -205,7 +206,7 @@ void AddCables(SceneObject& object, const std::string& base, const Json& record)
     SceneObject* cable = Assets::Instantiate(base, {.parent = &object});
     if (!cable) return;
     Place(*cable, places[i]);
-    if (i < points.size()) Set(*cable, "points", In(points[i]));
+    if (i < points.size()) Set(*cable, "points", ItemsOf(points[i]));
     if (i < unbreakable.size()) Set(*cable, "isUnbreakable", unbreakable[i]);
   }
 }
@@ -224,24 +225,24 @@ void AddRiders(SceneObject& object, const Json& record) {
 
 }  // namespace
 
-bool HasMeaningOfItsOwn(std::string_view field) { return translators.contains(field); }
+bool HasSpecialMeaning(std::string_view field) { return translators.contains(field); }
 
 const Json& Rules(std::string_view section) {
   static const Json rules = ReadJsonFile(AssetsFolder() / "data/level_records.json").value_or(Json::object());
   return Member(rules, section);
 }
 
-std::vector<std::string> ListsOf(const Played& level) {
+std::vector<std::string> ListsOf(const PlayedLevel& level) {
   auto lists = Rules("everywhere").get<std::vector<std::string>>();
   const auto add = [&](const Json& more) { lists.insert(lists.end(), more.begin(), more.end()); };
   if (level.IsTower())
     add(Rules("tower"));
-  else if (level.number > 0 && level.number <= Ladder::islands.length)
+  else if (level.number > 0 && level.number <= LevelSeries::islands.length)
     add(Rules("seasons").at(level.Season() - 1));
   return lists;
 }
 
-const Json& In(const Json& collection) {
+const Json& ItemsOf(const Json& collection) {
   static const Json none = Json::array();
   return collection.is_object() && !collection.empty() ? collection.begin().value() : none;
 }

@@ -8,7 +8,7 @@
 
 #include "engine/data/json.h"
 #include "engine/data/vec2.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 class Component;
@@ -22,9 +22,9 @@ const Json& Rules(std::string_view section);
 
 // The names of the lists that fill the stages of a level, in the order in which they are read. They depend on
 // the season.
-std::vector<std::string> ListsOf(const Played& level);
+std::vector<std::string> ListsOf(const PlayedLevel& level);
 // The list of records inside a collection, which is an object with a single member of any name.
-const Json& In(const Json& collection);
+const Json& ItemsOf(const Json& collection);
 
 std::string TemplateOf(const Json& kind, const Json& record);
 // Creates the object of a record. It stays inactive, so that its components start with the record's values.
@@ -32,7 +32,7 @@ SceneObject* Make(const Json& kind, const Json& record, SceneObject& parent);
 
 // Connects an object to others: by a rope, a weld or a hinge. Call this when all objects of the stage exist,
 // because records identify them only by kind and position.
-void Tie(SceneObject& object, const Json& record);
+void Connect(SceneObject& object, const Json& record);
 // Creates an enemy shield and its generators.
 void MakeShield(const Json& record, SceneObject& parent);
 
@@ -45,7 +45,7 @@ std::optional<Field> FindField(const SceneObject& object, const std::string& nam
 // False if no component has the field.
 bool Set(const SceneObject& object, const std::string& name, const Json& value);
 // True if records use this field name in a way of their own, not as the component's field of that name.
-bool HasMeaningOfItsOwn(std::string_view field);
+bool HasSpecialMeaning(std::string_view field);
 
 const Json& Member(const Json& object, std::string_view name);  // null if there is none
 Vec2 ToVec2(const Json& position);                              // from two or more numbers; null gives zero

@@ -103,7 +103,7 @@ void Hang(SceneObject& object, const Json& record) {
 
 }  // namespace
 
-void Tie(SceneObject& object, const Json& record) {
+void Connect(SceneObject& object, const Json& record) {
   constexpr int patrols = 2;
   Weld(object, record);
   Hang(object, record);
@@ -119,7 +119,7 @@ void Tie(SceneObject& object, const Json& record) {
 void MakeShield(const Json& record, SceneObject& parent) {
   SceneObject* shield = Make("EnemyShield", record.at("TransformInfo"), parent);
   shield->Get<EnemyShield>()->shieldSize = record.value("Size", shield->Get<EnemyShield>()->shieldSize);
-  for (const Json& each : In(Member(record, "GeneratorsTransforms"))) {
+  for (const Json& each : ItemsOf(Member(record, "GeneratorsTransforms"))) {
     SceneObject* generator = Make("ShieldGenerator", each, parent);
     generator->Get<ShieldGenerator>()->shieldTransform = shield;
     generator->SetActive(true);

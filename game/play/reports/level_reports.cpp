@@ -8,9 +8,9 @@
 #include "game/play/display/pull_lesson.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/services/phone/achievements.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -56,7 +56,8 @@ constexpr std::array achievements{LevelAchievement{1, Account::CompleteTutorial_
 // Also reports earlier achievements, for players who signed in after earning them.
 void ReportAchievements(int level) {
   for (const LevelAchievement& each : achievements)
-    if (each.level == level || (Account::IsAuthenticated() && each.level <= Ladder::islands.Won()))
+    if (each.level == level ||
+        (Account::IsAuthenticated() && each.level <= LevelSeries::islands.HighestWon()))
       each.report();
 }
 
@@ -65,42 +66,42 @@ void ReportAchievements(int level) {
 void LevelReports::OnStart() { LevelProgression::OnceInitialized(*this, &LevelReports::Begin); }
 
 void LevelReports::Begin() {
-  const Played& played = Played::Now();
+  const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsIsland()) Events::LevelStart(played.number);
-  StageBegins();
+  ReportStageStart();
   if (PullLesson::IsTeaching()) Invoke(&LevelReports::ReportFrameRate, 1);
 
   LevelEvents::inPosition.Add(this, [] {
     if (PullLesson::IsTeaching()) Events::TutorialStarted();
   });
-  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Shoots(); });
-  LevelEvents::wayOpened.Add(this, [this](bool) { StageEnds(); });
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { ReportShot(); });
+  LevelEvents::wayOpened.Add(this, [this](bool) { ReportStageEnd(); });
   LevelEvents::stagePassed.Add(this, [this] {
-    if (!LevelProgression::Instance()->gameEnded) StageBegins();
+    if (!LevelProgression::Instance()->gameEnded) ReportStageStart();
   });
   LevelEvents::playerDied.Add(this, [] { Events::TutorialPlayerDied(); });
-  LevelEvents::lifeOffered.Add(this, [] { Events::RevivePanelShown(); });
-  LevelEvents::levelWon.Add(this, [this](const LevelResult&) { Wins(); });
+  LevelEvents::reviveOffered.Add(this, [] { Events::RevivePanelShown(); });
+  LevelEvents::levelWon.Add(this, [this](const LevelResult&) { ReportWin(); });
   if (PauseMenuController* menu = PauseMenuController::Instance())
     menu->pause.Add(this, [] { Events::PausePressed(); });
 }
 
-void LevelReports::StageBegins() const {
-  Events::StageStart(Played::Now().number, LevelProgression::Instance()->stageIndex + 1);
+void LevelReports::ReportStageStart() const {
+  Events::StageStart(PlayedLevel::Current().number, LevelProgression::Instance()->stageIndex + 1);
 }
 
-void LevelReports::StageEnds() const {
-  Events::StageEnd(Played::Now().number, LevelProgression::Instance()->currentStage);
+void LevelReports::ReportStageEnd() const {
+  Events::StageEnd(PlayedLevel::Current().number, LevelProgression::Instance()->currentStage);
 }
 
-void LevelReports::Shoots() {
+void LevelReports::ReportShot() {
   constexpr std::array lessons{Events::TutorialShootFirstTime, Events::TutorialShootSecondTime,
                                Events::TutorialShootThirdTime};
   if (shots < static_cast<int>(lessons.size())) lessons[shots++]();
 }
 
-void LevelReports::Wins() const {
-  const Played& played = Played::Now();
+void LevelReports::ReportWin() const {
+  const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsTrial()) return;
   if (played.IsFirstLesson()) Events::TutorialCompleted();
   Events::TutorialVictoryPanel();
@@ -111,7 +112,7 @@ void LevelReports::Wins() const {
   };
   played.IsTower() ? report(towerMilestones) : report(islandMilestones);
   if (played.IsIsland()) ReportAchievements(played.number);
-  if (played.number == 10 && Ladder::islands.Won() == 10) Events::SendAdsStatisticsEvent();
+  if (played.number == 10 && LevelSeries::islands.HighestWon() == 10) Events::SendAdsStatisticsEvent();
 }
 
 // --- Frame rate, reported once during the first level

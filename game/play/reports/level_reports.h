@@ -13,10 +13,10 @@ class LevelReports final : public Component {
 
  private:
   void Begin();
-  void StageBegins() const;
-  void StageEnds() const;
-  void Shoots();
-  void Wins() const;
+  void ReportStageStart() const;
+  void ReportStageEnd() const;
+  void ReportShot();
+  void ReportWin() const;
   void ReportFrameRate();
 
   int shots = 0;

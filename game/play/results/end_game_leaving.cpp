@@ -35,7 +35,7 @@ bool WantsMrecAd() {
   if (!PurchaiseIAP::IsAdsEnabled() || !provider || !provider->CanShowAd() || !config || !config->IsEnabled)
     return false;
   const auto& levels = config->ShowOnLevelsOnly;
-  return levels.empty() || std::ranges::find(levels, Played::Now().number) != levels.end();
+  return levels.empty() || std::ranges::find(levels, PlayedLevel::Current().number) != levels.end();
 }
 
 // Distance from the screen's left edge to the right end of the money counters.
@@ -51,8 +51,8 @@ double PurseWidth() {
 void EndGamePanel::OnFrame() {
   // A tap skips the counting animations.
   if (wasShown && Input::PointerDown()) {
-    firstPage->Hurry();
-    money->Hurry();
+    firstPage->SkipAnimations();
+    money->SkipAnimations();
   }
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
 }
@@ -108,7 +108,7 @@ Routine EndGamePanel::AnimateButtons() {
   UIEffects::PanelOpenTransition(aside->Object());
   co_await Seconds(buttonDelay);
   UIEffects::PanelOpenTransition(ahead->Object());
-  if (hasWon && Ladder::islands.Won() == 1) hand->SetActive(true);
+  if (hasWon && LevelSeries::islands.HighestWon() == 1) hand->SetActive(true);
 }
 
 // --- Leaving

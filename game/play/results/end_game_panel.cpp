@@ -11,7 +11,7 @@
 #include "game/play/results/revive_offer.h"
 #include "game/play/results/stars_page.h"
 #include "game/play/results/won_money.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
@@ -36,7 +36,7 @@ void EndGamePanel::OnStart() {
 
 void EndGamePanel::Init() {
   // In a trial, `TrialLevelEndPanel` replaces the result.
-  if (Played::Now().IsTrial())
+  if (PlayedLevel::Current().IsTrial())
     Assets::Instantiate("TrialLevelEndPanel"_template, {.parent = Object().Parent()});
   firstPage->left.Add(this, [this] { Start(AnimateButtons()); });
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
@@ -58,7 +58,7 @@ void EndGamePanel::Init() {
 // --- The result
 
 Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
-  if (Played::Now().IsTrial() || std::exchange(wasShown, true)) co_return;
+  if (PlayedLevel::Current().IsTrial() || std::exchange(wasShown, true)) co_return;
   hasWon = win;
   money->Begin(brought);
   LevelUI::HideLevelUI();
@@ -91,7 +91,7 @@ Routine EndGamePanel::ShowDefeat() {
   constexpr double longest = 5;
   co_await money->CountConsolation();
   // A player who keeps tapping to decline the revive must not press the shop button.
-  co_await firstPage->FingerRests(Time::Now() + longest);
+  co_await firstPage->WaitUntilTappingStops(Time::Now() + longest);
   Start(AnimateButtons());
 }
 

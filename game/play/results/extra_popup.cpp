@@ -8,7 +8,7 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -108,7 +108,7 @@ void ExtraPopup::Buy(int offer) {
   if (!stillness) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
   Report(offer);
-  Grant bought = Lasting(offers[offer].amount);
+  Grant bought = PermanentGrant(offers[offer].amount);
   (isPriceInGold ? bought.gold : bought.gems) = -PriceOf(offer);
   if (PlayerProgress::Instance()->Give(bought)) {
     Deliver(offers[offer].amount);
@@ -122,7 +122,7 @@ void ExtraPopup::Buy(int offer) {
 void ExtraPopup::Receive() {
   Report(forVideo);
   VideoWatched();
-  PlayerProgress::Instance()->Give(Lasting(offers[forVideo].amount));
+  PlayerProgress::Instance()->Give(PermanentGrant(offers[forVideo].amount));
   Deliver(offers[forVideo].amount);
   received->OpenPopup();
 }
@@ -131,13 +131,13 @@ void ExtraPopup::Receive() {
 
 void PopupExtraAmmo::OnStart() {
   ExtraPopup::OnStart();
-  LevelEvents::shotsWanted.Add(this, &PopupExtraAmmo::Setup);
+  LevelEvents::shotsRequested.Add(this, &PopupExtraAmmo::Setup);
 }
 
 void PopupExtraAmmo::Setup(Weapon* wanted) {
   if (!wanted) return;
   weapon = wanted;
-  const int load = Played::Now().ShotsFor(*weapon);
+  const int load = PlayedLevel::Current().ShotsFor(*weapon);
   std::array<Offer, 3> offers{Offer{1}, {load / 2 + 1}, {load}};
   for (Offer& each : offers) each.price = each.amount * weapon->projectilePriceInGame;
   if (weapon->UseExactAmountAndPrices)
@@ -180,7 +180,7 @@ void PopupExtraMana::Describe(Type<PopupExtraMana>& type) {
 
 void PopupExtraMana::OnStart() {
   ExtraPopup::OnStart();
-  LevelEvents::manaWanted.Add(this, &PopupExtraMana::Setup);
+  LevelEvents::manaRequested.Add(this, &PopupExtraMana::Setup);
 }
 
 void PopupExtraMana::Setup() {

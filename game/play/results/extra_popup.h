@@ -38,7 +38,7 @@ class ExtraPopup : public PopUp {
   };
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
   // The part that is saved, in one step with the price.
-  virtual Grant Lasting(int /*amount*/) const { return {}; }
+  virtual Grant PermanentGrant(int /*amount*/) const { return {}; }
   virtual void Deliver(int /*amount*/) {}  // the part that only counts in this level
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
@@ -83,7 +83,7 @@ class PopupExtraMana final : public ExtraPopup {
  private:
   void Setup();
   bool IsFull() const override;
-  Grant Lasting(int amount) const override { return {.mana = amount}; }
+  Grant PermanentGrant(int amount) const override { return {.mana = amount}; }
   void Report(int offer) const override;
 
   int manaPrice = 6;                  // in gems

@@ -22,7 +22,7 @@ void ReviveOffer::Describe(Type<ReviveOffer>& type) {
 }
 
 void ReviveOffer::OnStart() {
-  LevelEvents::lifeOffered.Add(this, &ReviveOffer::ShowRevivePanel);
+  LevelEvents::reviveOffered.Add(this, &ReviveOffer::ShowRevivePanel);
   reviveBtn->clicked.Add(this, [] { AnalyticsEventsManager::ReviveAdsYes(); });
   reviveBtn->watched.Add(this, &ReviveOffer::TakeAnotherLife);
   reviveBtn->brokenOff.Add(this, &ReviveOffer::GameOver);

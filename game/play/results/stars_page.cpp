@@ -9,7 +9,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/play/results/won_money.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_effects.h"
@@ -49,12 +49,12 @@ void StarsPage::OnStart() {
 }
 
 void StarsPage::Init() {
-  const Ladder& ladder = Ladder::Of(Played::Now());
-  const LevelReward& reward = ladder.RewardOf(Played::Now().number);
+  const LevelSeries& series = LevelSeries::Of(PlayedLevel::Current());
+  const LevelReward& reward = series.RewardOf(PlayedLevel::Current().number);
   const std::array forStars{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
   for (std::size_t i = 0; i < forStars.size(); ++i)
     chips[i]->GetInChildren<Label>(true)->SetText("+" + std::to_string(forStars[i]));
-  for (const Ref<Image>& star : stars) star->sprite = Sprites::Find(ladder.star + std::string("-empty"));
+  for (const Ref<Image>& star : stars) star->sprite = Sprites::Find(series.star + std::string("-empty"));
 
   getRewardBtn->clicked.Add(this, &StarsPage::Leave);
   noThanksBtn->clicked.Add(this, &StarsPage::Leave);
@@ -92,24 +92,24 @@ Routine StarsPage::ShowVictory() {
 }
 
 Routine StarsPage::WaitForButtons(double latest) {
-  for (double left = buttonsDelay; left > 0 && !isHurried; left -= Time::Delta()) co_await NextFrame();
-  co_await FingerRests(latest);
+  for (double left = buttonsDelay; left > 0 && !skipsAnimations; left -= Time::Delta()) co_await NextFrame();
+  co_await WaitUntilTappingStops(latest);
 }
 
 // Keeps new buttons from appearing under a finger that taps repeatedly to skip the animations.
-Routine StarsPage::FingerRests(double latest) {
+Routine StarsPage::WaitUntilTappingStops(double latest) {
   co_await Until([this, latest] { return Time::Now() >= std::min(restsFrom, latest); });
 }
 
-void StarsPage::Hurry() {
+void StarsPage::SkipAnimations() {
   constexpr double pause = 0.5;
-  isHurried = true;
+  skipsAnimations = true;
   restsFrom = Time::Now() + pause;
   if (lighting.Playing()) lighting.Complete();
 }
 
 void StarsPage::ShowStar(int star) {
-  stars[star]->sprite = Sprites::Find(Ladder::Of(Played::Now()).star);
+  stars[star]->sprite = Sprites::Find(LevelSeries::Of(PlayedLevel::Current()).star);
   Swell(stars[star]->Object(), 1.5, 0.2);
   Assets::Instantiate("StarBurst"_template,
                       {.position = stars[star]->Object().Position(), .parent = starsParent->Parent()});

@@ -19,9 +19,9 @@ class StarsPage final : public Component {
   static void Describe(Type<StarsPage>& type);
 
   void Show(const LevelResult& brought, bool hasWon);
-  void Hurry();  // skips the animations and the wait for the buttons
+  void SkipAnimations();  // skips the animations and the wait for the buttons
   // Waits until the player has stopped tapping, but not beyond `latest`, in game time.
-  Routine FingerRests(double latest);
+  Routine WaitUntilTappingStops(double latest);
   Event<> left;  // the page has closed
 
   void OnStart() override;
@@ -45,7 +45,7 @@ class StarsPage final : public Component {
   LevelResult result;
   Tween lighting;
   int starsShown = 0;
-  bool isHurried = false;
+  bool skipsAnimations = false;
   // Game time at which the player counts as having stopped tapping.
   double restsFrom = 0;
   bool hasLeft = false;

@@ -22,7 +22,7 @@ namespace {
 // Seconds until the shopkeeper speaks, and then until the close button appears.
 constexpr double speechDelay = 1, closeDelay = 2;
 
-bool IsOwned() { return PlayerProgress::Owns(Played::Now().tried); }
+bool IsOwned() { return PlayerProgress::Owns(PlayedLevel::Current().tried); }
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
 
 void TrialLevelEndPanel::OnStart() {
   if (!PlayerProgress::Instance()) return;  // a tool is taking a picture of the panel
-  const std::vector<PurchaseType> offers = PacksWith(Played::Now().tried);
+  const std::vector<PurchaseType> offers = PacksWith(PlayedLevel::Current().tried);
   for (std::size_t i = 0; i < packs.size(); ++i)
     for (const Ref<TrialPack>& each : {packs[i], lastPacks[i]}) {
       each->Object().SetActive(i < offers.size());

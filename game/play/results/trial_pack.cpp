@@ -36,7 +36,7 @@ void TrialPack::Setup(const Product& pack, int number) {
   packImage ? ShowPicture(pack) : ShowPieces(pack);
   buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(pack.type));
   buyBtn->clicked.Add(this, [this, type = pack.type] { Purchases::Instance()->Buy(type, *buyBtn); });
-  infoBtn->clicked.Add(this, [type = pack.type] { Purchases::Wanted.Raise(type); });
+  infoBtn->clicked.Add(this, [type = pack.type] { Purchases::PackRequested.Raise(type); });
 }
 
 void TrialPack::ShowPicture(const Product& pack) const {

@@ -3,7 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/ui/image.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
@@ -20,7 +20,9 @@ using Events = AnalyticsEventsManager;
 
 namespace {
 
-const LevelReward& Reward() { return Ladder::Of(Played::Now()).RewardOf(Played::Now().number); }
+const LevelReward& Reward() {
+  return LevelSeries::Of(PlayedLevel::Current()).RewardOf(PlayedLevel::Current().number);
+}
 
 constexpr double goldTime = 1.5, gemsTime = 0.4, consolationTime = 1, moreTime = 0.8;
 constexpr double doubleRise = 91, riseTime = 0.3;
@@ -104,7 +106,7 @@ void WonMoney::Count(const Ref<Label>& text, int from, int to, double seconds) {
                      }).With(Ease::Linear));
 }
 
-void WonMoney::Hurry() {
+void WonMoney::SkipAnimations() {
   for (Tween& each : std::exchange(counting, {}))
     if (each.Playing()) each.Complete();
 }

@@ -25,7 +25,7 @@ class WonMoney final : public Component {
   void CountGold();
   void CountGems();  // counts the gems of the level, then adds those found by the pet
   Routine CountConsolation();
-  void Hurry();
+  void SkipAnimations();
 
   // --- For videos
   void OfferDoubling();

@@ -5,7 +5,7 @@
 #include "engine/time/clock.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -27,7 +27,7 @@ void TapTrigger::OnEnable() {
   hold = awaited.Acquire();
   listensFrom = Time::Now() + afterStart;
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
-  owesLesson = Played::Now().TriedWeapon() && taughtIn != LevelProgression::Instance();
+  owesLesson = PlayedLevel::Current().TriedWeapon() && taughtIn != LevelProgression::Instance();
   LevelEvents::stagePassed.Add(this, &TapTrigger::StayBehind);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
 #include "game/play/structures/stone_barricade.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -36,7 +36,7 @@ void VariedLook::OnStart() {
     auto* stone = Get<StoneBarricade>();
     if (stone && number < damagedSprites.size()) stone->damagedSprites = {damagedSprites[number]};
   }
-  if (moss) moss->SetActive(Played::Now().Season() == 1 && IsTopStone());
+  if (moss) moss->SetActive(PlayedLevel::Current().Season() == 1 && IsTopStone());
 }
 
 bool VariedLook::IsTopStone() const {

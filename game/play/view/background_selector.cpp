@@ -2,7 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -13,7 +13,7 @@ void BackgroundSelector::Describe(Type<BackgroundSelector>& type) {
 }
 
 std::size_t BackgroundSelector::Choose() const {
-  return Played::Now().IsTower() ? seasons.size() - 1 : Played::Now().Season() - 1;
+  return PlayedLevel::Current().IsTower() ? seasons.size() - 1 : PlayedLevel::Current().Season() - 1;
 }
 
 void BackgroundSelector::OnStart() {

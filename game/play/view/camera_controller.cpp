@@ -4,7 +4,7 @@
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/stage.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -35,21 +35,21 @@ void CameraController::OnCreate() {
 }
 
 void CameraController::OnStart() {
-  if (s3_clouds) s3_clouds->SetActive(Played::Now().Season() == 3);
+  if (s3_clouds) s3_clouds->SetActive(PlayedLevel::Current().Season() == 3);
   if (!ScenesLoader::IsInLevel()) stage.size = view.size = usualSize;
   Show();
 }
 
 void CameraController::OnFrame() {
   KeepWidth();
-  Approach(closeUp || isCameraMoving ? 0 : LargestWish() - stage.size);
+  Approach(closeUp || isCameraMoving ? 0 : LargestRequest() - stage.size);
 }
 
 // Keeps the level's width when the window or a folding screen changes its shape.
 void CameraController::KeepWidth() {
   const double before = std::exchange(aspect, Lens().Aspect());
   if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
-  if (Played::Now().IsTower()) return ShowRoom();
+  if (PlayedLevel::Current().IsTower()) return ShowRoom();
   for (View* each : {&stage, &view}) each->size *= before / aspect;
   Show();
 }
@@ -71,7 +71,7 @@ double CameraController::CurrentStageCameraSize() { return Instance() ? Instance
 double CameraController::OrthographicSize(double stageSize) const { return 2 * stageSize / Lens().Aspect(); }
 
 void CameraController::EnterLevel(double xPosition, double stageSize) {
-  if (Played::Now().IsTower()) return ShowRoom();
+  if (PlayedLevel::Current().IsTower()) return ShowRoom();
   stage = view = {{xPosition, 0}, OrthographicSize(stageSize > 0 ? stageSize : usualSize)};
   Show();
 }
@@ -89,7 +89,7 @@ void CameraController::MoveCamera(double xPosition, double stageSize, std::funct
   if (transitionParticle) transitionParticle->SetActive(true);
   stage = {{xPosition, 0}, OrthographicSize(stageSize)};
   closeUp.reset();
-  wishes.clear();  // these requests were for the previous stage
+  heightRequests.clear();  // these requests were for the previous stage
   Glide(stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
     if (transitionParticle) transitionParticle->SetActive(false);
     isCameraMoving = false;
@@ -121,16 +121,16 @@ void CameraController::ShowStage() {
 
 // --- A taller view
 
-CameraController::Wish CameraController::Widen(double size) {
-  const Wish wish = std::make_shared<const double>(size);
-  wishes.push_back(wish);
+CameraController::HeightRequest CameraController::RequestHeight(double size) {
+  const HeightRequest wish = std::make_shared<const double>(size);
+  heightRequests.push_back(wish);
   return wish;
 }
 
-double CameraController::LargestWish() {
-  std::erase_if(wishes, [](const auto& each) { return each.expired(); });
+double CameraController::LargestRequest() {
+  std::erase_if(heightRequests, [](const auto& each) { return each.expired(); });
   double largest = stage.size;
-  for (const auto& each : wishes) largest = std::max(largest, *each.lock());
+  for (const auto& each : heightRequests) largest = std::max(largest, *each.lock());
   return largest;
 }
 
@@ -149,7 +149,8 @@ void CameraController::Approach(double goal) {
 
 void CameraController::FollowProjectile(double highestY, SceneObject& projectile) {
   CameraController* camera = Instance();
-  if (!camera || !ScenesLoader::IsInLevel() || Played::Now().IsTower()) return;  // rooms have a ceiling
+  if (!camera || !ScenesLoader::IsInLevel() || PlayedLevel::Current().IsTower())
+    return;  // rooms have a ceiling
   const double size = camera->SizeFor(highestY);
   if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
@@ -169,7 +170,7 @@ Routine CameraController::Follow(double size, Ref<SceneObject> projectile) {
   };
   while (InFlight(projectile) && projectile->Position().y <= stage.size - mostWidening) co_await NextFrame();
   if (!InFlight(projectile) || isCameraMoving) co_return;
-  const Wish wish = Widen(std::min(size, stage.size + mostWidening));
+  const HeightRequest wish = RequestHeight(std::min(size, stage.size + mostWidening));
   while (InFlight(projectile) && !hasFallen()) co_await NextFrame();
 }
 
@@ -181,7 +182,7 @@ void CameraController::ZoomOutForSkill(double seconds, std::function<void()> str
 
 Routine CameraController::WidenForSkill(double seconds, std::function<void()> strike) {
   while (isCameraMoving) co_await NextFrame();
-  const Wish wish = Widen(stage.size + mostWidening);
+  const HeightRequest wish = RequestHeight(stage.size + mostWidening);
   co_await Seconds(wideningTime);
   strike();
   co_await Seconds(seconds);

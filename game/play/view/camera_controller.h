@@ -46,7 +46,8 @@ class CameraController final : public Component, public Singleton<CameraControll
     Vec2 middle;
     double size = 0;  // half its height
   };
-  using Wish = std::shared_ptr<const double>;  // requests this half height for as long as the pointer is kept
+  using HeightRequest =
+      std::shared_ptr<const double>;  // requests this half height for as long as the pointer is kept
 
   Camera& Lens() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
@@ -56,8 +57,8 @@ class CameraController final : public Component, public Singleton<CameraControll
   void ShowStage();
   void Show();
 
-  [[nodiscard]] Wish Widen(double size);
-  double LargestWish();
+  [[nodiscard]] HeightRequest RequestHeight(double size);
+  double LargestRequest();
   void Approach(double goal);
   double SizeFor(double highestY) const;
   Routine Follow(double size, Ref<SceneObject> projectile);
@@ -70,7 +71,7 @@ class CameraController final : public Component, public Singleton<CameraControll
   std::optional<View> closeUp;  // shown instead of `stage` while set
   View view;                    // the current view, without `widening`
   Vec2 shown;                   // the camera's position, without shaking
-  std::vector<std::weak_ptr<const double>> wishes;
+  std::vector<std::weak_ptr<const double>> heightRequests;
   // The half height that requests add, and its change per second.
   double widening = 0, wideningSpeed = 0;
   double lastBlow = 0, lastBlowAt = 0;  // strength and game time of the last strong shake

@@ -80,7 +80,7 @@ void Daylight::TintLevel() {
   for (const Enemy* each : World::FindAll<Enemy>(true)) enemies.push_back(each->Object().Position());
   for (SpriteRenderer* each : World::FindAll<SpriteRenderer>(true)) {
     if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // hidden by this sky
-    FallOn(*each);
+    TintSprite(*each);
     if (IsDecoration(*each)) TintDecoration(*each, enemies);
     if (lamps) LightLamp(*each);
   }
@@ -103,7 +103,7 @@ Color Daylight::ToneOfLayer(int order) const {
   return order < middleFrom ? far : order < nearFrom ? middle : order < frontFrom ? near : front;
 }
 
-void Daylight::FallOn(SpriteRenderer& picture) const {
+void Daylight::TintSprite(SpriteRenderer& picture) const {
   const auto* group = picture.GetInParents<SortingGroup>();
   Tint(picture, ToneOfLayer(group ? group->order : picture.order));
 }

@@ -28,7 +28,7 @@ class Daylight final : public Renderer {
   bool lamps = false;      // lights the lamps: `hut` also shows the sprite `hut-by-night`
 
   // Tints a sprite with the color of its layer.
-  void FallOn(SpriteRenderer& picture) const;
+  void TintSprite(SpriteRenderer& picture) const;
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;

@@ -8,7 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -44,9 +44,9 @@ void VariedPlace::Describe(Type<VariedPlace>& type) {
 }
 
 void VariedPlace::OnCreate() {
-  if (!levels.empty() && std::ranges::count(levels, Played::Now().number) == 0)
+  if (!levels.empty() && std::ranges::count(levels, PlayedLevel::Current().number) == 0)
     return Object().SetActive(false);
-  const std::size_t number = std::max(0, Played::Now().number - 1);
+  const std::size_t number = std::max(0, PlayedLevel::Current().number - 1);
   if (!ways.empty())
     Object().SetLocalPosition(Object().LocalPosition() + Vec2{ways[number % ways.size()], 0});
   if (!sizes.empty()) Object().SetLocalScale(Object().LocalScale() * sizes[number % sizes.size()]);

@@ -6,7 +6,7 @@
 
 namespace quill {
 
-void PutOnSeasonLook(int season) {
+void ApplySeasonLook(int season) {
   Sprites::Reskin("ground/season-1", fmt::format("ground/season-{}", season));
   for (const char* sheet :
        {"objects/wood", "objects/stone", "objects/decor", "enemies/Archer", "enemies/BatteringRam",

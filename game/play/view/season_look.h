@@ -4,6 +4,6 @@
 
 namespace quill {
 
-void PutOnSeasonLook(int season);  // from 1
+void ApplySeasonLook(int season);  // from 1
 
 }  // namespace quill

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <array>
 
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 
 namespace quill::LastMap {
 
-int Island() { return std::clamp<int>(island, 0, Ladder::islands.length / levelsInSeason - 1); }
-bool IsTower() { return kind == static_cast<int>(Played::Kind::Tower); }
+int Island() { return std::clamp<int>(island, 0, LevelSeries::islands.length / levelsInSeason - 1); }
+bool IsTower() { return kind == static_cast<int>(PlayedLevel::Kind::Tower); }
 
 TemplateName Address() {
   static const std::array islands{"Map_Season_1"_template, "Map_Season_2"_template, "Map_Season_3"_template,

@@ -6,7 +6,7 @@
 
 namespace quill::LastMap {
 
-inline constexpr Storage::Number kind{"subMapIndex"};      // a `Played::Kind`
+inline constexpr Storage::Number kind{"subMapIndex"};      // a `PlayedLevel::Kind`
 inline constexpr Storage::Number island{"CurrentIsland"};  // island index, from 0
 
 int Island();  // clamped to the existing islands

@@ -82,12 +82,12 @@ bool IsLastChance(const RewardedChestConfig& chest, int level) {
   return std::ranges::count(chest.DuplicateToLevels, level) > 0;
 }
 
-bool IsKeptFree(int level) {
+bool NeverHasVideoChest(int level) {
   return level % levelsInSeason == 0 || std::ranges::count(OpensAfter::all, level) > 0;
 }
 
 std::optional<RewardedChestConfig> FindVideoChest(int level) {
-  if (IsKeptFree(level) || FindChest(level) || Storage::GetBool(VideoOpenedKey(level))) return {};
+  if (NeverHasVideoChest(level) || FindChest(level) || Storage::GetBool(VideoOpenedKey(level))) return {};
   for (const RewardedChestConfig& each : VideoChests()) {
     if (each.Level != level && !IsLastChance(each, level)) continue;
     const bool isLeft = !Storage::GetBool(ClaimedKey(each)) && !HasWatchedEnough(each);

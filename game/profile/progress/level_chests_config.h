@@ -30,7 +30,7 @@ void CountVideo();
 
 // True for levels after which there is never a video chest or a chest from the remote configuration, because
 // the island ends there or another panel opens.
-bool IsKeptFree(int level);
+bool NeverHasVideoChest(int level);
 
 }  // namespace LevelChestsConfig
 

@@ -18,23 +18,23 @@ float SuccessWith(int stars) {
   return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
 }
 
-void Record(const Played& won, int stars) {
-  const Ladder& ladder = Ladder::Of(won);
-  const bool isFurthest = won.number > ladder.Won();
-  ladder.Record(won.number, SuccessWith(stars));
-  if (stars == starsInLevel) ladder.SetHasAllStars(won.number);
-  ladder.goesOn = true;
-  const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < ladder.length;
+void Record(const PlayedLevel& won, int stars) {
+  const LevelSeries& series = LevelSeries::Of(won);
+  const bool isFurthest = won.number > series.HighestWon();
+  series.Record(won.number, SuccessWith(stars));
+  if (stars == starsInLevel) series.SetHasAllStars(won.number);
+  series.walksOnAfterWin = true;
+  const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < series.length;
   if (isFurthest && opensIsland) PlayerProgress::HintOpenWorldMap = true;
 }
 
 }  // namespace
 
-LevelResult Settle(const Played& won, int stars) {
+LevelResult ApplyWin(const PlayedLevel& won, int stars) {
   if (won.IsTrial()) return {.stars = stars};
-  const Ladder& ladder = Ladder::Of(won);
-  const LevelReward& reward = ladder.RewardOf(won.number);
-  LevelResult result{.stars = stars, .starsBefore = ladder.Stars(won.number), .gold = reward.GoldReward};
+  const LevelSeries& series = LevelSeries::Of(won);
+  const LevelReward& reward = series.RewardOf(won.number);
+  LevelResult result{.stars = stars, .starsBefore = series.Stars(won.number), .gold = reward.GoldReward};
   if (stars >= 2 && result.starsBefore <= 1)
     result.gold += reward.Star_1_reward + reward.Star_2_reward;
   else if (stars >= 1 && result.starsBefore == 0)
@@ -49,30 +49,31 @@ LevelResult Settle(const Played& won, int stars) {
   return result;
 }
 
-void KeepVictory(const Played& won, int stars) {
+void SavePendingWin(const PlayedLevel& won, int stars) {
   if (won.IsTrial()) return;
   keptVictory = fmt::format("{} {} {}", static_cast<int>(won.kind), won.number, stars);
   Storage::ForceSave();
 }
 
-void ForgetVictory() { keptVictory.Delete(); }
+void DropPendingWin() { keptVictory.Delete(); }
 
-void SettleKeptVictory() {
+void ApplyPendingWin() {
   int isTower = 0, number = 0, stars = 0;
   const bool isKept = std::sscanf(keptVictory.Get().c_str(), "%d %d %d", &isTower, &number, &stars) == 3;
-  ForgetVictory();
-  const Played won{.kind = isTower ? Played::Kind::Tower : Played::Kind::Island, .number = number};
-  if (isKept && number >= 1 && number <= Ladder::Of(won).length)
-    Settle(won, std::clamp(stars, 0, starsInLevel));
+  DropPendingWin();
+  const PlayedLevel won{.kind = isTower ? PlayedLevel::Kind::Tower : PlayedLevel::Kind::Island,
+                        .number = number};
+  if (isKept && number >= 1 && number <= LevelSeries::Of(won).length)
+    ApplyWin(won, std::clamp(stars, 0, starsInLevel));
 }
 
-LevelResult Console(const Played& lost, float share) {
+LevelResult PayConsolation(const PlayedLevel& lost, float share) {
   if (lost.IsTrial()) return {};
   const LoseReward& reward = PlayerProgress::Instance()->rewardsManager.loseLevelReward;
-  const Ladder& ladder = Ladder::Of(lost);
+  const LevelSeries& series = LevelSeries::Of(lost);
   const float ofLevel =
-      reward.LoseCoef * (share * static_cast<float>(ladder.RewardOf(lost.number).GoldReward));
-  const LevelResult result{.starsBefore = ladder.Stars(lost.number),
+      reward.LoseCoef * (share * static_cast<float>(series.RewardOf(lost.number).GoldReward));
+  const LevelResult result{.starsBefore = series.Stars(lost.number),
                            .gold = reward.Const + static_cast<int>(std::floor(ofLevel))};
   PlayerProgress::Instance()->Give({.gold = result.gold});
   return result;

@@ -1,7 +1,7 @@
 // The rewards of a finished level.
 #pragma once
 
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -14,16 +14,16 @@ struct LevelResult {
 
 // Pays the rewards and records and saves the win in one step, so that nothing is lost if the game quits
 // afterwards. Trials have no rewards.
-LevelResult Settle(const Played& won, int stars);
+LevelResult ApplyWin(const PlayedLevel& won, int stars);
 
 // If the app is paused just after the last enemy's death, the win is saved here in case the phone ends the
-// game. The next start then pays it out with `SettleKeptVictory`. If the player comes back, the win is
+// game. The next start then pays it out with `ApplyPendingWin`. If the player comes back, the win is
 // forgotten here, and the level ends as usual.
-void KeepVictory(const Played& won, int stars);
-void ForgetVictory();
-void SettleKeptVictory();
+void SavePendingWin(const PlayedLevel& won, int stars);
+void DropPendingWin();
+void ApplyPendingWin();
 
 // Consolation gold for a lost level. `share` is the share of its stages that were cleared, from 0 to 1.
-LevelResult Console(const Played& lost, float share);
+LevelResult PayConsolation(const PlayedLevel& lost, float share);
 
 }  // namespace quill

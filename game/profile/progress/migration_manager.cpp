@@ -2,7 +2,7 @@
 
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/daily_rewards.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/save/storage.h"
 
 namespace quill::MigrationManager {
@@ -34,7 +34,7 @@ void Migration259() {
 // Resets "completed all levels" when an update has added levels.
 void NewLevelsAdded() {
   const int amount =
-      RemoteData::Levels ? static_cast<int>(RemoteData::Levels->Levels.size()) : Ladder::islands.length;
+      RemoteData::Levels ? static_cast<int>(RemoteData::Levels->Levels.size()) : LevelSeries::islands.length;
   if (knownLevels >= amount) return;
   hasCompletedAll = false;
   knownLevels = amount;

@@ -86,7 +86,7 @@ void PlayerProgress::Unlock(const AnyItem& item) {
 bool PlayerProgress::IsNew(const AnyItem& item, int collected) {
   const GameItem& facts = ItemOf(item);
   const bool isPet = std::holds_alternative<Pet*>(item), isSkill = std::holds_alternative<Skill*>(item);
-  const bool isSold = isPet ? ArePetsSold() : !isSkill || IsMageFree();
+  const bool isSold = isPet ? ArePetsForSale() : !isSkill || IsMageFree();
   const bool isOnTheShelf = facts.isSpecial ? Owns(item) : !facts.isPremiumItem;
   return isSold && isOnTheShelf && facts.availableInShop && collected >= facts.unlockStarAmount &&
          !Storage::GetBool(SeenKey(item));
@@ -94,7 +94,7 @@ bool PlayerProgress::IsNew(const AnyItem& item, int collected) {
 
 std::vector<AnyItem> PlayerProgress::NewShopItems() const {
   std::vector<AnyItem> found;
-  const int stars = Ladder::islands.Stars(), keys = Ladder::tower.Stars();
+  const int stars = LevelSeries::islands.Stars(), keys = LevelSeries::tower.Stars();
   for (const AnyItem& each : allItems)
     if (IsNew(each, std::holds_alternative<Pet*>(each) ? keys : stars)) found.push_back(each);
   return found;

@@ -55,7 +55,7 @@ void PlayerProgress::InitializeMana() {
   CatchUpMana(SecondsSince(lastManaTime));
 }
 
-void PlayerProgress::GrowMana() {
+void PlayerProgress::RegenerateMana() {
   if (IsManaFull()) return;
   timeCounter += Time::Delta();
   if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;

@@ -40,7 +40,7 @@ void PlayerProgress::InitManager() {
   ListItems();
   Initialize();
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
-  Storage::Collecting.Add(this, [this] { SaveTotalPlayTime(0); });
+  Storage::BeforeSave.Add(this, [this] { SaveTotalPlayTime(0); });
   // The game doesn't wait for the remote configuration, so apply it whenever it arrives.
   RemoteData::OnFetchComplete.Add(this, &PlayerProgress::InitializeShopOverridesAndItems);
 }
@@ -81,9 +81,10 @@ std::optional<int> PlayerProgress::NewShopFriend() {
   return {};
 }
 
-bool PlayerProgress::ArePetsSold() {
+bool PlayerProgress::ArePetsForSale() {
   const auto& tower = RemoteData::PrincessSettings;
-  return PrincessSaved || (tower && tower->UnlockPets && Ladder::islands.Won() >= OpensAfter::Tower());
+  return PrincessSaved ||
+         (tower && tower->UnlockPets && LevelSeries::islands.HighestWon() >= OpensAfter::Tower());
 }
 
 void PlayerProgress::SaveTotalPlayTime(int addSeconds) {
@@ -101,7 +102,7 @@ void PlayerProgress::OnFrame() {
     currentSessionTime += Time::Delta();
     if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);
   }
-  GrowMana();
+  RegenerateMana();
 }
 
 }  // namespace quill

@@ -13,7 +13,7 @@
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/save/storage.h"
 
@@ -71,14 +71,14 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
       PrincessTowerVisited{"princessTowerOpened"};
 
   // --- Unlocked by progress on the islands
-  static bool TutorialPassed() { return Ladder::islands.Won() > 0; }
-  static bool IsShopUnlocked() { return Ladder::islands.Won() >= OpensAfter::shop; }
-  static bool IsMageFree() { return Ladder::islands.Won() >= OpensAfter::skills; }
+  static bool TutorialPassed() { return LevelSeries::islands.HighestWon() > 0; }
+  static bool IsShopUnlocked() { return LevelSeries::islands.HighestWon() >= OpensAfter::shop; }
+  static bool IsMageFree() { return LevelSeries::islands.HighestWon() >= OpensAfter::skills; }
   // A character who has been rescued but hasn't introduced their part of the shop yet: the shopkeeper (0),
   // the mage (1) or the princess (2).
   static std::optional<int> NewShopFriend();
   // True once the princess is rescued or, if the remote configuration says so, once the tower is open.
-  static bool ArePetsSold();
+  static bool ArePetsForSale();
 
   // --- Play time, in seconds
   static constexpr Storage::Number totalPlaytime{"TotalPlaytime"};  // see `GetTotalPlaytime`
@@ -157,7 +157,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   void PutOnNew(const Grant& grant);
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
-  void GrowMana();  // called every frame
+  void RegenerateMana();  // called every frame
   void CatchUpMana(std::int64_t elapsedSeconds);
 
   int initialMaxMana = 10;

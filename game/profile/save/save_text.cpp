@@ -70,7 +70,7 @@ bool FromSaveText(std::string_view text, float& value) {
   return number && std::isfinite(value);
 }
 
-bool CanStandInSave(std::string_view text) { return text.find_first_of("&|") == std::string_view::npos; }
+bool IsValidInSave(std::string_view text) { return text.find_first_of("&|") == std::string_view::npos; }
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
   std::vector<std::string_view> parts;

@@ -56,7 +56,7 @@ bool FromSaveText(std::string_view text, std::string& value);
 bool FromSaveText(std::string_view text, std::int32_t& value);
 bool FromSaveText(std::string_view text, float& value);
 
-bool CanStandInSave(std::string_view text);  // false if the text contains '&' or '|'
+bool IsValidInSave(std::string_view text);  // false if the text contains '&' or '|'
 
 std::vector<std::string_view> Split(std::string_view text, char separator);
 

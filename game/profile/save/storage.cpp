@@ -67,7 +67,7 @@ Value Get(const SaveTable<Value> Tables::*table, std::string_view key) {
 template <class Value>
 void Set(SaveTable<Value> Tables::*table, std::string_view key, Value value) {
   Init();
-  if (!CanStandInSave(key)) {
+  if (!IsValidInSave(key)) {
     Log::Error("\"{}\" cannot be the name of a saved value", key);
     return;
   }
@@ -94,7 +94,7 @@ float GetFloat(std::string_view key) { return Get(&Tables::floats, key); }
 std::string GetString(std::string_view key) { return Get(&Tables::strings, key); }
 
 void SetString(std::string_view key, std::string value) {
-  if (CanStandInSave(value))
+  if (IsValidInSave(value))
     Set(&Tables::strings, key, std::move(value));
   else
     Log::Error("The text for \"{}\" holds '&' or '|' and is not saved", key);
@@ -152,7 +152,7 @@ bool ForceSave() {
 bool IsSafe() { return isSafe; }
 
 std::string GetSavedData() {
-  Collecting.Raise();
+  BeforeSave.Raise();
   return SaveData();
 }
 

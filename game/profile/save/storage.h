@@ -41,7 +41,7 @@ std::string SaveData();      // copies it to `Preferences`, without writing to t
 bool ForceSave();            // writes to the disk; false if that failed
 bool IsSafe();               // false if the last `ForceSave` failed; the player is then warned
 std::string GetSavedData();  // the save text, for the cloud
-inline Event<> Collecting;   // raised by `GetSavedData`, so that listeners can store pending values first
+inline Event<> BeforeSave;   // raised by `GetSavedData`, so that listeners can store pending values first
 
 std::string GetDataOnDisk();  // the last save that was written successfully
 

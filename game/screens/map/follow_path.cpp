@@ -10,8 +10,8 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/ladder.h"
 #include "game/profile/progress/level_chests_config.h"
+#include "game/profile/progress/level_series.h"
 #include "game/screens/map/level.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"
@@ -70,13 +70,13 @@ void FollowPath::Setup(MapReferences& newMap, MapFinder& left, MapFinder& right)
 
 void FollowPath::GetStartPosition() {
   const LevelMapManager& manager = *LevelMapManager::Instance();
-  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Ladder::islands.Place();
+  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = LevelSeries::islands.MapPosition();
   const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + levelsInSeason;
-  continueAfterLevel = wasHere && Ladder::islands.goesOn;
+  continueAfterLevel = wasHere && LevelSeries::islands.walksOnAfterWin;
   hasChestAfterLastLevel = wasHere && ChestWaitsAfter(lastLevel);
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
-  const int level = goesOn ? lastLevel : Ladder::islands.Won() + 1;
+  const int level = goesOn ? lastLevel : LevelSeries::islands.HighestWon() + 1;
   currentLevelIndex = std::clamp(level - beforeIsland, 1, std::max(1, manager.ReachableLevels()));
   currentWaypoint = Plan().RoadIndexOf(currentLevelIndex);
 }
@@ -94,9 +94,9 @@ Routine FollowPath::SetStartPosition() {
     MoveTo(next, false, hasChestAfterLastLevel);
     while (hasChestAfterLastLevel && move.Running()) co_await NextFrame();
   } else {
-    Ladder::islands.goesOn = false;
+    LevelSeries::islands.walksOnAfterWin = false;
   }
-  manager.PostmanHasCome();
+  manager.OnPostmanArrived();
 }
 
 int FollowPath::NextStop() const { return currentLevelIndex + (ShouldProceedToNextLevel() ? 1 : 0); }
@@ -106,7 +106,7 @@ bool FollowPath::ShouldProceedToNextLevel() const {
   const LevelMapManager& manager = *LevelMapManager::Instance();
   if (currentLevelIndex >= manager.ReachableLevels()) return false;
   const int level = manager.FirstLevel() - 1 + currentLevelIndex;
-  const int completed = Ladder::islands.Won();
+  const int completed = LevelSeries::islands.HighestWon();
   return (continueAfterLevel && completed == level) || (hasChestAfterLastLevel && level <= completed);
 }
 
@@ -178,9 +178,9 @@ void FollowPath::StopRunning() {
 }
 
 void FollowPath::EndRun(int level, bool openLevelPanel) {
-  Ladder::islands.goesOn = false;
-  const Played here = LevelMapManager::Instance()->LevelAt(level);
-  Ladder::islands.SetPlace(here.number);
+  LevelSeries::islands.walksOnAfterWin = false;
+  const PlayedLevel here = LevelMapManager::Instance()->LevelAt(level);
+  LevelSeries::islands.SetMapPosition(here.number);
   if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo(here);
 }
 
@@ -214,7 +214,7 @@ Routine FollowPath::OpenChest() {
 }
 
 void FollowPath::ShowChest(int level) {
-  Ladder::islands.goesOn = false;
+  LevelSeries::islands.walksOnAfterWin = false;
   map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
   using namespace LevelChestsConfig;
   const auto goOn = [self = Ref(this)] {
@@ -233,7 +233,7 @@ void FollowPath::ShowChest(int level) {
     return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChance(*forVideo, level), leave);
   }
   goOn();
-  TimedOffers::Find(level);
+  TimedOffers::OpenChest(level);
 }
 
 // --- Animation, sounds and dust

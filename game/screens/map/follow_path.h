@@ -27,7 +27,7 @@ class FollowPath final : public Component, public Singleton<FollowPath> {
   static inline bool owesNoAdsOffer = false;
 
   int NextStop() const;  // the level where the postman stands after landing and running on
-  Vec2 PlaceOnLand() const { return Object().LocalPosition(); }
+  Vec2 MapPosition() const { return Object().LocalPosition(); }
 
   void OnFrame() override;
 

@@ -6,8 +6,8 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
-#include "game/profile/progress/ladder.h"
 #include "game/profile/progress/level_chests_config.h"
+#include "game/profile/progress/level_series.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/services/store/timed_offers.h"
@@ -40,7 +40,7 @@ void Level::Setup(int absoluteLevel, LevelState newState) {
   Tween::Scale(*halo, {1.12, 1.12}, 0.9).With(Ease::InOutSine).BackAndForth();
   Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
   Start(&Level::Jump);
-  if (Ladder::islands.Won() == 1)
+  if (LevelSeries::islands.HighestWon() == 1)
     ShowHand();  // the player is still new to the map
   else
     Start(&Level::PointOut);
@@ -48,7 +48,7 @@ void Level::Setup(int absoluteLevel, LevelState newState) {
 
 void Level::SetupStars() const {
   for (const Ref<Image>& each : stars) each->Object().SetActive(state == LevelState::Completed);
-  LevelInfoPanel::SetupCollectibles(stars, Ladder::islands.Stars(level));
+  LevelInfoPanel::SetupCollectibles(stars, LevelSeries::islands.Stars(level));
 }
 
 void Level::SetupChest() const {
@@ -101,7 +101,7 @@ void Level::ShowHand() {
 Routine Level::PointOut() {
   constexpr double near = 170;
   while (const FollowPath* postman = FollowPath::Instance()) {
-    arrow->SetActive(Distance(postman->PlaceOnLand(), Object().LocalPosition()) > near);
+    arrow->SetActive(Distance(postman->MapPosition(), Object().LocalPosition()) > near);
     co_await NextFrame();
   }
 }
@@ -109,7 +109,7 @@ Routine Level::PointOut() {
 void Level::TellWhyLocked() {
   SoundManager::PlayOnce("Locked_Button"_sound);
   Pop();
-  if (Played{.number = level}.Exists())
+  if (PlayedLevel{.number = level}.Exists())
     MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);
   else
     MapBubble::Instance()->Say(Object(), "ISLESOON", "Coming soon");

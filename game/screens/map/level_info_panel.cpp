@@ -3,7 +3,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/panels/localizations.h"
@@ -55,10 +55,10 @@ void LevelInfoPanel::SetupCollectibles(const std::vector<Ref<Image>>& images, in
 }
 
 void LevelInfoPanel::SetupPanel() {
-  const Ladder& ladder = Ladder::Of(shown);
-  const LevelReward& reward = ladder.RewardOf(shown.number);
+  const LevelSeries& series = LevelSeries::Of(shown);
+  const LevelReward& reward = series.RewardOf(shown.number);
   const std::array amounts{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
-  const int earned = ladder.Stars(shown.number);
+  const int earned = series.Stars(shown.number);
   for (int i = 0; i < starsInLevel; ++i) {
     starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
     starRewards[i]->SetActive(i >= earned);  // each star pays only once
@@ -68,13 +68,13 @@ void LevelInfoPanel::SetupPanel() {
                                 std::to_string(shown.number));
   window->sprite = Sprites::Find("screens/level-info/window-" +
                                  (shown.IsTower() ? "tower" : std::to_string(shown.Season())));
-  for (const Ref<Image>& each : stars) each->sprite = Sprites::Find(ladder.star);
+  for (const Ref<Image>& each : stars) each->sprite = Sprites::Find(series.star);
   SetupCollectibles(stars, earned);
   progressBar->SetValue(static_cast<double>(earned) / starsInLevel);
-  handOnPlayBtn->SetActive(shown.IsIsland() && shown.number == 2 && ladder.Won() == 1);
+  handOnPlayBtn->SetActive(shown.IsIsland() && shown.number == 2 && series.HighestWon() == 1);
 }
 
-void LevelInfoPanel::ShowLevelInfo(const Played& level) {
+void LevelInfoPanel::ShowLevelInfo(const PlayedLevel& level) {
   if (isPanelOpen) return;
   isPanelOpen = true;
   shown = level;
@@ -135,7 +135,7 @@ void LevelInfoPanel::ClosePanel() {
 
 void LevelInfoPanel::StartLevel() {
   SoundManager::PlayOnce("PlayButton"_sound);
-  Ladder::Of(shown).goesOn = false;
+  LevelSeries::Of(shown).walksOnAfterWin = false;
   ScenesLoader::Play(shown, true);
 }
 

@@ -8,7 +8,7 @@
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/controls.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -19,8 +19,8 @@ class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> 
   // Fills the first `earned` stars or keys, and shows the others as empty.
   static void SetupCollectibles(const std::vector<Ref<Image>>& images, int earned);
 
-  void ShowLevelInfo(const Played& level);
-  const Played& Shown() const { return shown; }
+  void ShowLevelInfo(const PlayedLevel& level);
+  const PlayedLevel& Shown() const { return shown; }
   bool IsPanelOpen() const { return isPanelOpen; }
 
   void OnCreate() override;
@@ -34,7 +34,7 @@ class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> 
   void ClosePanel();
   void StartLevel();
 
-  Played shown;
+  PlayedLevel shown;
   ScopedHold menu, inputBlock;
   Ref<Label> levelTitle;
   Ref<Image> window;  // a picture of the season's landscape

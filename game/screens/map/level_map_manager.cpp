@@ -40,20 +40,20 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
 
 int LevelMapManager::FirstLevel() const { return islandIndex * levelsInSeason + 1; }
 
-Played LevelMapManager::LevelAt(int place) const {
+PlayedLevel LevelMapManager::LevelAt(int place) const {
   return {.kind = shown, .number = IsTower() ? place : FirstLevel() - 1 + place};
 }
 
 LevelState LevelMapManager::StateOf(int place) const {
-  const Played level = LevelAt(place);
-  const int next = Ladder::Of(level).Won() + 1;
+  const PlayedLevel level = LevelAt(place);
+  const int next = LevelSeries::Of(level).HighestWon() + 1;
   if (level.number > next || place > reachable) return LevelState::Locked;
   return level.number == next ? LevelState::Current : LevelState::Completed;
 }
 
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
-  if (LastMap::IsTower()) shown = Played::Kind::Tower;
+  if (LastMap::IsTower()) shown = PlayedLevel::Kind::Tower;
   islandIndex = LastMap::Island();
   while (reachable < levelsInSeason && LevelAt(reachable + 1).Exists()) ++reachable;
 }
@@ -147,19 +147,19 @@ void LevelMapManager::GoToPlayer() {
   constexpr double duration = 0.5;
   SoundManager::PlayOnce("Pop_up"_sound);
   if (tower) return tower->ScrollToPostman(duration);
-  map->ScrollTo(map->player->PlaceOnLand().x, duration);
+  map->ScrollTo(map->player->MapPosition().x, duration);
 }
 
 // --- Buttons
 
-void LevelMapManager::OpenMap(Played::Kind which) {
+void LevelMapManager::OpenMap(PlayedLevel::Kind which) {
   isTowerFromMenu = ScenesLoader::CurrentScene == Scene::MainMenu;
   LastMap::kind = static_cast<int>(which);
   ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 
 void LevelMapManager::GoBack() {
-  if (IsTower() && !isTowerFromMenu) return OpenMap(Played::Kind::Island);
+  if (IsTower() && !isTowerFromMenu) return OpenMap(PlayedLevel::Kind::Island);
   LoadScene(Scene::MainMenu);
 }
 
@@ -194,7 +194,7 @@ void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
   for (const Ref<Button>& each : map->levelButtons) each->SetInteractable(enable);
 }
 
-void LevelMapManager::PostmanHasCome() {
+void LevelMapManager::OnPostmanArrived() {
   constexpr double patience = 3;  // seconds; a chest on the way may take longer, and the tap is then outdated
   ButtonsSetActive(true);
   const bool isWaiting = tapped && Time::ClampedRealNow() < tappedAt + patience;

@@ -6,7 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "game/base/open_scene.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/screens/map/level.h"
 #include "game/ui/panels/scene_menu.h"
 
@@ -24,12 +24,12 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   static inline Event<double> mapReady;  // raised with the screen's aspect ratio, width / height
 
   // Opens the island or the tower. The tower's back button returns to where the player came from.
-  static void OpenMap(Played::Kind which);
-  bool IsTower() const { return shown == Played::Kind::Tower; }
+  static void OpenMap(PlayedLevel::Kind which);
+  bool IsTower() const { return shown == PlayedLevel::Kind::Tower; }
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
-  Played LevelAt(int place) const;  // `place` is the number on this map, from 1
+  PlayedLevel LevelAt(int place) const;  // `place` is the number on this map, from 1
   // How many levels of this map exist. The others stay locked, and the postman never goes there.
   int ReachableLevels() const { return reachable; }
   LevelState StateOf(int place) const;
@@ -39,7 +39,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
 
   void LevelBtnsSetInteractable(bool enable);
   void ButtonsSetActive(bool active);  // the menu's buttons and the levels
-  void PostmanHasCome();               // call it when the postman has arrived; enables all buttons
+  void OnPostmanArrived();             // call it when the postman has arrived; enables all buttons
   void RememberTap(int level);         // opens the level once the postman has arrived
 
   void OnCreate() override;
@@ -59,7 +59,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
 
   static inline bool isTowerFromMenu = false;
 
-  Played::Kind shown = Played::Kind::Island;
+  PlayedLevel::Kind shown = PlayedLevel::Kind::Island;
   int reachable = 0;
   int tapped = 0;  // level that was tapped while the postman was landing, or 0
   double tappedAt = 0;

@@ -121,7 +121,7 @@ void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {
 }
 
 void ChangeWorldTutorialHand::OnStart() {
-  if (Ladder::islands.Won() < handNeededFrom || isHandUsed) return Object().SetActive(false);
+  if (LevelSeries::islands.HighestWon() < handNeededFrom || isHandUsed) return Object().SetActive(false);
   _button->clicked.Add(this, [this] {
     isHandUsed = true;
     Object().SetActive(false);

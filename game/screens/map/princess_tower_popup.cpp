@@ -20,7 +20,7 @@ void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
 
 void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::Answer); }
 
-bool PrincessTowerPopup::IsTowerOpen() { return Ladder::islands.Won() >= OpensAfter::Tower(); }
+bool PrincessTowerPopup::IsTowerOpen() { return LevelSeries::islands.HighestWon() >= OpensAfter::Tower(); }
 void PrincessTowerPopup::AskAtTheDoor() { Open(IsTowerOpen() ? Variant::Open : Variant::Closed); }
 
 void PrincessTowerPopup::Open(Variant newVariant) {
@@ -57,7 +57,7 @@ void PrincessTowerPopup::SayWhatIsNext() {
 
 void PrincessTowerPopup::Answer() {
   if (variant == Variant::Closed) return ClosePopup();
-  LevelMapManager::OpenMap(variant == Variant::Open ? Played::Kind::Tower : Played::Kind::Island);
+  LevelMapManager::OpenMap(variant == Variant::Open ? PlayedLevel::Kind::Tower : PlayedLevel::Kind::Island);
 }
 
 }  // namespace quill

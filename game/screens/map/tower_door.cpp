@@ -4,7 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/screens/map/level.h"
 #include "game/screens/map/level_info_panel.h"
 
@@ -29,7 +29,7 @@ void TowerDoor::Setup(int level, LevelState state) {
   for (const Ref<SceneObject>& each : open) each->SetActive(true);
   number->SetText(std::to_string(level));
   if (state == LevelState::Completed) number->color = completedColor;
-  LevelInfoPanel::SetupCollectibles(keys, Ladder::tower.Stars(level));
+  LevelInfoPanel::SetupCollectibles(keys, LevelSeries::tower.Stars(level));
   if (level == 1 && state == LevelState::Current)
     if (SceneObject* hand = Assets::Instantiate("HintHand"_template, {.parent = &Object()}))
       hand->SetLocalPosition(handle);

@@ -25,7 +25,7 @@ namespace {
 // Units per second, and seconds: over longer distances the postman climbs faster.
 constexpr double speed = 620, longestClimb = 2.4;
 constexpr double eyeLevel = 200;  // the view is centered this far above the postman's feet
-constexpr int balcony = Ladder::tower.length + 1;
+constexpr int balcony = LevelSeries::tower.length + 1;
 
 enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // values of the animator's "state"
 
@@ -42,14 +42,14 @@ void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {
   for (SceneObject* each : way->Children())
     if (each != postman) stops.push_back(each);
   SetupDoors();
-  const bool hasWonAll = Ladder::tower.Won() >= Ladder::tower.length;
+  const bool hasWonAll = LevelSeries::tower.HighestWon() >= LevelSeries::tower.length;
   princessDoor->SetActive(!hasWonAll);
   if (PlayerProgress::PrincessSaved) princess->Object().SetActive(false);
   Start(&TowerMap::Arrive);
 }
 
 void TowerMap::SetupDoors() {
-  for (int level = 1; level <= Ladder::tower.length; ++level) {
+  for (int level = 1; level <= LevelSeries::tower.length; ++level) {
     SceneObject& door = *levels->Child(level - 1);
     const LevelState state = LevelMapManager::Instance()->StateOf(level);
     doors.push_back(door.Get<TowerDoor>());
@@ -85,7 +85,7 @@ void TowerMap::GoToLevel(int level) {
 
 Routine TowerMap::Visit(int level) {
   co_await Climb(StopOf(level));
-  Ladder::tower.SetPlace(level);
+  LevelSeries::tower.SetMapPosition(level);
   LevelInfoPanel::Instance()->ShowLevelInfo(LevelMapManager::Instance()->LevelAt(level));
 }
 
@@ -95,13 +95,13 @@ Routine TowerMap::Visit(int level) {
 // to the princess.
 Routine TowerMap::Arrive() {
   constexpr double before = 0.4, lookAround = 1.5;
-  const int completed = Ladder::tower.Won();
-  const bool goesOn = Ladder::tower.goesOn;
+  const int completed = LevelSeries::tower.HighestWon();
+  const bool goesOn = LevelSeries::tower.walksOnAfterWin;
   LevelMapManager& manager = *LevelMapManager::Instance();
   const int reachable = manager.ReachableLevels();
   const int last =
-      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? Ladder::tower.Place() : completed + 1, 1,
-                 std::max(1, reachable));
+      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.MapPosition() : completed + 1,
+                 1, std::max(1, reachable));
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
   StandAt(isFirstVisit ? 0 : StopOf(last));
   ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
@@ -115,14 +115,14 @@ Routine TowerMap::Arrive() {
     co_await Climb(StopOf(1));
   } else if (co_await Seconds(before); goesOn && completed == last) {
     isFollowed = true;
-    if (last == Ladder::tower.length)
+    if (last == LevelSeries::tower.length)
       co_await FreePrincess();
     else if (last < reachable)
       co_await Climb(StopOf(last + 1));
     isFollowed = false;
   }
-  Ladder::tower.goesOn = false;
-  manager.PostmanHasCome();
+  LevelSeries::tower.walksOnAfterWin = false;
+  manager.OnPostmanArrived();
 }
 
 Routine TowerMap::FreePrincess() {

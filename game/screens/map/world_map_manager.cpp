@@ -6,7 +6,7 @@
 #include "engine/widgets/swipe_manager.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/last_map.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
@@ -57,7 +57,7 @@ void WorldMapIsland::Initialize(int index, std::function<void(int)> openMap, int
     Clicked();
   });
   IsInDev = index >= availableIslandsCount;
-  IsUnlocked = !IsInDev && Ladder::islands.Won() >= levelsInSeason * index;
+  IsUnlocked = !IsInDev && LevelSeries::islands.HighestWon() >= levelsInSeason * index;
 
   for (const auto& clouds : {_clouds, _clouds2})
     for (const Ref<UiFrame>& each : clouds) each->Object().SetActive(!IsUnlocked);
@@ -105,7 +105,7 @@ void WorldMapManager::OnStart() {
   });
 
   // The second page has just been unlocked. Start on the first one, where a hand shows how to switch.
-  if (Ladder::islands.Won() >= secondPageOpens && !isSecondPageShown) {
+  if (LevelSeries::islands.HighestWon() >= secondPageOpens && !isSecondPageShown) {
     isSecondPageShown = true;
     shownPage = 0;
   }

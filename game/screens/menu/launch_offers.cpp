@@ -72,7 +72,7 @@ Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
-    Purchases::Wanted.Raise(pack);
+    Purchases::PackRequested.Raise(pack);
   secondStart = true;
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();

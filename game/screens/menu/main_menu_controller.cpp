@@ -63,7 +63,7 @@ Routine MainMenuController::ShowButtons() {
     co_await Seconds(betweenButtons);
   }
   UIEffects::PanelOpenTransition(battleBtn->Object());
-  if (Ladder::islands.Won() > 0) co_return;
+  if (LevelSeries::islands.HighestWon() > 0) co_return;
   co_await Seconds(handDelay);
   UIEffects::PanelOpenTransition(*hand);
 }
@@ -76,10 +76,10 @@ void MainMenuController::OnMenuSwitched(bool shown) {
 // A new player goes straight into the first level.
 void MainMenuController::Battle() {
   SoundManager::PlayOnce("Battle_Btn"_sound);
-  LastMap::kind = static_cast<int>(Played::Kind::Island);
-  if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);
-  Ladder::islands.SetPlace(1);
-  GoTo([] { ScenesLoader::Play(Played::FirstLesson(), true); });
+  LastMap::kind = static_cast<int>(PlayedLevel::Kind::Island);
+  if (LevelSeries::islands.HighestWon() > 0) return LoadScene(Scene::LevelMap);
+  LevelSeries::islands.SetMapPosition(1);
+  GoTo([] { ScenesLoader::Play(PlayedLevel::FirstLesson(), true); });
 }
 
 void MainMenuController::LoadScene(Scene scene) {

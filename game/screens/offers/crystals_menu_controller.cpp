@@ -33,7 +33,7 @@ void CrystalsMenuController::OnStart() {
   const auto showSale = [this] { weekendSaleObj->SetActive(Date::Now().IsWeekend()); };
   UIManager::newDay.Add(this, showSale);
   showSale();
-  PopupNoMoney::ShopWanted.Add(this, &CrystalsMenuController::OpenShop);
+  PopupNoMoney::ShopRequested.Add(this, &CrystalsMenuController::OpenShop);
   Purchases::Bought.Add(this, &CrystalsMenuController::CelebrateGems);
   packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });
   gemsScrollBtn->clicked.Add(this, [this] { ScrollTo(crystalsContent); });

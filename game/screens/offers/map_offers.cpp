@@ -40,7 +40,7 @@ Routine MapOffers::Show() {
     while (!PopUp::IsNothingOpen()) co_await NextFrame();
     if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
     each.wasMade = true;
-    Purchases::Wanted.Raise(each.pack);
+    Purchases::PackRequested.Raise(each.pack);
     UIManager::BlockEarlyTaps();
   }
 }

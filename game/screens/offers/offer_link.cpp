@@ -105,7 +105,7 @@ void OfferLink::Open() {
   switch (leadsTo) {
     case Offer::Gems:
     case Offer::Gold:
-      return PopupNoMoney::ShopWanted.Raise(leadsTo == Offer::Gold);
+      return PopupNoMoney::ShopRequested.Raise(leadsTo == Offer::Gold);
     case Offer::Packs:
       return PacksPopup::OpenAny(family);
     case Offer::OfTheDay:

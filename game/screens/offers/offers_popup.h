@@ -17,7 +17,7 @@ class OffersPopup final : public PacksPopup, public Singleton<OffersPopup> {
 
  protected:
   std::vector<PurchaseType> OnOffer() const override { return TimedOffers::Running(); }
-  bool Sells(const Product&) const override { return false; }  // ignores `Purchases::Wanted`
+  bool Sells(const Product&) const override { return false; }  // ignores `Purchases::PackRequested`
 
  private:
   Ref<Label> timeLeft;

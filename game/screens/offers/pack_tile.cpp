@@ -20,7 +20,7 @@ void PackTile::Describe(Type<PackTile>& type) {
 }
 
 void PackTile::OnStart() {
-  btn->clicked.Add(this, [this] { Purchases::Wanted.Raise(shown); });
+  btn->clicked.Add(this, [this] { Purchases::PackRequested.Raise(shown); });
   Purchases::Bought.Add(this, &PackTile::Refresh);
   Purchases::Opened.Add(this, &PackTile::Refresh);
   if (PlayerProgress::Instance()) Refresh();

@@ -33,7 +33,7 @@ void PacksPopup::Describe(Type<PacksPopup>& type) {
 }
 
 void PacksPopup::OnStart() {
-  Purchases::Wanted.Add(this, [this](PurchaseType pack) {
+  Purchases::PackRequested.Add(this, [this](PurchaseType pack) {
     if (!Sells(*FindProduct(pack))) return;
     AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
@@ -49,7 +49,8 @@ void PacksPopup::OpenAny(PackFamily family) {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
   if (isNew) wasDestructionShown = true;
-  Purchases::Wanted.Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::cosmetic));
+  Purchases::PackRequested.Raise(isNew ? PurchaseType::DestructionPack
+                                       : RandomValue(packs, Random::cosmetic));
 }
 
 std::vector<PurchaseType> PacksPopup::OnOffer() const { return PacksOnOffer(family); }

@@ -10,10 +10,10 @@ namespace quill {
 COMPONENT(ShopOnDemand);
 
 void ShopOnDemand::OnStart() {
-  PopupNoMoney::ShopWanted.Add(
-      this, [this](bool isGold) { Bring([isGold] { PopupNoMoney::ShopWanted.Raise(isGold); }); });
-  Purchases::Wanted.Add(this,
-                        [this](PurchaseType pack) { Bring([pack] { Purchases::Wanted.Raise(pack); }); });
+  PopupNoMoney::ShopRequested.Add(
+      this, [this](bool isGold) { Bring([isGold] { PopupNoMoney::ShopRequested.Raise(isGold); }); });
+  Purchases::PackRequested.Add(
+      this, [this](PurchaseType pack) { Bring([pack] { Purchases::PackRequested.Raise(pack); }); });
 }
 
 void ShopOnDemand::Bring(std::function<void()> ask) {

@@ -17,7 +17,7 @@ const Localizations::OutfitLocalization& TextsOf(const AnyItem& item) {
 
 bool IsOneLocked(const AnyItem& item) {
   return PlayerProgress::OwnershipOf(item) == ItemOwnership::None &&
-         Ladder::islands.Stars() < ItemOf(item).unlockStarAmount;
+         LevelSeries::islands.Stars() < ItemOf(item).unlockStarAmount;
 }
 
 }  // namespace
@@ -73,7 +73,7 @@ const Sprite* Ware::Currency() const {
 std::string Ware::Condition() const {
   int needed = 0;
   for (const AnyItem& each : items) needed = std::max(needed, ItemOf(each).unlockStarAmount);
-  return fmt::format("{}/{}", Ladder::islands.Stars(), needed);
+  return fmt::format("{}/{}", LevelSeries::islands.Stars(), needed);
 }
 
 int Ware::GoldReward() const {

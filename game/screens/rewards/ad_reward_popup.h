@@ -16,7 +16,7 @@ class AdRewardPopup final : public PopUp, public Singleton<AdRewardPopup> {
   static void Describe(Type<AdRewardPopup>& type);
 
   // Whether the remote settings enable the sequence. Otherwise each gift is the same amount of gold.
-  static bool IsRowOn();
+  static bool IsGiftSequenceEnabled();
   static bool IsOnOffer();
   static AdReward GetAdReward(int rewardIndex);  // repeats the last gift after the end of the sequence
 

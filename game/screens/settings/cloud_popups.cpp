@@ -198,11 +198,11 @@ void LateCloudSave::OnStart() { Start(&LateCloudSave::Settle); }
 
 Routine LateCloudSave::Settle() {
   for (;;) {  // repeats, since the player may sign out and in again
-    co_await Until([] { return PlayCloudDataManager::IsUnseen(); });
-    const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
-    const PlayCloudDataManager::Found cloud = co_await load;
-    if (SavedGame::GoOnWith(cloud)) co_return ScenesLoader::RestartScene(true);
-    co_await Until([] { return !PlayCloudDataManager::IsUnseen(); });
+    co_await Until([] { return PlayCloudDataManager::IsCloudSaveUndecided(); });
+    const Completion<PlayCloudDataManager::LoadedSave> load = PlayCloudDataManager::LoadFromCloud();
+    const PlayCloudDataManager::LoadedSave cloud = co_await load;
+    if (SavedGame::ContinueWith(cloud)) co_return ScenesLoader::RestartScene(true);
+    co_await Until([] { return !PlayCloudDataManager::IsCloudSaveUndecided(); });
   }
 }
 

@@ -51,10 +51,11 @@ Routine GooglePlaySaveLoad::Save() {
 Routine GooglePlaySaveLoad::Load() {
   constexpr double longestWait = 10;
   ToggleButtons(false);
-  const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(longestWait, true);
-  const PlayCloudDataManager::Found cloud = co_await load;
+  const Completion<PlayCloudDataManager::LoadedSave> load =
+      PlayCloudDataManager::LoadFromCloud(longestWait, true);
+  const PlayCloudDataManager::LoadedSave cloud = co_await load;
   ToggleButtons(true);
-  if (SavedGame::GoOnWith(cloud)) co_return ScenesLoader::RestartScene(true);
+  if (SavedGame::ContinueWith(cloud)) co_return ScenesLoader::RestartScene(true);
   if (cloud.save.empty()) Say("ERROROCC");
 }
 

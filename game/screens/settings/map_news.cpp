@@ -48,7 +48,7 @@ void MapNews::Describe(Type<MapNews>& type) {
 void MapNews::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // a tool is only taking a picture of the scene
-  const int won = Ladder::islands.Won();
+  const int won = LevelSeries::islands.HighestWon();
   const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
   yesBtn->clicked.Add(this, &MapNews::Rate);
   cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
@@ -61,7 +61,7 @@ void MapNews::OnStart() {
   ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 
   if (OfferToRate(won)) return;
-  if (won == Ladder::islands.length && IsFirstTime("CompletedAllLevels")) {
+  if (won == LevelSeries::islands.length && IsFirstTime("CompletedAllLevels")) {
     Events::CongratulationsOpen();
     // The feast with its many guests is created only now, since it would slow down every map.
     Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
@@ -78,7 +78,8 @@ void MapNews::OnStart() {
 // Asks for a rating after levels 5 and 10. A player who has just seen an ad is asked after the next victory.
 bool MapNews::OfferToRate(int won) {
   const int level = won / 5 * 5;
-  if ((level != 5 && level != 10) || !Ladder::islands.goesOn || ScenesLoader::IsComingFromAd) return false;
+  if ((level != 5 && level != 10) || !LevelSeries::islands.walksOnAfterWin || ScenesLoader::IsComingFromAd)
+    return false;
   if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);

@@ -14,13 +14,13 @@ void SavedGame::StampVersion() {
   if (Storage::versionCode != version) Storage::versionCode = version;
 }
 
-bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
+bool SavedGame::ContinueWith(const PlayCloudDataManager::LoadedSave& cloud) {
   if (cloud.save.empty()) return false;
   const std::string paidHere = Purchases::paidOrders;
-  const bool isTaken = cloud.isWanted && Storage::GetDataAndSetSave(cloud.save);
-  PlayCloudDataManager::Remember(cloud);
+  const bool isTaken = cloud.replacesLocal && Storage::GetDataAndSetSave(cloud.save);
+  PlayCloudDataManager::AllowOverwrite(cloud);
   if (!isTaken) {
-    Purchases::BringAlong(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders.key));
+    Purchases::ImportOrders(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders.key));
     return false;
   }
   StampVersion();
@@ -28,7 +28,7 @@ bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
       Localizations::chosenLanguage.Get() != Localizations::LanguageID)
     Localizations::Init();
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
-  Purchases::BringAlong(paidHere);  // writes the new save for the first time, including the purchases
+  Purchases::ImportOrders(paidHere);  // writes the new save for the first time, including the purchases
   RemoteConfigManager::ResetDefaultRCData();
   // The save may come from another phone, whose permission doesn't apply here.
   if (PermissionsManager::notificationsEnabled && PermissionsManager::DoesDeviceAsk())

@@ -14,7 +14,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_description.h"
 #include "game/screens/shop/items/item_details.h"
@@ -103,7 +103,7 @@ void ShopManager::Unlock() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   for (const auto& ways : {boards, tabs}) {
     if (!progress.IsMageFree()) ways[2]->SetLocked();
-    if (!progress.ArePetsSold()) ways[3]->SetLocked();
+    if (!progress.ArePetsForSale()) ways[3]->SetLocked();
   }
   // The authored text says to open the tower. That is enough only if the remote settings unlock pets.
   if (!RemoteData::PrincessSettings || !RemoteData::PrincessSettings->UnlockPets)

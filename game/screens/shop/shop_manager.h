@@ -30,7 +30,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   // Reopens the list at its current position after the item's trial.
   void ComeBackTo(const AnyItem& item) const;
   void ShowNoMoney(bool isGold);
-  Event<AnyItem> noPlaceFor;  // raised when no slot is free for this item
+  Event<AnyItem> noFreeSlot;  // raised when no slot is free for this item
 
   void LoadScene(Scene scene) override;  // waits until the postman has walked off
 

@@ -1,7 +1,7 @@
 #include "game/services/ads/inter_ad_controller.h"
 
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
 #include "game/services/store/timed_offers.h"
 
@@ -17,7 +17,7 @@ bool IsAdForced(int level) {
 }  // namespace
 
 bool InterAdController::StatusInterstitialByScene(Scene from, Scene to) {
-  const int won = Ladder::islands.Won(), last = Ladder::islands.Place();
+  const int won = LevelSeries::islands.HighestWon(), last = LevelSeries::islands.MapPosition();
   if (from <= Scene::MainMenu || won == 0) return false;
 
   const bool toMap = to == Scene::LevelMap;

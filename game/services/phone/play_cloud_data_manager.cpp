@@ -138,25 +138,25 @@ Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
 
-Task<Found> Load(double longestWait, bool wantsToChoose) {
-  if (!IsAuthenticated()) co_return Found();
+Task<LoadedSave> Load(double longestWait, bool wantsToChoose) {
+  if (!IsAuthenticated()) co_return LoadedSave();
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
   const std::function<bool()> isSettled = [reading, latest = Time::RealNow() + longestWait] {
     return reading.HasEnded() || Time::RealNow() >= latest;
   };
   if (!isSettled()) co_await Until(isSettled);
   const std::optional<Slot> cloud = reading.HasEnded() ? reading.await_resume() : std::nullopt;
-  if (!cloud) co_return Found();
+  if (!cloud) co_return LoadedSave();
   if (IsNewer(*cloud)) {
     state.cloud = CloudSave::MustStay;
     if (questions.updateFirst) co_await questions.updateFirst();
-    co_return Found();
+    co_return LoadedSave();
   }
   const std::optional<bool> isWanted = co_await Choose(*cloud, wantsToChoose);
-  co_return isWanted ? Found{cloud->bytes, *isWanted} : Found();
+  co_return isWanted ? LoadedSave{cloud->bytes, *isWanted} : LoadedSave();
 }
 
-Routine LoadFor(Completion<Found> found, double longestWait, bool wantsToChoose) {
+Routine LoadFor(Completion<LoadedSave> found, double longestWait, bool wantsToChoose) {
   found.Complete(co_await Load(longestWait, wantsToChoose));
 }
 
@@ -242,18 +242,18 @@ void SignOut() {
   hasAccount = false;
 }
 
-bool IsUnseen() { return IsAuthenticated() && state.cloud == CloudSave::Unseen; }
+bool IsCloudSaveUndecided() { return IsAuthenticated() && state.cloud == CloudSave::Unseen; }
 
-Completion<Found> LoadFromCloud(double longestWait, bool wantsToChoose) {
-  Completion<Found> found;
+Completion<LoadedSave> LoadFromCloud(double longestWait, bool wantsToChoose) {
+  Completion<LoadedSave> found;
   static_cast<void>(LoadFor(found, longestWait, wantsToChoose));
   return found;
 }
 
-void Remember(const Found& cloud) {
+void AllowOverwrite(const LoadedSave& cloud) {
   continuedFrom.Delete();
   // Otherwise the local game has been uploaded in the meantime.
-  if (state.cloud == CloudSave::Unseen || cloud.isWanted) Settle(cloud.save);
+  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) Settle(cloud.save);
 }
 
 void BeginStart() { Preferences::SetString(hashAtStart, HashOnDisk()); }

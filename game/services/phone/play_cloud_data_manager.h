@@ -15,21 +15,21 @@ Completion<> Init();
 Completion<> ManualAuthentication();
 bool IsAuthenticated();
 void SignOut();
-bool HasLostAccount();  // the player used to be signed in, but signing in failed this time
-bool IsUnseen();        // signed in, but it isn't decided yet whether the cloud save may be overwritten
+bool HasLostAccount();        // the player used to be signed in, but signing in failed this time
+bool IsCloudSaveUndecided();  // signed in, but it isn't decided yet whether the cloud save may be overwritten
 
 // The cloud save, and whether it should replace the local one. `LoadFromCloud` asks the player only if both
 // have progress, or with `wantsToChoose`. `longestWait` limits the time spent waiting for the account, in
 // seconds, but not the time that the player takes to answer.
-struct Found {
+struct LoadedSave {
   std::string save;
-  bool isWanted = false;
+  bool replacesLocal = false;
 };
-Completion<Found> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity(),
-                                bool wantsToChoose = false);
+Completion<LoadedSave> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity(),
+                                     bool wantsToChoose = false);
 // Call this when the game continues after `LoadFromCloud`: the cloud save may then be overwritten. Takes
 // effect on the disk with the next save.
-void Remember(const Found& cloud);
+void AllowOverwrite(const LoadedSave& cloud);
 
 // Call these around the start of the game, which modifies the save. In between, the local save is still
 // recognized as the one that the last run left on the disk. If that run went on with a full disk, its later

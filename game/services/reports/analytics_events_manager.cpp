@@ -4,7 +4,7 @@
 
 #include "engine/data/number.h"
 #include "engine/device/preferences.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
 #include "game/services/start/consent.h"
@@ -24,9 +24,10 @@ void SendFirstStartData() {
   const bool isFirstLaunch = !Storage::HasKey(key);
   if (!isFirstLaunch && Storage::GetBool(key)) return;
   if (!isFirstLaunch)
-    AnalyticsEventsManager::SendEvent(key, {{"levels_complete", std::int64_t{Ladder::islands.Won()}},
-                                            {"money_earned", PlayerProgress::Gold()},
-                                            {"gems_earned", PlayerProgress::Gems()}});
+    AnalyticsEventsManager::SendEvent(key,
+                                      {{"levels_complete", std::int64_t{LevelSeries::islands.HighestWon()}},
+                                       {"money_earned", PlayerProgress::Gold()},
+                                       {"gems_earned", PlayerProgress::Gems()}});
   Storage::SetBool(key, !isFirstLaunch);
 }
 
@@ -64,19 +65,19 @@ void AnalyticsEventsManager::CustomEventOneTime(const char* key) {
 }
 
 void AnalyticsEventsManager::LessonEvent::operator()() const {
-  if (Played::Now().IsFirstLesson()) SendEvent(name);
+  if (PlayedLevel::Current().IsFirstLesson()) SendEvent(name);
 }
 
 void AnalyticsEventsManager::FetchCompleteHandle(bool success) {
   if (!success) return;
-  LetCountryDecide(countryAllows);
+  SetAllowedByCountry(countryAllows);
   isEnabled = true;
   for (Analytics::Record& each : std::exchange(waiting, {}))
     Analytics::Send(std::move(each.name), std::move(each.parameters));
   SendFirstStartData();
 }
 
-void AnalyticsEventsManager::LetCountryDecide(bool mayCollect) {
+void AnalyticsEventsManager::SetAllowedByCountry(bool mayCollect) {
   countryAllows = mayCollect;
   Analytics::SetCollecting(countryAllows && Status_Scene::Analytics.IsAllowed());
 }

@@ -30,7 +30,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
   };
 
   // Turns data collection off in countries that don't allow it, whatever the player has chosen.
-  static void LetCountryDecide(bool mayCollect);
+  static void SetAllowedByCountry(bool mayCollect);
 
   static void LevelStart(int level);
   static void LevelCompleted(int level);

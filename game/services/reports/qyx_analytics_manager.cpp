@@ -55,7 +55,7 @@ Routine QYXAnalyticsManager::Launch() {
   const std::string advertisingId = found.empty() ? "NoGaid" : found;
   const auto report = [self = Ref(this), advertisingId](const std::string& country) {
     const bool mayCollect = country != "IR" && country != "SY";
-    AnalyticsEventsManager::LetCountryDecide(mayCollect);
+    AnalyticsEventsManager::SetAllowedByCountry(mayCollect);
     if (self) self->CreateUserRow(advertisingId, country, mayCollect);
   };
   PlayerOrigin::IsIran() ? report("IR") : PlayerOrigin::GetCountry(geolocation, report);

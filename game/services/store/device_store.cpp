@@ -63,7 +63,7 @@ void DeviceStore::OnInitialized() {
       if (!product || product->receipt.empty()) continue;
       Order order = OrderOf(*product);
       order.isOwned = true;
-      handOver(order);
+      deliver(order);
     }
   });
 }
@@ -77,7 +77,7 @@ bool DeviceStore::ProcessPurchase(const StoreProduct& product) {
   MainThread::Run(answered);
   if (Store::IsDeferred(product.id)) return false;
   MainThread::Run([this, order = OrderOf(product)] {
-    if (handOver(order)) Store::Finish(order.product);
+    if (deliver(order)) Store::Finish(order.product);
   });
   return false;
 }

@@ -59,7 +59,7 @@ bool Product::IsOnOffer() const {
   const std::vector<AnyItem> contents = Items();
   const bool hasPets = !contents.empty() && std::holds_alternative<Pet*>(contents[0]);
   if (hasPets && !PlayerProgress::PrincessSaved) return false;
-  return !PlayerProgress::IsBought(type) && Ladder::islands.Won() >= afterLevel;
+  return !PlayerProgress::IsBought(type) && LevelSeries::islands.HighestWon() >= afterLevel;
 }
 
 const std::vector<Product>& AllProducts() {

@@ -28,7 +28,7 @@ Grant ContentsOf(const Product& product, bool isRestored) {
                  .gems = product.Gems(),
                  .items = product.Items(),
                  .equips = isNewPack,
-                 .dresses = isNewPack && product.IsNamedPack(),
+                 .equipsArmor = isNewPack && product.IsNamedPack(),
                  .noAds = product.noAds};
   for (const AnyItem& item : contents.items)
     if (isNewPack && PlayerProgress::Owns(item)) contents.gold += ItemOf(item).price;
@@ -91,7 +91,7 @@ std::unique_ptr<StoreProvider>& Purchases::Store() {
 void Purchases::OnCreate() {
   TakeOverNoAds();
   if (!Store()) Store() = std::make_unique<DeviceStore>();
-  Store()->handOver = [self = Ref(this)](const Order& order) { return self && self->HandOver(order); };
+  Store()->deliver = [self = Ref(this)](const Order& order) { return self && self->Deliver(order); };
   Store()->failed = [] { Failed.Raise(); };
   Store()->answered = [self = Ref(this)] {
     if (self) self->busyUntil = 0;
@@ -150,7 +150,7 @@ std::string Purchases::PriceOf(PurchaseType type) {
   return storePrice.empty() ? fmt::format("${:.2f}", product->price) : storePrice;
 }
 
-bool Purchases::HandOver(const Order& order) {
+bool Purchases::Deliver(const Order& order) {
   PlayerProgress* player = PlayerProgress::Instance();
   const Product* product = FindProduct(order.product);
   if (!product) Log::Error("The store has sold \"{}\", which the game doesn't know", order.product);
@@ -173,7 +173,7 @@ bool Purchases::HandOver(const Order& order) {
   return true;
 }
 
-void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
+void Purchases::ImportOrders(const std::string& ordersOfAnotherGame) {
   PlayerProgress* player = PlayerProgress::Instance();
   if (!player || !player->IsInited()) return;
   Grant all;

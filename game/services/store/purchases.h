@@ -37,11 +37,11 @@ class Purchases final : public Component, public Singleton<Purchases> {
 
   static constexpr Storage::Text paidOrders{"PaidOrders"};  // order ids with their product ids
   // Delivers the orders of another save that this one doesn't have yet, all in one write.
-  static void BringAlong(const std::string& ordersOfAnotherGame);
+  static void ImportOrders(const std::string& ordersOfAnotherGame);
 
-  static inline Event<PurchaseType> Wanted;  // asks the shop to open the page with this pack
-  static inline Event<PurchaseType> Bought;  // bought and delivered
-  static inline Event<> Failed;              // also if the store isn't available
+  static inline Event<PurchaseType> PackRequested;  // asks the shop to open the page with this pack
+  static inline Event<PurchaseType> Bought;         // bought and delivered
+  static inline Event<> Failed;                     // also if the store isn't available
   // A purchase was restored, and the main menu still has to announce it.
   static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};
 
@@ -49,7 +49,7 @@ class Purchases final : public Component, public Singleton<Purchases> {
 
  private:
   Routine OpenThenBuy(const Product& wanted);
-  bool HandOver(const Order& order);
+  bool Deliver(const Order& order);
 
   std::optional<bool> isOpen;  // nullopt until the store has answered
   double busyUntil = 0;        // in real time

@@ -23,7 +23,7 @@ class StoreProvider {
 
   // Called for every paid order. Until it returns true, the order stays open, and the store reports it again
   // at the next start.
-  std::function<bool(const Order&)> handOver;
+  std::function<bool(const Order&)> deliver;
   std::function<void()> failed;
   std::function<void()> answered;  // the last `Buy` has ended: paid, failed or pending
 

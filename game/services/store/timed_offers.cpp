@@ -66,7 +66,7 @@ std::vector<TimedOffer> PlacedOffers() {
   for (const auto& [name, chest] : *RemoteData::IapChestsConfig) {
     const std::string& pack = chest.PackName.empty() ? name : chest.PackName;
     const auto offer = std::ranges::find(Offers(), pack, &TitleOf);
-    if (offer == Offers().end() || LevelChestsConfig::IsKeptFree(chest.Level)) continue;
+    if (offer == Offers().end() || LevelChestsConfig::NeverHasVideoChest(chest.Level)) continue;
     placed.push_back(*offer);
     placed.back().afterLevel = chest.Level;
     placed.back().isForNewBuyersOnly = chest.IfNoPurchases;
@@ -102,7 +102,7 @@ bool ChestWaitsAfter(int level) {
          OfferAfter(level);
 }
 
-PurchaseType TimedOffers::Find(int level) {
+PurchaseType TimedOffers::OpenChest(int level) {
   const std::optional<TimedOffer> offer = OfferAfter(level);
   if (!offer) return PurchaseType::NotDefined;
   const PurchaseType pack = PlayerProgress::HasBoughtAnything ? offer->toBuyers : offer->toNewBuyers;

@@ -13,7 +13,8 @@ bool ChestWaitsAfter(int level);  // any kind: free, for a video, or with such a
 
 namespace TimedOffers {
 
-PurchaseType Find(int level);  // opens the chest and starts the pack's day; `NotDefined` if there is no chest
+PurchaseType OpenChest(
+    int level);  // opens the chest and starts the pack's day; `NotDefined` if there is no chest
 inline Event<PurchaseType> Found;
 
 std::vector<PurchaseType> Running();  // at most four, the most recently found last

@@ -132,7 +132,7 @@ void PopupNoMoney::ClosePopup(bool independentUpdate, std::function<void()> onCo
 }
 
 void PopupNoMoney::OpenCrystalsShop() {
-  ShopWanted.Raise(isGold);
+  ShopRequested.Raise(isGold);
   PopUp::ClosePopup(true);
 }
 

@@ -68,7 +68,7 @@ class PopupNoMoney final : public PopUp {
   bool isGold = false;  // true if gold is missing, false for gems; set it before opening
 
   // Asks the gem shop to open: at the gold offers if true, else at the gems.
-  static inline Event<bool> ShopWanted;
+  static inline Event<bool> ShopRequested;
 
   void OnStart() override;
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

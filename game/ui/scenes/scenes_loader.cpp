@@ -67,14 +67,14 @@ Routine PlayAd() {
   if (co_await sceneOpened) co_await ads->ShowInter_time();
 }
 
-Routine Change(Scene scene, Played next, bool showsAd) {
+Routine Change(Scene scene, PlayedLevel next, bool showsAd) {
   if (showsAd) co_await PlayAd();
   Preload(scene);
   if (scene == Scene::Level && next.Exists()) Scenes::PreloadWithScene(next.Address());
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 
-void Go(Scene scene, const Played& next, bool mayShowAd) {
+void Go(Scene scene, const PlayedLevel& next, bool mayShowAd) {
   if (std::exchange(isLoading, true)) return;
   ++changes;
   const bool showsAd = mayShowAd && InterAdController::StatusInterstitialByScene(CurrentScene, scene);
@@ -91,9 +91,9 @@ void Go(Scene scene, const Played& next, bool mayShowAd) {
 bool IsLoading() { return isLoading; }
 
 void LoadScene(Scene scene, bool mayShowAd) {
-  Go(scene, scene == CurrentScene ? Played::Now() : Played{}, mayShowAd);
+  Go(scene, scene == CurrentScene ? PlayedLevel::Current() : PlayedLevel{}, mayShowAd);
 }
-void Play(const Played& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd); }
+void Play(const PlayedLevel& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd); }
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 
 void Preload(Scene scene) {
@@ -104,9 +104,9 @@ void Preload(Scene scene) {
   load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
 }
 
-void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next) {
+void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next) {
   EndWithNextFadeOut();
-  Played::Begin(next);
+  PlayedLevel::Begin(next);
   OnSceneStartChange.Raise();
   IsComingFromAd = CurrentScene == Scene::AdsScene;
   CurrentScene = scene;

@@ -5,14 +5,14 @@
 #include <functional>
 
 #include "game/base/open_scene.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill::ScenesLoader {
 
 // The usual way to change scenes. `mayShowAd` permits an interstitial ad; the ads' own rules decide whether
 // one is shown.
-void LoadScene(Scene scene, bool mayShowAd);    // Scene::Level from within a level restarts that level
-void Play(const Played& next, bool mayShowAd);  // opens a level, tower room or trial
+void LoadScene(Scene scene, bool mayShowAd);         // Scene::Level from within a level restarts that level
+void Play(const PlayedLevel& next, bool mayShowAd);  // opens a level, tower room or trial
 void RestartScene(bool mayShowAd);
 // Preloads a scene over several frames before it is requested, since the loading screen appears too quickly
 // to load it all then.
@@ -21,7 +21,7 @@ bool IsLoading();  // a scene change is in progress
 
 // Loads a scene without a fade. If `activateOnLoad` is false, the scene opens only after `Activate()`. If it
 // can't be loaded, the main menu opens instead.
-void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next = {});
+void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next = {});
 bool IsReadyToActivate();
 void Activate();
 

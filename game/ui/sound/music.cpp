@@ -5,7 +5,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "game/base/open_scene.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -36,7 +36,8 @@ void Music::Follow() {
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (const auto& other = isInLevel ? menuMusic : levelMusic) other->Stop();
   const bool isIntro = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
-  const bool goesOn = Tune() && Tune()->IsPlaying() && (!isInLevel || isMarch == Played::Now().HasBoss());
+  const bool goesOn =
+      Tune() && Tune()->IsPlaying() && (!isInLevel || isMarch == PlayedLevel::Current().HasBoss());
   if (!goesOn && !isIntro) Begin();
 }
 
@@ -44,7 +45,7 @@ void Music::Begin() {
   const Ref<AudioSource>& tune = Tune();
   if (!tune) return;
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (isInLevel) isMarch = Played::Now().HasBoss();
+  if (isInLevel) isMarch = PlayedLevel::Current().HasBoss();
   tune->SetPosition(!isInLevel ? AnotherOf(menuMusicTimes, lastInMenus)
                     : isMarch  ? marchTime
                                : AnotherOf(levelMusicTimes, lastInLevels));

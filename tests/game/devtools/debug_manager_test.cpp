@@ -20,14 +20,14 @@ class DebugManagerTest : public PlayerTest {
 };
 
 TEST_F(DebugManagerTest, GivesAndTakesStars) {
-  Ladder::islands.Record(1, 0.34f);
+  LevelSeries::islands.Record(1, 0.34f);
   Click("Goods/add10StarsBtn");
-  EXPECT_EQ(Ladder::islands.Stars(), 11);
+  EXPECT_EQ(LevelSeries::islands.Stars(), 11);
   Click("Goods/add10StarsBtn");
-  EXPECT_EQ(Ladder::islands.Stars(), 21);
+  EXPECT_EQ(LevelSeries::islands.Stars(), 21);
   Click("Goods/resetStarsBtn");
-  EXPECT_EQ(Ladder::islands.Stars(), 0);
-  EXPECT_EQ(Ladder::islands.Won(), 7);
+  EXPECT_EQ(LevelSeries::islands.Stars(), 0);
+  EXPECT_EQ(LevelSeries::islands.HighestWon(), 7);
 }
 
 TEST_F(DebugManagerTest, ButtonsAreNotCoveredInTheShop) {

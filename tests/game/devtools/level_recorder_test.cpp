@@ -14,7 +14,7 @@ class LevelRecorderTest : public PlayerTest {
   static std::vector<std::string> Everything(const std::string& name, const Json& text) {
     World::Reset();
     Random::Seed(1);
-    Played::Begin(Played::Named(name));
+    PlayedLevel::Begin(PlayedLevel::FromName(name));
     const Template level(name, text, Assets::Template);
     EXPECT_EQ(level.Failures(), 0) << name;
     const SceneObject& root = Instantiate(level);
@@ -34,7 +34,7 @@ class LevelRecorderTest : public PlayerTest {
 TEST_F(LevelRecorderTest, RecordedLevelHasTheSameObjects) {
   for (const char* name : {"48", "86", "124", "157", "181", "229", "282", "Tower_3"}) {
     const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
-               recorded = WithRecords(Played::Named(name), text);
+               recorded = WithRecords(PlayedLevel::FromName(name), text);
     EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
     EXPECT_EQ(recorded["fields"]["LevelRecords"].dump().find("Stage "), std::string::npos) << name;
     const auto before = Everything(name, text), after = Everything(name, recorded);

@@ -15,7 +15,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -58,7 +58,8 @@ void GretchinSwordsman::Init() {
     rattling->sound = "SkeletonRunning"_sound;
   }
   anim->SetBool("isTalking", InPose("idleTalking"));
-  if (!Played::Now().IsTower()) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
+  if (!PlayedLevel::Current().IsTower())
+    LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
   ram = GetInParents<IRam>();
   if (!ram) return;
   Get<Body>()->SetKind(BodyType::Kinematic);

@@ -9,7 +9,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -31,7 +31,7 @@ void PetController::Describe(Type<PetController>& type) {
 }
 
 void PetController::Spawn() {
-  if (Played::Now().IsTower()) return;
+  if (PlayedLevel::Current().IsTower()) return;
   const Pet* pet = PlayerProgress::Instance()->GetPet();
   Assets::Instantiate(pet ? pet->petType : "PostmansDuck"_template);
 }

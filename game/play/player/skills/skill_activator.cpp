@@ -13,7 +13,7 @@
 #include "game/play/player/trajectory_display.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -27,8 +27,8 @@ constexpr Vec2 overHim{0, 3};
 }  // namespace
 
 std::vector<const Skill*> SkillActivator::Book() {
-  if (Played::Now().IsTower()) return {};
-  if (const Skill* tried = Played::Now().TriedSkill()) return {tried};
+  if (PlayedLevel::Current().IsTower()) return {};
+  if (const Skill* tried = PlayedLevel::Current().TriedSkill()) return {tried};
   std::vector<const Skill*> skills;
   for (int slot = 1; slot <= 3; ++slot) skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
   std::erase(skills, nullptr);
@@ -36,7 +36,7 @@ std::vector<const Skill*> SkillActivator::Book() {
 }
 
 bool SkillActivator::HasMana(const Skill& skill) {
-  return Played::Now().IsTrial() || Cheats::infiniteMana ||
+  return PlayedLevel::Current().IsTrial() || Cheats::infiniteMana ||
          PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(PlayerController::Helper());
 }
 

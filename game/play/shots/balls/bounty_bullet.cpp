@@ -10,7 +10,7 @@
 #include "game/play/hits/flight.h"
 #include "game/play/level/postman.h"
 #include "game/play/structures/building_material.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -43,7 +43,7 @@ void BountyBullet::ApplyBoost() { RicochetCount += static_cast<int>(RicochetCoun
 // No gravity in the tower, where the ball flies straight.
 void BountyBullet::OnCreate() {
   Projectile::OnCreate();
-  if (Played::Now().IsTower()) rb->SetGravityScale(0);
+  if (PlayedLevel::Current().IsTower()) rb->SetGravityScale(0);
 }
 
 // Loops because in a corner, the ball can hit a second wall within the same step.
@@ -93,7 +93,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
     StayIn(*hit.collider);
     return false;
   }
-  return answer != HitAnswer::FliesOn && !(isPlayer && Played::Now().IsTower());
+  return answer != HitAnswer::FliesOn && !(isPlayer && PlayedLevel::Current().IsTower());
 }
 
 bool BountyBullet::DoRicochet(const Physics::Hit& hit) {

@@ -28,7 +28,7 @@ void ItemContainer::OnStart() {
     PlayEquipSound(item);
   });
   if (ShopManager* shop = ShopManager::Instance())
-    shop->noPlaceFor.Add(this, [this](const AnyItem& item) { Shake(item); });
+    shop->noFreeSlot.Add(this, [this](const AnyItem& item) { Shake(item); });
   Refresh();
 }
 

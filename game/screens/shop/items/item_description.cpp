@@ -39,7 +39,7 @@ void ItemDescription::Setup(const AnyItem& item) {
   }
   itemImage->sprite = Sprites::Find(facts.imageRef);
   ShowItemDetails(Object(), item);
-  const bool hasPacks = !PacksWith(item).empty(), hasTrial = Played::Trial(item).Exists();
+  const bool hasPacks = !PacksWith(item).empty(), hasTrial = PlayedLevel::Trial(item).Exists();
   background->Get<UiFrame>()->SetSize({width, hasPacks || hasTrial ? heightWithButtons : height});
   packsBtn->Object().SetActive(hasPacks);
   OfferTrial(item);
@@ -64,7 +64,7 @@ void ItemDescription::Setup(const AnyItem& item) {
 // The first trial is free, further ones cost a video. The owner of an item can always try it for free.
 void ItemDescription::OfferTrial(const AnyItem& item) {
   const bool isFree = !Storage::GetBool(TriedKey(item)) || PlayerProgress::Owns(item);
-  const bool hasTrial = Played::Trial(item).Exists();
+  const bool hasTrial = PlayedLevel::Trial(item).Exists();
   tryBtn->Object().SetActive(hasTrial && isFree);
   tryForVideoBtn->Object().SetActive(hasTrial && !isFree);
   using Events = AnalyticsEventsManager;
@@ -84,7 +84,7 @@ void ItemDescription::Try(const AnyItem& item) {
   if (ScenesLoader::IsLoading()) return;
   Storage::SetBool(TriedKey(item), true);
   ShopManager::Instance()->ComeBackTo(item);
-  ScenesLoader::Play(Played::Trial(item), true);
+  ScenesLoader::Play(PlayedLevel::Trial(item), true);
 }
 
 }  // namespace quill

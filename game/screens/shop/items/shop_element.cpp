@@ -64,7 +64,8 @@ void ShopElement::Refresh() {
   ShowItemDetails(Object(), item);
   const PlayerProgress& player = *PlayerProgress::Instance();
   const GameItem& facts = ItemOf(item);
-  const int collected = (std::holds_alternative<Pet*>(item) ? Ladder::tower : Ladder::islands).Stars();
+  const int collected =
+      (std::holds_alternative<Pet*>(item) ? LevelSeries::tower : LevelSeries::islands).Stars();
   const ItemOwnership ownership = PlayerProgress::OwnershipOf(item);
   const bool isOwned = ownership == ItemOwnership::Owned, isWorn = player.IsEquipped(item);
   const bool isEarned = !facts.isPremiumItem && collected >= facts.unlockStarAmount;
@@ -117,14 +118,14 @@ void ShopElement::Buy(const Grant& purchase) {
 void ShopElement::Equip() {
   const bool hasOnePlace = std::holds_alternative<Armor*>(item) || std::holds_alternative<Pet*>(item);
   if (!PlayerProgress::Instance()->Equip(item, hasOnePlace))
-    return ShopManager::Instance()->noPlaceFor.Raise(item);
+    return ShopManager::Instance()->noFreeSlot.Raise(item);
   PlayEquipSound(item);
   // Puts the weapon into the postman's hands.
   if (std::holds_alternative<Weapon*>(item)) ShopManager::Instance()->Preview(item);
 }
 
 void ShopElement::Unequip() {
-  if (IsBasicWeapon(item)) return ShopManager::Instance()->noPlaceFor.Raise(item);
+  if (IsBasicWeapon(item)) return ShopManager::Instance()->noFreeSlot.Raise(item);
   PlayerProgress::Instance()->Unequip(item);
   PlayEquipSound(item);
 }

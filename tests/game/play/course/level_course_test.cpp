@@ -28,7 +28,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileFireOrPoisonMayStillKill) {
   auto& patient = Add<Patient>();
   level->AddEnemy(patient);
   int offers = 0;
-  LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
+  LevelEvents::shotsRequested.Add(level, [&](Weapon*) { ++offers; });
   Player().loadout->Ammo = {};
   patient.isPoisoned = true;
   Run(4);
@@ -60,11 +60,11 @@ TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
   level->levelEnded = true;
   hide(true);
   hide(false);
-  SettleKeptVictory();
-  EXPECT_EQ(Ladder::islands.Won(), 0) << "he is back, and ends the level himself";
+  ApplyPendingWin();
+  EXPECT_EQ(LevelSeries::islands.HighestWon(), 0) << "he is back, and ends the level himself";
   hide(true);
-  SettleKeptVictory();  // as the next start does
-  EXPECT_EQ(Ladder::islands.Won(), 1);
+  ApplyPendingWin();  // as the next start does
+  EXPECT_EQ(LevelSeries::islands.HighestWon(), 1);
 }
 
 TEST_F(LevelUiTest, LeavingWhileTheBossFallsWinsOnce) {
@@ -79,7 +79,7 @@ TEST_F(LevelUiTest, LeavingWhileTheBossFallsWinsOnce) {
     FadeManager::OnFadeIn.Raise();
     const auto paid = Progress().Gold() - before;
     FadeManager::OnFadeIn.Raise();  // again, as after an ad
-    EXPECT_EQ(Ladder::islands.Won(), isFalling);
+    EXPECT_EQ(LevelSeries::islands.HighestWon(), isFalling);
     EXPECT_EQ(paid > 0, isFalling);
     EXPECT_EQ(Progress().Gold(), before + paid);
   }
@@ -89,7 +89,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileAShotStillBounces) {
   Open();
   level->AddEnemy(Add<Patient>());
   int offers = 0;
-  LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
+  LevelEvents::shotsRequested.Add(level, [&](Weapon*) { ++offers; });
   Player().loadout->Ammo = {};
   for (const TemplateName& kind : {"BountyBullet"_template, "MagicFireball"_template}) {
     const Ref<SceneObject> ball = Assets::Instantiate(kind, {.active = true});
@@ -106,14 +106,14 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileAShotStillBounces) {
 // The player casts the storm some seconds after the last shot. Its clouds appear later, when the view has
 // zoomed out.
 TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
-  Played::Begin({.number = 5});
+  PlayedLevel::Begin({.number = 5});
   Skill& storm = *Progress().skillsManager.Find(&Skill::skillType, SkillType::ThunderStorm);
   Progress().Give({.items = {&storm}, .equips = true});
   Open();
   camera->Object().Add<CameraController>();
   level->AddEnemy(Add<Patient>());
   int offers = 0;
-  LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
+  LevelEvents::shotsRequested.Add(level, [&](Weapon*) { ++offers; });
   Player().loadout->Ammo = {};
   Run(4);
   CameraController::ZoomOutForSkill(1, [] {});
@@ -154,7 +154,7 @@ TEST_F(LevelUiTest, IdlePetDoesNotPreventDefeat) {
 TEST_F(LevelUiTest, OfferInTheFrameOfAPauseOpensAfterThePause) {
   Open();
   int offers = 0;
-  LevelEvents::lifeOffered.Add(level, [&] { ++offers; });
+  LevelEvents::reviveOffered.Add(level, [&] { ++offers; });
   Player().ReceiveDamage(Player().healthPoints, {});
   Run(2.96);
   MainThread::Queue([this] { Click("PauseBtn"); });

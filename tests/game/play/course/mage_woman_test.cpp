@@ -12,7 +12,7 @@ namespace quill {
 class MageWomanTest : public PlayerTest {};
 
 TEST_F(MageWomanTest, IsFreedByThreeExplosionsAndStaysFree) {
-  Played::Begin({.number = 16});
+  PlayedLevel::Begin({.number = 16});
   Enter();
   Add<LevelProgression>().Object().Add<LevelCourse>();
   const auto freeze = [] {
@@ -34,7 +34,7 @@ TEST_F(MageWomanTest, IsFreedByThreeExplosionsAndStaysFree) {
 }
 
 TEST_F(MageWomanTest, IceIsOnlyRepairedWhileTheCannonExists) {
-  Played::Begin({.number = 16});
+  PlayedLevel::Begin({.number = 16});
   Enter();
   Add<LevelProgression>().Object().Add<LevelCourse>();
   SceneObject& cannon = *Assets::Instantiate("FrostCannon"_template, {.position = Vec2{20, -10}});
@@ -51,7 +51,7 @@ TEST_F(MageWomanTest, IceIsOnlyRepairedWhileTheCannonExists) {
 }
 
 TEST_F(MageWomanTest, SlowBallDoesNotBreakTheCannon) {
-  Played::Begin({.number = 16});
+  PlayedLevel::Begin({.number = 16});
   Enter();
   for (const double speed : {4.0, 30.0}) {
     const Ref<FrostCannon> cannon =

@@ -192,7 +192,7 @@ TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
 TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
   Weapon& lent = *TowerLoan::Launcher();
   Progress().Give({.shots = {{&lent, 2}}});
-  Played::Begin({Played::Kind::Tower, 3});
+  PlayedLevel::Begin({PlayedLevel::Kind::Tower, 3});
   Open();
   EXPECT_EQ(Player().loadout->Ammo[0], TowerLoan::Bullets(3));
   while (Player().loadout->Ammo[0] > 0) Player().loadout->SpendShot();
@@ -202,7 +202,7 @@ TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
 TEST_F(WeaponsUiTest, TrialsUseNoSpareShots) {
   Weapon& basic = Of("BasicBazooka"_template);
   Progress().Give({.shots = {{&basic, 2}}});
-  Played::Begin(Played::Trial(&Progress().skillsManager.Items.front()));
+  PlayedLevel::Begin(PlayedLevel::Trial(&Progress().skillsManager.Items.front()));
   Open();
   while (Player().loadout->Ammo[0] > 0) Player().loadout->SpendShot();
   EXPECT_EQ(PlayerProgress::SparesFor(basic), 2);
@@ -229,7 +229,7 @@ TEST_F(WeaponsUiTest, WeaponChangeMustEndBeforeTheNextOne) {
 TEST_F(WeaponsUiTest, OfferOfShotsClosesWhenItsWeaponIsReplaced) {
   for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
   Open();
-  LevelEvents::shotsWanted.Raise(Slot(3).weapon);
+  LevelEvents::shotsRequested.Raise(Slot(3).weapon);
   Run(1);
   ASSERT_TRUE(PopUp::Topmost());
   Equip("StoneCannonBazooka"_template);
@@ -241,7 +241,7 @@ TEST_F(WeaponsUiTest, OfferOfShotsClosesWhenItsWeaponIsReplaced) {
 // --- Skills
 
 TEST_F(LevelUiTest, CanceledSkillCostsNoMana) {
-  Played::Begin({.number = 5});
+  PlayedLevel::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Boost)}, .equips = true});
   Open();
@@ -269,7 +269,7 @@ TEST_F(LevelUiTest, ManaOfferIsFreeIfManaIsFullAgain) {
   Open();
   for (const bool wasAway : {false, true}) {
     Progress().SetCurrentMana(0);
-    LevelEvents::manaWanted.Raise();
+    LevelEvents::manaRequested.Raise();
     Run(1);
     if (wasAway) Progress().SetCurrentMana(Progress().MaxMana());
     const auto gems = Progress().Gems();
@@ -281,7 +281,7 @@ TEST_F(LevelUiTest, ManaOfferIsFreeIfManaIsFullAgain) {
 }
 
 TEST_F(LevelUiTest, SkillBookIsDisabledBetweenStages) {
-  Played::Begin({.number = 5});
+  PlayedLevel::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
   Open();
@@ -303,7 +303,7 @@ TEST_F(LevelUiTest, SkillBookIsDisabledBetweenStages) {
 }
 
 TEST_F(LevelUiTest, DoubleTapLeavesTheSkillBookOpen) {
-  Played::Begin({.number = 5});
+  PlayedLevel::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
   Open();
@@ -318,7 +318,7 @@ TEST_F(LevelUiTest, DoubleTapLeavesTheSkillBookOpen) {
 }
 
 TEST_F(LevelUiTest, PetBoughtInALevelHelpsImmediately) {
-  Played::Begin({.number = 5});
+  PlayedLevel::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Nuke)}, .equips = true});
   Open();

@@ -13,7 +13,7 @@ namespace quill {
 class LevelUiTest : public PlayerTest {
  protected:
   LevelUiTest() {
-    Played::Begin(Played::FirstLesson());
+    PlayedLevel::Begin(PlayedLevel::FirstLesson());
     ShowDummyAds();
   }
   void Open(int stages = 2) {

@@ -655,7 +655,7 @@ TEST_F(ProjectilesTest, TapSetsOffWaitingShots) {
 
 TEST_F(ProjectilesTest, TrialStopsTimeUntilThePlayerTaps) {
   Add<LevelProgression>().IsInitialized = true;
-  Played::Begin(Played::Trial(&PlayerProgress::Instance()->weaponsManager.Items.front()));
+  PlayedLevel::Begin(PlayedLevel::Trial(&PlayerProgress::Instance()->weaponsManager.Items.front()));
   Enter();
   Fire("ControllableRocket", {-10, 10}, {20, 20});
   for (const bool stops : {false, true}) {
@@ -923,7 +923,7 @@ TEST_F(ProjectilesTest, EnemyShotsOutsideTheLevelAreRemoved) {
 
 // The bullet passes through several of his limbs.
 TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
-  Played::Begin({.kind = Played::Kind::Tower});  // where bullets pass through him
+  PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower});  // where bullets pass through him
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   Fire("BountyBullet", chest + Vec2{4, 0}, {-40, 0});

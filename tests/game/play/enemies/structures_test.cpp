@@ -7,7 +7,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/structures/barricade.h"
 #include "game/play/structures/fragment.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -16,7 +16,7 @@ namespace quill {
 class StructuresTest : public PlayerTest, public testing::WithParamInterface<int> {
  protected:
   void OpenLevel() {
-    Played::Begin({.number = GetParam()});
+    PlayedLevel::Begin({.number = GetParam()});
     Add<SoundManager>().Init();
     Add<CoroutinesManager>();
     for (SceneObject* manager : World::Roots()) World::KeepAcrossScenes(*manager);

@@ -10,7 +10,7 @@ namespace quill {
 class LevelProgressionTest : public GameTest {
  protected:
   void Open(int stages) {
-    Played::Begin({.number = 2});
+    PlayedLevel::Begin({.number = 2});
     Add<PlayerProgress>().Init();
     Add<SoundManager>().Init();
     level = &Add<LevelProgression>();
@@ -87,7 +87,7 @@ TEST_F(LevelProgressionTest, WinIsSavedWithoutAResultPanel) {
   Open(1);
   for (int i = 0; i < 4; ++i) level->TakeStar();
   level->Win();
-  EXPECT_EQ(Ladder::islands.Stars(2), 3);
+  EXPECT_EQ(LevelSeries::islands.Stars(2), 3);
   World::Reset();
   enemies.clear();
   Open(1);

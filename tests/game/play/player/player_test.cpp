@@ -12,7 +12,7 @@
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/fragment.h"
 #include "game/play/weapons/loaded_shot.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
@@ -120,7 +120,7 @@ TEST_F(PostmanTest, PetsDoNotHelpInTheTower) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   progress.Equip(progress.petsManager.Find(&Pet::petType, "Lizard"_template), true);
   for (const bool isTower : {false, true}) {
-    Played::Begin({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island});
+    PlayedLevel::Begin({.kind = isTower ? PlayedLevel::Kind::Tower : PlayedLevel::Kind::Island});
     const SceneObject& figure = *Assets::Instantiate("PlayerHolder"_template);
     Run(0.1);
     EXPECT_EQ(figure.GetInChildren<PlayerController>()->startingHp, isTower ? 100 : 115);

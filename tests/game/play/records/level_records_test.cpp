@@ -30,7 +30,7 @@ class LevelRecordsTest : public PlayerTest {
   static SceneObject& Enter(const std::string& name, const Json& text) {
     World::Reset();
     Random::Seed(1);
-    Played::Begin(Played::Named(name));
+    PlayedLevel::Begin(PlayedLevel::FromName(name));
     const Template level(name, text, Assets::Template);
     EXPECT_EQ(level.Failures(), 0) << name;
     return Instantiate(level);

@@ -16,13 +16,13 @@ namespace quill {
 class LevelReportsTest : public GameTest {
  protected:
   // Returns the names of the analytics events of a level that is won with one shot.
-  std::string HeardOf(const Played& played) const {
+  std::string HeardOf(const PlayedLevel& played) const {
     Forget();
     Status_Scene::GPGS.Set(false);  // no automatic sign-in
-    Ladder::islands.SetWon(won);
+    LevelSeries::islands.SetWon(won);
     AnalyticsEventsManager::Reset();
     Analytics::Reset();
-    Played::Begin(played);
+    PlayedLevel::Begin(played);
     Add<PlayerProgress>().Init();
     Add<SoundManager>().Init();
     LevelProgression& level = Add<LevelProgression>();
@@ -42,14 +42,14 @@ class LevelReportsTest : public GameTest {
 TEST_F(LevelReportsTest, OnlyTheFirstLevelReportsATutorial) {
   const std::string won = "analytics_level_complete level_up level_end ";
   EXPECT_EQ(
-      HeardOf(Played::FirstLesson()),
+      HeardOf(PlayedLevel::FirstLesson()),
       "analytics_level_start level_start stage_start tutorial_shoots_1_time analytics_tutorial_complete "
       "tutorial_show_level_complete " +
           won);
   EXPECT_EQ(HeardOf({.number = 5}),
             "analytics_level_start level_start stage_start " + won + "level_5_complete ");
-  EXPECT_EQ(HeardOf({.kind = Played::Kind::Tower, .number = 1}), "stage_start " + won);
-  EXPECT_EQ(HeardOf({.kind = Played::Kind::Trial, .number = 2}), "stage_start ");
+  EXPECT_EQ(HeardOf({.kind = PlayedLevel::Kind::Tower, .number = 1}), "stage_start " + won);
+  EXPECT_EQ(HeardOf({.kind = PlayedLevel::Kind::Trial, .number = 2}), "stage_start ");
 }
 
 TEST_F(LevelReportsTest, AchievementsAreReportedWithTheNextVictory) {

@@ -88,7 +88,7 @@ TEST_F(EndGamePanelTest, LongWeaponDoesNotPushThePostmanOutOfView) {
   Screen::SetSize({1600, 900});
   Weapon* longest = Progress().weaponsManager.Find(&GameItem::name, "Pirate Cannon");
   Progress().SaveCurrentEquipment({{EquipmentPlace::Weapon1, longest}});
-  Played::Begin(Played::Trial(longest));
+  PlayedLevel::Begin(PlayedLevel::Trial(longest));
   Open();
   level->Win();
   Run(2);
@@ -183,7 +183,7 @@ TEST_F(EndGamePanelTest, TapBesideTheButtonDoesNotBlockTheNextOne) {
 TEST_F(EndGamePanelTest, RepeatedTapsLeadToTheNextLevel) {
   for (const int won : {0, OpensAfter::shop}) {
     if (ui) ui->DestroyNow();
-    Ladder::islands.SetWon(won);
+    LevelSeries::islands.SetWon(won);
     Open();
     level->Win();
     Run(4);
@@ -217,7 +217,7 @@ TEST_F(EndGamePanelTest, RetryWorksAsSoonAsItAppears) {
 }
 
 TEST_F(EndGamePanelTest, CounterLeadsToTheGemShopAndShowsNewGems) {
-  Ladder::islands.SetWon(OpensAfter::shop);
+  LevelSeries::islands.SetWon(OpensAfter::shop);
   Open();
   level->Win();
   Run(4);
@@ -261,7 +261,7 @@ TEST_F(EndGamePanelTest, OneRevivalThenDefeat) {
     EXPECT_TRUE(Panel().wasShown);
     EXPECT_FALSE(Panel().hasWon);
     EXPECT_EQ(Money(), Amounts(5 + 25, 0));  // half of the level's gold for half of its stages, halved
-    EXPECT_EQ(Ladder::islands.Won(), 0);
+    EXPECT_EQ(LevelSeries::islands.HighestWon(), 0);
   }
 }
 

@@ -3,7 +3,7 @@
 #include "game/play/view/daylight.h"
 #include "game/play/view/parallax.h"
 #include "game/play/view/tower_background_generator.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -23,7 +23,7 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
                            {"300", "SeaIsland"},
                            {"Tower_7", "TowerBackdrop"}}) {
     SCOPED_TRACE(each.level);
-    Played::Begin(Played::Named(each.level));
+    PlayedLevel::Begin(PlayedLevel::FromName(each.level));
     Storage::SetInt("CurrentIsland", 2);  // has no effect here
     SceneObject& background = Instantiate(*scene.Prototype().Find("Background"));
     SceneObject& camera = Instantiate(*scene.Prototype().Find("Camera"));
@@ -85,10 +85,10 @@ TEST_F(BackdropTest, DaylightOfTheLevelReplacesThatOfTheIsland) {
   ASSERT_EQ(Daylight::Now(), &evening);
   auto& hill = Add<SpriteRenderer>();
   hill.order = -3990;
-  Daylight::Now()->FallOn(hill);
+  Daylight::Now()->TintSprite(hill);
   EXPECT_EQ(hill.material, (Material{Shader::Flash, 0.5, {0, 0, 1}}));
   auto& post = Add<SpriteRenderer>();
-  Daylight::Now()->FallOn(post);
+  Daylight::Now()->TintSprite(post);
   EXPECT_EQ(post.material, Material{});
 }
 

@@ -49,7 +49,7 @@ TEST_F(CameraControllerTest, StageIsEquallyWideOnEveryScreen) {
 
 TEST_F(CameraControllerTest, TowerRoomFitsBetweenTheButtons) {
   constexpr double floor = -10, ceiling = 14, half = 36;
-  Played::Begin(Played::Named("Tower_1"));
+  PlayedLevel::Begin(PlayedLevel::FromName("Tower_1"));
   for (const Vec2 screen : {Vec2{2400, 1000}, {2400, 1080}, {2400, 1200}, {1600, 1200}}) {
     SCOPED_TRACE(screen.y);
     Screen::SetSize(screen);
@@ -118,7 +118,7 @@ TEST_F(CameraControllerTest, HighShotStaysInView) {
     Play(3);
   }
 
-  Played::Begin({.kind = Played::Kind::Tower, .number = 1});
+  PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower, .number = 1});
   follow(25).SetPosition({0, 24});
   Play(1);
   EXPECT_EQ(Size(), 20);

@@ -12,9 +12,9 @@ namespace quill {
 namespace {
 
 std::string ArcherIn(int season) {
-  PutOnSeasonLook(season);
+  ApplySeasonLook(season);
   const std::string shown = Sprites::Find("enemies/Archer/skull")->name;
-  PutOnSeasonLook(1);
+  ApplySeasonLook(1);
   return shown;
 }
 

@@ -20,7 +20,7 @@ class LevelResultTest : public GameTest {
   }
 
   PlayerProgress* player = nullptr;
-  const Played first{.number = 1};
+  const PlayedLevel first{.number = 1};
 };
 
 TEST_F(LevelResultTest, EachStarPaysOnce) {
@@ -38,9 +38,9 @@ TEST_F(LevelResultTest, EachStarPaysOnce) {
                            {3, 0, 100, 0}}) {
     SCOPED_TRACE(fmt::format("{} stars after {}", each.stars, each.before));
     Begin();
-    if (each.before >= 0) Settle(first, each.before);
+    if (each.before >= 0) ApplyWin(first, each.before);
     const std::int64_t gold = player->Gold(), gems = player->Gems();
-    const LevelResult result = Settle(first, each.stars);
+    const LevelResult result = ApplyWin(first, each.stars);
     EXPECT_EQ(result.starsBefore, std::max(0, each.before));
     EXPECT_EQ(std::pair(result.gold, result.gems), std::pair(each.gold, each.gems));
     EXPECT_EQ(std::pair(player->Gold(), player->Gems()), std::pair(gold + each.gold, gems + each.gems));
@@ -54,48 +54,48 @@ TEST_F(LevelResultTest, StarsDetermineTheSuccess) {
   };
   for (const Case& each : {Case{0, 0.05f, 0.32f}, {1, 0.38f, 0.65f}, {2, 0.71f, 0.98f}, {3, 1, 1}}) {
     Begin();
-    Settle(first, each.stars);
+    ApplyWin(first, each.stars);
     const float success = Storage::GetFloat("Level1");
     EXPECT_GE(success, each.least - 1e-5f) << each.stars;
     EXPECT_LE(success, each.most + 1e-5f) << each.stars;
-    EXPECT_EQ(Ladder::islands.Stars(1), each.stars);
+    EXPECT_EQ(LevelSeries::islands.Stars(1), each.stars);
     EXPECT_EQ(Storage::GetBool("Star1"), each.stars == 3);
   }
 }
 
 TEST_F(LevelResultTest, VictoryLeadsOnToTheNextLevelOrIsland) {
-  Settle({.kind = Played::Kind::Tower, .number = 50}, 0);
-  EXPECT_TRUE(Ladder::tower.goesOn);
-  EXPECT_FALSE(Ladder::islands.goesOn);
+  ApplyWin({.kind = PlayedLevel::Kind::Tower, .number = 50}, 0);
+  EXPECT_TRUE(LevelSeries::tower.walksOnAfterWin);
+  EXPECT_FALSE(LevelSeries::islands.walksOnAfterWin);
   EXPECT_FALSE(PlayerProgress::HintOpenWorldMap);
   for (const bool isFirstTime : {true, false}) {
-    Settle({.number = 50}, 0);
-    EXPECT_TRUE(Ladder::islands.goesOn);
+    ApplyWin({.number = 50}, 0);
+    EXPECT_TRUE(LevelSeries::islands.walksOnAfterWin);
     EXPECT_EQ(PlayerProgress::HintOpenWorldMap, isFirstTime);
     PlayerProgress::HintOpenWorldMap = false;
   }
-  Settle({.number = Ladder::islands.length}, 0);
+  ApplyWin({.number = LevelSeries::islands.length}, 0);
   EXPECT_FALSE(PlayerProgress::HintOpenWorldMap) << "no island comes after the last one";
 }
 
 TEST_F(LevelResultTest, ChickenFindsOneMoreGemExceptInTheTower) {
   player->Equip(player->petsManager.Find(&Pet::petType, "Chicken"_template), true);
-  EXPECT_EQ(Settle(first, 3).gems, 5 + 1);
-  EXPECT_EQ(Settle({.kind = Played::Kind::Tower, .number = 1}, 3).gems, 5);
+  EXPECT_EQ(ApplyWin(first, 3).gems, 5 + 1);
+  EXPECT_EQ(ApplyWin({.kind = PlayedLevel::Kind::Tower, .number = 1}, 3).gems, 5);
 }
 
 TEST_F(LevelResultTest, LostLevelGivesAConsolationReward) {
-  EXPECT_EQ(Console(first, 0.5f).gold, 5 + 25);
+  EXPECT_EQ(PayConsolation(first, 0.5f).gold, 5 + 25);
   EXPECT_EQ(player->Gold(), 30);
-  EXPECT_EQ(Ladder::islands.Won(), 0);
+  EXPECT_EQ(LevelSeries::islands.HighestWon(), 0);
 }
 
 TEST_F(LevelResultTest, TrialGivesNoReward) {
-  const Played trial = Played::Trial(player->weaponsManager.ItemById(1));
-  Settle(trial, 3);
-  Console(trial, 1);
+  const PlayedLevel trial = PlayedLevel::Trial(player->weaponsManager.ItemById(1));
+  ApplyWin(trial, 3);
+  PayConsolation(trial, 1);
   EXPECT_EQ(player->Gold(), 0);
-  EXPECT_EQ(Ladder::islands.Won(), 0);
+  EXPECT_EQ(LevelSeries::islands.HighestWon(), 0);
 }
 
 }  // namespace quill

@@ -14,7 +14,7 @@
 #include "game/play/player/player_clothing.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/openings.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/island_plan.h"
@@ -70,7 +70,7 @@ class LevelMapTest : public GameTest {
   ~LevelMapTest() override { ScenesLoader::IsComingFromLevel = false; }
 
   static int StandsAt() {
-    const Vec2 here = FollowPath::Instance()->PlaceOnLand();
+    const Vec2 here = FollowPath::Instance()->MapPosition();
     const auto& levels = IslandPlan::Of("green").levels;
     for (int level = 1; level <= 50; ++level)
       if (Distance(here, levels[level]) < 100) return level;
@@ -279,9 +279,9 @@ TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
 }
 
 TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
-  LastMap::kind = static_cast<int>(Played::Kind::Tower);
+  LastMap::kind = static_cast<int>(PlayedLevel::Kind::Tower);
   PlayerProgress::PrincessTowerIntro = true;
-  Ladder::tower.SetWon(9);
+  LevelSeries::tower.SetWon(9);
   Open(OpensAfter::TowerSeason() * levelsInSeason, 1, false);
   Add<SoundManager>().Init();
   Play(2);
@@ -300,7 +300,7 @@ TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
 }
 
 TEST_F(LevelMapTest, FirstDoorOfTheTowerCanBeTappedBeforeThePostmanArrives) {
-  LastMap::kind = static_cast<int>(Played::Kind::Tower);
+  LastMap::kind = static_cast<int>(PlayedLevel::Kind::Tower);
   PlayerProgress::HintOpenShop = true;  // prevents the invitation to the shop
   Open(3, 3, false);
   Play(2.5);  // the view reaches the door

@@ -21,7 +21,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/daily_rewards.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -80,7 +80,7 @@ TEST_F(MainMenuTest, NewPlayerStartsDirectlyInTheFirstLevel) {
   EXPECT_TRUE(Find("BattleBtn").Find("Hand")->ActiveSelf());
   Click("BattleBtn");
   Play(1);
-  EXPECT_TRUE(Played::Now().IsFirstLesson());
+  EXPECT_TRUE(PlayedLevel::Current().IsFirstLesson());
   EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
 }
 
@@ -152,7 +152,7 @@ TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
   const double hole = screen.y * 0.1;
   Open(12);
   Screen::SetSafeArea({{hole, 0}, screen});
-  PopupNoMoney::ShopWanted.Raise(false);
+  PopupNoMoney::ShopRequested.Raise(false);
   Play(1);
   const UiFrame& strip = *Find("menuContent").Get<UiFrame>();
   ScrollView& view = *strip.GetInParents<ScrollView>();
@@ -378,7 +378,8 @@ TEST_F(MainMenuTest, NukeButtonShowsTheDestructionPackFirst) {
   using enum PurchaseType;
   Open(120);
   std::vector<PurchaseType> shown;
-  Purchases::Wanted.Add(MainMenuController::Instance(), [&](PurchaseType pack) { shown.push_back(pack); });
+  Purchases::PackRequested.Add(MainMenuController::Instance(),
+                               [&](PurchaseType pack) { shown.push_back(pack); });
   for (int i = 0; i < 20; ++i) {
     Click("NukePacksBtn");
     PopUp::Topmost()->ClosePopup();

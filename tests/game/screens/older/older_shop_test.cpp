@@ -72,7 +72,7 @@ TEST_F(OlderShopTest, BackClosesOneThingAfterTheOther) {
 }
 
 TEST_F(OlderShopTest, PacksOpenTheCommonPopup) {
-  Ladder::islands.SetWon(12);
+  LevelSeries::islands.SetWon(12);
   Open(0);
   Press(Screen(), "Edges/buttons/Packs");
   Press(Screen(), "Edges/tabs/Packs/Packs");

@@ -7,7 +7,7 @@
 namespace quill {
 
 TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
-  Ladder::islands.SetWon(3);
+  LevelSeries::islands.SetWon(3);
   Open();
   Click("PauseBtn");
   Run(1);

@@ -35,14 +35,14 @@ TEST_F(SavedGameTest, PurchasesStayWhenTheSaveOfAnotherPhoneIsLoaded) {
   const std::int64_t gems = PlayerProgress::Instance()->Gems();
   ASSERT_GT(gems, 0);
   const std::string here = Storage::GetSavedData();
-  EXPECT_TRUE(SavedGame::GoOnWith({elsewhere, true}));
+  EXPECT_TRUE(SavedGame::ContinueWith({elsewhere, true}));
   EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
   EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
 
   // The save of the other phone doesn't lose it either.
   Storage::GetDataAndSetSave(elsewhere);
   PlayerProgress::Instance()->ReInitialize();
-  EXPECT_FALSE(SavedGame::GoOnWith({here, false}));
+  EXPECT_FALSE(SavedGame::ContinueWith({here, false}));
   EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
 }
 
@@ -51,7 +51,7 @@ TEST_F(SavedGameTest, NotificationPermissionComesFromThisPhone) {
   const std::string elsewhere = Storage::GetSavedData();
   for (const char* permission : {"granted", "denied"}) {
     Device::Open({{"facts", {{"apiLevel", 33}}}, {"notifications", {{"permission", permission}}}}, folder);
-    EXPECT_TRUE(SavedGame::GoOnWith({elsewhere, true}));
+    EXPECT_TRUE(SavedGame::ContinueWith({elsewhere, true}));
     Play(0.1);
     EXPECT_EQ(PermissionsManager::notificationsEnabled, permission == std::string("granted"));
   }

@@ -5,7 +5,7 @@
 #include "engine/ui/image.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/weapons/player_weapon.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/pack_received_popup.h"
@@ -69,7 +69,7 @@ TEST_F(ShopTest, ReceiptShowsWhatWasBought) {
 // The shop must show the same mana cost as the skill book, which depends on the pet.
 TEST_F(ShopTest, ManaCostOfASkillDependsOnThePet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
-  Ladder::islands.SetWon(OpensAfter::skills);
+  LevelSeries::islands.SetWon(OpensAfter::skills);
   Open("skillsBtn");
   const auto cost = [&] {
     const auto cells = World::FindAll<ShopElement>();

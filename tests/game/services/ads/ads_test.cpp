@@ -211,8 +211,8 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
     bool allowed;
   };
   const auto check = [&](const Case& each) {
-    Ladder::islands.SetWon(each.completed);
-    Ladder::islands.SetPlace(each.level);
+    LevelSeries::islands.SetWon(each.completed);
+    LevelSeries::islands.SetMapPosition(each.level);
     EXPECT_EQ(InterAdController::StatusInterstitialByScene(each.from, each.to), each.allowed)
         << each.completed << ": " << each.level << ", " << ToString(each.from) << " to " << ToString(each.to);
   };

@@ -58,9 +58,9 @@ class CloudSavesTest : public GameTest {
     const auto load = PlayCloudDataManager::LoadFromCloud();
     Play(0.1);
     ASSERT_TRUE(load.HasEnded());
-    const PlayCloudDataManager::Found cloud = load.await_resume();
-    if (cloud.isWanted) Storage::GetDataAndSetSave(cloud.save);
-    if (!cloud.save.empty()) PlayCloudDataManager::Remember(cloud);
+    const PlayCloudDataManager::LoadedSave cloud = load.await_resume();
+    if (cloud.replacesLocal) Storage::GetDataAndSetSave(cloud.save);
+    if (!cloud.save.empty()) PlayCloudDataManager::AllowOverwrite(cloud);
     Storage::ForceSave();  // as scenes do while the game starts
     PlayCloudDataManager::EndStart();
   }
@@ -194,7 +194,7 @@ TEST_F(CloudSavesTest, CloudSaveStaysUntilThePlayerCanBeAsked) {
   PlayFor(10);
   Save();
   EXPECT_EQ(Cloud(), before);
-  EXPECT_TRUE(PlayCloudDataManager::IsUnseen());  // so the menu will ask
+  EXPECT_TRUE(PlayCloudDataManager::IsCloudSaveUndecided());  // so the menu will ask
   PlayCloudDataManager::questions = screen;
   PickUp("B");
   EXPECT_EQ(Played(), 100);
@@ -241,9 +241,9 @@ TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
   const auto load = PlayCloudDataManager::LoadFromCloud(10, true);
   Play(0.1);
   EXPECT_EQ(asked, "which");
-  ASSERT_TRUE(load.await_resume().isWanted);
+  ASSERT_TRUE(load.await_resume().replacesLocal);
   Storage::GetDataAndSetSave(load.await_resume().save);
-  PlayCloudDataManager::Remember(load.await_resume());
+  PlayCloudDataManager::AllowOverwrite(load.await_resume());
   PickUp("A");
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);

@@ -27,7 +27,7 @@ class PaidOrders final : public StoreProvider {
 
   void Pay(const std::string& product) { orders.push_back({std::to_string(1000 + paid++), product}); }
   void Tell(std::size_t number) {
-    if (handOver(orders[number]) && hears) orders[number].isOwned = true;
+    if (deliver(orders[number]) && hears) orders[number].isOwned = true;
   }
 
   std::vector<Order> orders;
@@ -169,10 +169,10 @@ TEST_F(PurchasesTest, PurchasesOfOlderVersionsSurviveAChangeOfSaves) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   Storage::SetInt("SpecialistPack_purchased_cache", 1);
   const std::string orders = SerializeDictionary({{"1000", pack.id}});
-  Purchases::BringAlong(orders);
+  Purchases::ImportOrders(orders);
   for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PlayerProgress::Owns(each));
   const std::int64_t gems = Player().Gems();
-  Purchases::BringAlong(orders);
+  Purchases::ImportOrders(orders);
   EXPECT_EQ(Player().Gems(), gems);
 }
 

@@ -21,23 +21,23 @@ class TimedOffersTest : public GameTest {
 };
 
 TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
-  EXPECT_EQ(TimedOffers::Find(16), PurchaseType::NotDefined);
+  EXPECT_EQ(TimedOffers::OpenChest(16), PurchaseType::NotDefined);
   ASSERT_TRUE(ChestWaitsAfter(17));
-  EXPECT_EQ(TimedOffers::Find(17), PurchaseType::strike_pack_1);
+  EXPECT_EQ(TimedOffers::OpenChest(17), PurchaseType::strike_pack_1);
   EXPECT_EQ(Storage::GetString("pack-offer-Strike Pack-activated-iap-id"), "581");
   Pass(23.9);
   EXPECT_EQ(TimedOffers::Running(), std::vector{PurchaseType::strike_pack_1});
   Pass(0.2);
   EXPECT_TRUE(TimedOffers::Running().empty());
   PlayerProgress::HasBoughtAnything = true;  // the more expensive pack counts as the same offer
-  EXPECT_EQ(TimedOffers::Find(17), PurchaseType::NotDefined);
-  EXPECT_EQ(TimedOffers::Find(29), PurchaseType::crystal_chest_2);
+  EXPECT_EQ(TimedOffers::OpenChest(17), PurchaseType::NotDefined);
+  EXPECT_EQ(TimedOffers::OpenChest(29), PurchaseType::crystal_chest_2);
 }
 
 TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
   using enum PurchaseType;
   for (const int level : {75, 17, 29, 37, 53}) {
-    TimedOffers::Find(level);
+    TimedOffers::OpenChest(level);
     Pass(0.1);
   }
   EXPECT_EQ(TimedOffers::Running(), (std::vector{strike_pack_1, crystal_chest_1, blast_pack_1, hero_pack_1}));
@@ -51,9 +51,9 @@ TEST_F(TimedOffersTest, PacksCanBePlacedRemotelyByPackOrChestName) {
                                  {"Blast Pack", {.Level = 22}},
                                  {"Strike Pack", {.Level = 23, .PackName = "unknown"}},
                                  {"Force Pack", {.Level = 4}}};
-  EXPECT_EQ(TimedOffers::Find(21), PurchaseType::hero_pack_1);
-  EXPECT_EQ(TimedOffers::Find(22), PurchaseType::blast_pack_1);
-  for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::Find(level), PurchaseType::NotDefined);
+  EXPECT_EQ(TimedOffers::OpenChest(21), PurchaseType::hero_pack_1);
+  EXPECT_EQ(TimedOffers::OpenChest(22), PurchaseType::blast_pack_1);
+  for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::OpenChest(level), PurchaseType::NotDefined);
   LevelChestsConfig::SetOpened(4);
   EXPECT_FALSE(ChestWaitsAfter(4)) << "a gift stood there";
   RemoteData::IapChestsConfig.reset();

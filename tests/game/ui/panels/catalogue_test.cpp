@@ -4,7 +4,7 @@
 #include <set>
 
 #include "game/profile/catalogue/data_assets.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/services/store/products.h"
 #include "game/ui/panels/localizations.h"
 
@@ -118,9 +118,9 @@ TEST(Catalogue, SpecialItemsAreWhereCodeExpectsThem) {
 
 TEST(Catalogue, RewardListsAreLongEnough) {
   const RewardsManager& rewards = Get().rewards;
-  EXPECT_EQ(rewards.levelRewards.size(), Ladder::islands.length + 1);
-  EXPECT_EQ(rewards.towerLevelRewards.size(), Ladder::tower.length + 1);
-  EXPECT_EQ(Get().tower.size(), Ladder::tower.length + 1);
+  EXPECT_EQ(rewards.levelRewards.size(), LevelSeries::islands.length + 1);
+  EXPECT_EQ(rewards.towerLevelRewards.size(), LevelSeries::tower.length + 1);
+  EXPECT_EQ(Get().tower.size(), LevelSeries::tower.length + 1);
   for (std::size_t level = 1; level < Get().tower.size(); ++level)
     EXPECT_TRUE(Get().tower[level].AmmoLimit >= 4 && Get().tower[level].AmmoLimit <= 7) << level;
   EXPECT_EQ(rewards.supplyRewards.size(), 7);

@@ -42,7 +42,7 @@ TEST_F(ScenesLoaderTest, AnAdPlaysBetweenTwoScenes) {
   for (Component* each : std::initializer_list<Component*>{&progress, &ads})
     World::KeepAcrossScenes(each->Object());
   progress.Init();
-  Ladder::islands.SetWon(2);
+  LevelSeries::islands.SetWon(2);
   ads.Init();
   ScenesLoader::CurrentScene = Scene::LevelMap;
   Play(80);
@@ -80,14 +80,14 @@ TEST_F(ScenesLoaderTest, LoadingScreenWaitsForObservedTasks) {
 TEST_F(ScenesLoaderTest, LeavingALevelResetsPlayed) {
   AddLoadingScreen();
   ScenesLoader::CurrentScene = Scene::Level;
-  Played::Begin({.kind = Played::Kind::Tower, .number = 3});
+  PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower, .number = 3});
   ScenesLoader::LoadScene(Scene::Shop, false);
   ScenesLoader::LoadScene(Scene::WorldMap, false);  // ignored, since a scene is loading already
   Open(Scene::Shop);
   EXPECT_EQ(ScenesLoader::PreviousScene, Scene::LevelMap);
   EXPECT_TRUE(ScenesLoader::IsComingFromLevel);
-  EXPECT_EQ(Played::Now().number, 0);
-  EXPECT_FALSE(Played::Now().IsTower());
+  EXPECT_EQ(PlayedLevel::Current().number, 0);
+  EXPECT_FALSE(PlayedLevel::Current().IsTower());
   Play(1);
   EXPECT_FALSE(ScenesLoader::IsLoading());
   ScenesLoader::LoadScene(ScenesLoader::PreviousScene, false);

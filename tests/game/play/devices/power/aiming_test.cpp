@@ -8,7 +8,7 @@
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -88,7 +88,7 @@ TEST_F(AimingTest, ShotsOfAllWeaponsFollowTheDottedPath) {
 }
 
 TEST_F(AimingTest, RicochetsInTheTowerFollowTheDottedPath) {
-  Played::Begin({.kind = Played::Kind::Tower});
+  PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower});
   Add<LevelProgression>().IsInitialized = true;
   SceneObject* room = Assets::Instantiate("TowerRoom"_template);
   Assets::Instantiate("Fixed_Cube"_template, {.position = Vec2{0, 8}, .angle = 23, .parent = room});

@@ -1,9 +1,9 @@
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 #include "engine/assets/assets.h"
 #include "engine/data/number.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/tower_loan.h"
 
 namespace quill {
@@ -26,37 +26,37 @@ std::string ListedName(int number) {
 
 }  // namespace
 
-Played Played::Trial(const AnyItem& item) {
+PlayedLevel PlayedLevel::Trial(const AnyItem& item) {
   return {.kind = Kind::Trial, .number = trialsNumber, .tried = item, .name = ItemOf(item).trialLevel};
 }
 
-Played Played::Named(const std::string& name) {
+PlayedLevel PlayedLevel::FromName(const std::string& name) {
   if (name.starts_with(towerPrefix))
     return {.kind = Kind::Tower, .number = ReadWholeNumber(name.substr(towerPrefix.size())).value_or(0)};
   const auto number = ReadWholeNumber(name);
-  return number ? Played{.number = *number} : Played{.number = yardsNumber, .name = name};
+  return number ? PlayedLevel{.number = *number} : PlayedLevel{.number = yardsNumber, .name = name};
 }
 
-int Played::Season() const {
-  const bool isOnIsland = IsIsland() && number >= 1 && number <= Ladder::islands.length;
+int PlayedLevel::Season() const {
+  const bool isOnIsland = IsIsland() && number >= 1 && number <= LevelSeries::islands.length;
   return isOnIsland ? (number - 1) / levelsInSeason + 1 : 1;
 }
 
 // The pigeon adds rockets, except in the tower.
-int Played::ShotsFor(const Weapon& weapon) const {
+int PlayedLevel::ShotsFor(const Weapon& weapon) const {
   if (IsTower()) return TowerLoan::Bullets(number);
   const PlayerProgress* progress = PlayerProgress::Instance();
   return weapon.ShotsWith(progress ? progress->GetPet() : nullptr);
 }
 
-std::string Played::Name() const {
+std::string PlayedLevel::Name() const {
   if (IsTrial() || !name.empty()) return name;
   if (IsTower()) return std::string(towerPrefix) + std::to_string(number);
   const std::string listed = ListedName(number);
   return listed.empty() ? std::to_string(number) : listed;
 }
 
-std::string Played::Address() const { return AddressOf(Name()); }
-bool Played::Exists() const { return Assets::Has(Address()); }
+std::string PlayedLevel::Address() const { return AddressOf(Name()); }
+bool PlayedLevel::Exists() const { return Assets::Has(Address()); }
 
 }  // namespace quill

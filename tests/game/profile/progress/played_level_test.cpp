@@ -1,13 +1,13 @@
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/played_level.h"
 
 #include "game/profile/catalogue/remote_data.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
 
-using PlayedTest = GameTest;
+using PlayedLevelTest = GameTest;
 
-TEST_F(PlayedTest, NameDeterminesTheLevel) {
+TEST_F(PlayedLevelTest, NameDeterminesTheLevel) {
   struct Case {
     const char* name;
     int number, season;
@@ -21,7 +21,7 @@ TEST_F(PlayedTest, NameDeterminesTheLevel) {
                            {"Tower_1", 1, 1, false, false, true},
                            {"Tower_10", 10, 1, false, false, true}}) {
     SCOPED_TRACE(each.name);
-    const Played played = Played::Named(each.name);
+    const PlayedLevel played = PlayedLevel::FromName(each.name);
     EXPECT_EQ(played.Name(), each.name);
     EXPECT_EQ(played.number, each.number);
     EXPECT_EQ(played.Season(), each.season);
@@ -31,11 +31,11 @@ TEST_F(PlayedTest, NameDeterminesTheLevel) {
   }
 }
 
-TEST_F(PlayedTest, LevelsCanBeReplacedRemotely) {
+TEST_F(PlayedLevelTest, LevelsCanBeReplacedRemotely) {
   RemoteData::Levels = {{{"", 1, "7"}, {"", 2, "NoSuchLevel"}}};
-  EXPECT_EQ(Played{.number = 1}.Name(), "7");
-  EXPECT_EQ(Played{.number = 2}.Name(), "2");
-  EXPECT_EQ((Played{.kind = Played::Kind::Tower, .number = 1}.Name()), "Tower_1");
+  EXPECT_EQ(PlayedLevel{.number = 1}.Name(), "7");
+  EXPECT_EQ(PlayedLevel{.number = 2}.Name(), "2");
+  EXPECT_EQ((PlayedLevel{.kind = PlayedLevel::Kind::Tower, .number = 1}.Name()), "Tower_1");
   RemoteData::Levels.reset();
 }
 

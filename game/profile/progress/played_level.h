@@ -8,7 +8,7 @@
 
 namespace quill {
 
-struct Played {
+struct PlayedLevel {
   enum class Kind { Island, Tower, Trial };  // `Island` and `Tower` are saved by number
 
   Kind kind = Kind::Island;
@@ -16,12 +16,16 @@ struct Played {
   AnyItem tried;     // the item on trial
   std::string name;  // the level's name, if it isn't derived from the number
 
-  static Played FirstLesson() { return {.number = 1}; }
-  static Played Trial(const AnyItem& item);
-  static Played Named(const std::string& name);  // accepts "12", "Tower_3" or any other level's name
+  static PlayedLevel FirstLesson() { return {.number = 1}; }
+  static PlayedLevel Trial(const AnyItem& item);
+  static PlayedLevel FromName(const std::string& name);  // accepts "12", "Tower_3" or any other level's name
 
-  static const Played& Now() { return now; }  // the current level; a default `Played` outside levels
-  static void Begin(const Played& next) { now = next; }  // called by `ScenesLoader` during the scene change
+  static const PlayedLevel& Current() {
+    return current;
+  }  // the current level; a default `PlayedLevel` outside levels
+  static void Begin(const PlayedLevel& next) {
+    current = next;
+  }  // called by `ScenesLoader` during the scene change
 
   bool IsIsland() const { return kind == Kind::Island; }
   bool IsTower() const { return kind == Kind::Tower; }
@@ -46,9 +50,9 @@ struct Played {
     return item ? *item : nullptr;
   }
 
-  static Played now;
+  static PlayedLevel current;
 };
 
-inline Played Played::now;
+inline PlayedLevel PlayedLevel::current;
 
 }  // namespace quill

@@ -1,0 +1,60 @@
+#include "game/profile/progress/level_series.h"
+
+#include <algorithm>
+
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+namespace {
+
+std::string KeyOf(const char* what, int level) { return what + std::to_string(level); }
+
+int StarsOf(float success) { return success >= 0.99f ? 3 : success >= 0.66f ? 2 : success >= 0.33f ? 1 : 0; }
+
+}  // namespace
+
+// Clamped because an imported save may contain any number.
+int LevelSeries::HighestWon() const { return std::clamp(Storage::GetInt(wonKey), 0, length); }
+void LevelSeries::SetWon(int level) const { Storage::SetInt(wonKey, level); }
+
+float LevelSeries::Best(int level) const {
+  return level <= HighestWon() ? Storage::GetFloat(KeyOf(successKey, level)) : 0;
+}
+
+int LevelSeries::Stars(int level) const { return StarsOf(Best(level)); }
+
+int LevelSeries::Stars() const {
+  int stars = 0;
+  for (int level = HighestWon(); level > 0; --level) stars += Stars(level);
+  return stars;
+}
+
+void LevelSeries::Record(int level, float success) const {
+  if (success <= Best(level)) return;
+  Storage::SetFloat(KeyOf(successKey, level), success);
+  if (level > HighestWon()) SetWon(level);
+}
+
+void LevelSeries::ResetStars() const {
+  for (int level = 1; level <= length; ++level) {
+    Storage::DeleteKey(KeyOf(successKey, level));
+    Storage::DeleteKey(KeyOf(allStarsKey, level));
+  }
+}
+
+bool LevelSeries::HasAllStars(int level) const { return Storage::GetBool(KeyOf(allStarsKey, level)); }
+void LevelSeries::SetHasAllStars(int level) const { Storage::SetBool(KeyOf(allStarsKey, level), true); }
+
+int LevelSeries::MapPosition() const { return Storage::GetInt(mapPositionKey); }
+void LevelSeries::SetMapPosition(int level) const { Storage::SetInt(mapPositionKey, level); }
+
+const LevelReward& LevelSeries::RewardOf(int level) const {
+  static const LevelReward none;
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return none;
+  const std::vector<LevelReward>& table = progress->rewardsManager.*rewards;
+  return level >= 0 && level < std::ssize(table) ? table[level] : none;
+}
+
+}  // namespace quill
