@@ -2,11 +2,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 
 namespace quill {
 
-class Bone final : public Component, public FeelsBlast {
+class Bone final : public Component, public BlastListener {
  public:
   void OnEnable() override { Register(); }
   void OnDisable() override { Unregister(); }

@@ -20,9 +20,9 @@ constexpr double fullSize = 5;
 
 void Chest::Describe(Type<Chest>& type) { type.Parts<&Chest::closed, &Chest::open, &Chest::star>(); }
 
-HitAnswer Chest::Damage(const DamageArgs&) {
+HitResult Chest::Damage(const DamageArgs&) {
   GetReward();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void Chest::GetReward() {

@@ -13,7 +13,7 @@ class Chest final : public Component, public IDamageable {
  public:
   static void Describe(Type<Chest>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void GetReward();  // does nothing after the first call
 
  private:

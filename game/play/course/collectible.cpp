@@ -45,9 +45,9 @@ void Collectible::OnTrigger(const Trigger& touch) {
     PickUp();
 }
 
-HitAnswer Collectible::Damage(const DamageArgs& hit) {
+HitResult Collectible::Damage(const DamageArgs& hit) {
   if (hit.BossDamage > 0) PickUp();
-  return HitAnswer::Ignored;  // the shot flies on
+  return HitResult::Ignored;  // the shot flies on
 }
 
 void Collectible::OnParticleHit(SceneObject&) { PickUp(); }

@@ -12,7 +12,7 @@ namespace quill {
 
 class Collectible : public Component, public IDamageable {
  public:
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void PickUp();
   void Earn();  // counts it without showing it yet
   bool IsPicked() const { return isPicked; }

@@ -90,7 +90,7 @@ void LevelCourse::BringPet() {
   PetController::Spawn();
   progress.itemsChanged.Add(this, [this, &progress] {
     const Pet* own = progress.GetPet();
-    if (std::exchange(pet, own) != own) PetController::Relieve();
+    if (std::exchange(pet, own) != own) PetController::Replace();
   });
 }
 
@@ -104,7 +104,7 @@ void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const
 
 void LevelCourse::StageCleared() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer(); player && Level().IsBossStage()) {
-    player->Rest();
+    player->Suspend();
     Invoke(&LevelCourse::Cheer, bossFallTime);
   } else {
     Cheer();
@@ -141,7 +141,7 @@ bool LevelCourse::MayStarsFollow() const {
   const auto stars = Level().InCurrentStage<Collectible>();
   const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
   if (std::ranges::all_of(stars, &Collectible::IsEarned)) return false;
-  if (!Level().levelEnded) return static_cast<bool>(Projectile::anyFlies);
+  if (!Level().levelEnded) return static_cast<bool>(Projectile::anyInFlight);
   return IsAnythingMoving() || std::ranges::any_of(World::FindAll<Body>(), isFlungEnemy);
 }
 
@@ -226,8 +226,7 @@ Routine LevelCourse::Mourn() {
 // useless, unless the last enemy is dead already.
 bool LevelCourse::OfferLife() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  const bool isWorthIt =
-      !player || !player->loadout->HasShotEverything() || IsHelpLeft() || Level().levelEnded;
+  const bool isWorthIt = !player || !player->loadout->IsOutOfAmmo() || IsHelpLeft() || Level().levelEnded;
   if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
     return false;
   LevelEvents::reviveOffered.Raise();
@@ -245,20 +244,20 @@ bool LevelCourse::IsHelpLeft() const {
   constexpr double longestTruce = 60;  // seconds
   const PetController* helper = PetController::Instance();
   return SkillActivator::CanStrike() ||
-         (helper && helper->HelpsTheEmptyHanded() && secondsWithoutHits < longestTruce);
+         (helper && helper->CanHelpWithoutAmmo() && secondsWithoutHits < longestTruce);
 }
 
 // When the shots have run out, offers more. If the player declines, and no skill or pet can go on fighting,
 // the level is lost: otherwise it might never end.
 void LevelCourse::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
-  const bool isEmptyHanded = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
+  const bool isEmptyHanded = player && player->loadout->IsOutOfAmmo() && !Level().stageEnded &&
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
                              !Level().GetAliveEnemies().empty();  // empty while a boss dies
   if (!isEmptyHanded) wereShotsOffered = false;
   // Bouncing shots and burning fuses may take longer than `lastHope`.
   if (!isEmptyHanded || SkillActivator::strikes ||
-      std::ranges::any_of(World::FindAll<Projectile>(), &Projectile::IsAtWork) ||
+      std::ranges::any_of(World::FindAll<Projectile>(), &Projectile::MayStillHit) ||
       std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
     secondsWithoutShots = secondsWithoutMotion = secondsWithoutHits = 0;
     return;
@@ -281,7 +280,7 @@ void LevelCourse::OnFrame() {
 // Also true for what will move soon, such as burning wood. Enemies' shots don't count, because they can't win
 // the level.
 bool LevelCourse::IsAnythingMoving() {
-  if (Projectile::anyFlies || TapTrigger::IsAwaited() ||
+  if (Projectile::anyInFlight || TapTrigger::IsAwaited() ||
       std::ranges::any_of(World::FindAll<EnemyController>(), &EnemyController::isPoisoned) ||
       std::ranges::any_of(World::FindAll<WoodBarricade>(), &WoodBarricade::IsBurning))
     return true;

@@ -64,9 +64,9 @@ void FrostCage::Describe(Type<FrostCage>& type) {
               &FrostCage::CenterOfBody>();
 }
 
-HitAnswer FrostCage::Damage(const DamageArgs& hit) {
-  if (hit.IsTouch()) return HitAnswer::Ignored;
-  if (isDead || Time::Now() < nextHit) return HitAnswer::Stopped;
+HitResult FrostCage::Damage(const DamageArgs& hit) {
+  if (hit.IsHarmless()) return HitResult::Ignored;
+  if (isDead || Time::Now() < nextHit) return HitResult::Stopped;
   nextHit = Time::Now() + oneHit;
   SoundManager::PlayOnce("Ice_Cracked"_sound);
   if (World::Find<FrostCannon>()) {
@@ -77,7 +77,7 @@ HitAnswer FrostCage::Damage(const DamageArgs& hit) {
   } else {
     DestroyCage();
   }
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void FrostCage::ShowCracks(int number) {
@@ -108,16 +108,16 @@ void FrostCannon::OnStart() {
   if (LevelCourse::WasWonBefore()) Object().Destroy();
 }
 
-HitAnswer FrostCannon::Damage(const DamageArgs& hit) {
-  if (hit.IsTouch()) return HitAnswer::Ignored;
-  if (--cannonHealth > 0) return HitAnswer::Stopped;
+HitResult FrostCannon::Damage(const DamageArgs& hit) {
+  if (hit.IsHarmless()) return HitResult::Ignored;
+  if (--cannonHealth > 0) return HitResult::Stopped;
   frost->Stop();
   for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);
   for (Body* part : Get<Figure>()->Limbs()) part->Object().SetLayer(Layer::deadBody);
   Get<Figure>()->BecomeRagdoll((Object().Position() - hit.From).Normalized() * 6);
   Object().Destroy(5);
   Destroy();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 }  // namespace quill

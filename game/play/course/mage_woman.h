@@ -35,7 +35,7 @@ class MageWoman final : public Component {
 class FrostCage final : public Enemy, public IDamageable {
  public:
   static void Describe(Type<FrostCage>& type);
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
  private:
   void ShowCracks(int number);
@@ -53,7 +53,7 @@ class FrostCannon final : public Component, public IDamageable {
  public:
   static void Describe(Type<FrostCannon>& type);
   void OnStart() override;
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
  private:
   int cannonHealth = 1;

@@ -66,7 +66,7 @@ void PullLesson::OnFrame() {
   constexpr double delay = 7;
   const LevelProgression* level = LevelProgression::Instance();
   const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || player->loadout->HasShotEverything()) return;
+  if (!player || player->loadout->IsOutOfAmmo()) return;
   if (!IsTeaching() || !level || level->stageIndex != 1 || level->gameEnded ||
       showTutorialHandOnSecondStageTimer >= delay || level->GetAliveEnemies().empty())
     return;

@@ -26,7 +26,7 @@ void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {
 }
 
 void SkillSlot::ShowCost() {
-  manaCost = skill->ManaCostWith(PlayerController::Helper());
+  manaCost = skill->ManaCostWith(PlayerController::ActivePet());
   manaCostText->SetText(std::to_string(manaCost));
 }
 

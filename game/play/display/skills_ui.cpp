@@ -59,7 +59,7 @@ void SkillsUI::Init() {
 void SkillsUI::FillBook() {
   const std::array pages{skill_1, skill_2, skill_3};
   for (const Ref<SkillSlot>& page : pages) page->Object().SetActive(false);
-  const std::vector<const Skill*> skills = SkillActivator::Book();
+  const std::vector<const Skill*> skills = SkillActivator::AvailableSkills();
   for (std::size_t i = 0; i < std::min(pages.size(), skills.size()); ++i) AddPage(*pages[i], *skills[i]);
   if (!skills.empty()) dummySkillImage->sprite = Sprites::Find(skills[0]->imageRef);
 }

@@ -68,7 +68,7 @@ int WeaponsUI::SparesOf(int index) const {
 void WeaponsUI::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const bool isFree = ShootingManager::CanShoot() || !hasArrived;
-  const bool on = isFree && Time::Now() >= resting && !(player && player->aim->IsShaken());
+  const bool on = isFree && Time::Now() >= resting && !(player && player->aim->IsInLongRecoil());
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
 }
 

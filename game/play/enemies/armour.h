@@ -8,7 +8,7 @@ namespace quill {
 
 class Armour final : public Component, public IDamageable {
  public:
-  HitAnswer Damage(const DamageArgs&) override { return HitAnswer::Stopped; }
+  HitResult Damage(const DamageArgs&) override { return HitResult::Stopped; }
   void OnParticleHit(SceneObject& flames) override;
 };
 

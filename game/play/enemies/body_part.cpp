@@ -26,7 +26,7 @@ void BodyPart::OnTrigger(const Trigger& trigger) {
 
 // A shield keeps flames out. The part's position counts, so a hat that sticks out of the shield is safe too.
 void BodyPart::OnParticleHit(SceneObject& particles) {
-  if (parent && !Shelter::Parts(Object().Position(), particles.Position()))
+  if (parent && !Shelter::Protects(Object().Position(), particles.Position()))
     parent->OnChildParticleHit(particles);
 }
 
@@ -36,7 +36,7 @@ void HeadBodyPart::OnContact(const Contact& contact) {
   const bool isBelow = contact.normal.y > 0.5;  // excludes walls it leans on and ceilings
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const auto* stand = parent->Get<Body>();
-  if (stand && !Balance::IsUpset(*stand)) return;  // the head only touches a step behind it
+  if (stand && !Balance::HasToppled(*stand)) return;  // the head only touches a step behind it
   const Vec2 center = parent->Middle();
   parent->Die({.Point = center, .From = center});
 }

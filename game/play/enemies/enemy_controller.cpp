@@ -75,7 +75,7 @@ void EnemyController::EnemyUpdate() {
   isWinning = true;
   if (sleepEffect) sleepEffect->SetActive(false);
   Celebrate();
-  if (!FightsOn()) isAlerted = false;  // so that the respawned postman alerts it again
+  if (!StaysAlert()) isAlerted = false;  // so that the respawned postman alerts it again
 }
 
 void EnemyController::EnemyLateUpdate() {
@@ -131,28 +131,28 @@ void EnemyController::SleepSound() {
 int EnemyController::Health() const { return wounds ? wounds->Health() : Enemy::Health(); }
 
 // Enemies with `Wounds` ignore friendly fire.
-HitAnswer EnemyController::Damage(const DamageArgs& hit) {
-  if (isDead || !IsInited || hit.BossDamage == 0) return HitAnswer::Ignored;
-  if (wounds && hit.Type == KillerType::NoEnemyDmg) return HitAnswer::Ignored;
+HitResult EnemyController::Damage(const DamageArgs& hit) {
+  if (isDead || !IsInited || hit.BossDamage == 0) return HitResult::Ignored;
+  if (wounds && hit.Type == KillerType::NoEnemyDmg) return HitResult::Ignored;
   if (hit.Type == KillerType::CannonBall) PlaySound("Cannon_Enemy_Hit"_sound);
   if (hit.Type == KillerType::Poison) {
     if (!isPoisoned) GetPoisoned();
-    return HitAnswer::FliesOn;
+    return HitResult::FliesOn;
   }
   return DamageEnemy(hit);
 }
 
-HitAnswer EnemyController::DamageEnemy(const DamageArgs& hit) {
-  if (!wounds || !wounds->IsFresh()) {
-    if (wounds) wounds->BeginPause(hit.BossDamage);
+HitResult EnemyController::DamageEnemy(const DamageArgs& hit) {
+  if (!wounds || !wounds->IsInvulnerable()) {
+    if (wounds) wounds->StartInvulnerability(hit.BossDamage);
     ReceiveDamage(hit);
   }
-  return isDead ? HitAnswer::FliesOn : HitAnswer::Stopped;
+  return isDead ? HitResult::FliesOn : HitResult::Stopped;
 }
 
 void EnemyController::ReceiveDamage(const DamageArgs& hit) {
   if (isDead) return;
-  if (!wounds || !wounds->Bear(hit.BossDamage)) return Die(hit);
+  if (!wounds || !wounds->TakeDamage(hit.BossDamage)) return Die(hit);
   ShowBones(hit.Bones);
   Hurt(hit);
   Start(&EnemyController::Blink);
@@ -180,7 +180,7 @@ void EnemyController::Die(const DamageArgs& hit) {
   for (RoutineHandle& each : lifelongRoutines) each.Stop();
   Tween::KillAll(Object());
   for (Hum* each : Object().GetAll<Hum>()) each->SetEnabled(false);
-  DieOf(hit);
+  PlayDeath(hit);
 }
 
 void EnemyController::Perish() {

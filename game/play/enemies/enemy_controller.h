@@ -33,11 +33,11 @@ class EnemyController : public Enemy, public IDamageable {
   std::optional<int> minMissShots, maxMissShots;  // override the level's values
 
   int Health() const override;
-  bool IsSpared() const override { return wounds != nullptr; }
-  HitAnswer Damage(const DamageArgs& hit) override;  // ignores hits before `Init` and after death
+  bool IgnoresFriendlyFire() const override { return wounds != nullptr; }
+  HitResult Damage(const DamageArgs& hit) override;  // ignores hits before `Init` and after death
   bool FeelsEachPart() const override { return wounds != nullptr; }  // `Wounds` still limits the total damage
   // Handles a hit that `Damage` has accepted. Any hit kills, unless the object also has a `Wounds` component.
-  virtual HitAnswer DamageEnemy(const DamageArgs& hit);
+  virtual HitResult DamageEnemy(const DamageArgs& hit);
   void Die(const DamageArgs& hit);         // does nothing once it is dead; pass {} for a fall
   virtual void ForceAlert() { WakeUp(); }  // for enemies spawned during a fight: they attack at once
   virtual void GetPoisoned();
@@ -65,8 +65,8 @@ class EnemyController : public Enemy, public IDamageable {
   virtual void OnAlert() {}
   void ReAlert();  // called at the end of the victory clip: back to idle
   bool IsAsleep() const { return InPose("idleSleeping"); }
-  virtual void Celebrate() {}                      // called when the postman dies
-  virtual bool FightsOn() const { return false; }  // true: stays alert after the postman's death
+  virtual void Celebrate() {}                        // called when the postman dies
+  virtual bool StaysAlert() const { return false; }  // true: stays alert after the postman's death
 
   // Starts a routine that stops automatically when the enemy dies.
   RoutineHandle WhileAlive(Routine routine);
@@ -92,7 +92,7 @@ class EnemyController : public Enemy, public IDamageable {
 
   // Plays the enemy's death. Its routines, tweens and hums have already been stopped. Must call `Perish` or
   // `CountAsDead`, at once or when the enemy has come down.
-  virtual void DieOf(const DamageArgs& hit) = 0;
+  virtual void PlayDeath(const DamageArgs& hit) = 0;
   // Marks the enemy as dead, releases its soul, and removes the body some seconds later.
   void Perish();
   void CountAsDead();  // marks it as dead but leaves its wreck to the caller

@@ -41,7 +41,7 @@ void EnemyDynamicHolder::OnFrame() {
   if (!rb || !enemy || !platformEnemy || enemy->isDead) return;
   if (!hasDied) {
     const double tilt = Object().Angle();
-    if (Balance::IsUpset(*rb, {.velocity = velocityLimit}) && !lostFooting)
+    if (Balance::HasToppled(*rb, {.velocity = velocityLimit}) && !lostFooting)
       LoseBalance();
     else if (tilt > 2 * Balance::usual.minLevel && tilt < Balance::usual.maxLevel - Balance::usual.minLevel &&
              !isJumping)

@@ -15,7 +15,7 @@ void EnemyFlyingHolder::OnStart() {
 }
 
 void EnemyFlyingHolder::OnFrame() {
-  if (phxDisabled || !rb || !Balance::IsUpset(*rb)) return;
+  if (phxDisabled || !rb || !Balance::HasToppled(*rb)) return;
   if (auto* enemy = GetInChildren<IFLyingEnemy>()) enemy->JumpInAir();
   DestroyPhysicsComponents();
 }

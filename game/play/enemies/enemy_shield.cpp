@@ -118,9 +118,9 @@ bool EnemyShield::Covers(Vec2 place) const {
 
 // Shots from inside also pass through the generators.
 void EnemyShield::LetPass(const SceneObject& shot) {
-  EnemyShot::Pass(shot, Object());
+  EnemyShot::IgnoreCollisions(shot, Object());
   for (const Ref<ShieldGenerator>& each : shieldGenerators)
-    if (each) EnemyShot::Pass(shot, each->Object());
+    if (each) EnemyShot::IgnoreCollisions(shot, each->Object());
 }
 
 void EnemyShield::OnPhysicsStep() {

@@ -119,8 +119,8 @@ LimbedEnemy::Parts LimbedEnemy::BurningParts() const {
 
 // --- Hits
 
-HitAnswer LimbedEnemy::DamageEnemy(const DamageArgs& hit) {
-  if (hasProtection && hit.Bones == SkeletonType::None) return HitAnswer::Stopped;
+HitResult LimbedEnemy::DamageEnemy(const DamageArgs& hit) {
+  if (hasProtection && hit.Bones == SkeletonType::None) return HitResult::Stopped;
   return EnemyController::DamageEnemy(hit);
 }
 

@@ -15,7 +15,7 @@ class LimbedEnemy : public EnemyController {
  public:
   static void Describe(Type<LimbedEnemy>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void OnChildTrigger(const Trigger& trigger) override;
   bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls harm it
 

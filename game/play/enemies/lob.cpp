@@ -52,7 +52,7 @@ double Lob::SpeedAlong(Vec2 line) const {
   return std::abs(offset.x / line.Normalized().x) * std::sqrt(gravity / 2 / drop);
 }
 
-bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
+bool Lob::IsClear(Vec2 line, double mostSpeed, bool meetsNothing) const {
   constexpr double clear = 0.6;           // safety margin above hills
   constexpr double above = 2, below = 8;  // distances to the target within which roofs and ground don't count
   constexpr double beside = 10;           // distance from the shooter within which objects let its shots pass

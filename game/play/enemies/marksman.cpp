@@ -60,7 +60,7 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
   const auto getsThere = [&](double aim, bool meetsNothing) {
     PointTo(weapon, aim);
     const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
-    return lob.GetsThrough(weapon.muzzle.Forward(), fastest, meetsNothing);
+    return lob.IsClear(weapon.muzzle.Forward(), fastest, meetsNothing);
   };
   std::optional<double> free;
   for (const bool meetsNothing : {true, false})
@@ -92,12 +92,11 @@ void Marksman::Sketch(Pencil& pencil, const Weapon& weapon) const {
   PointTo(weapon, now);
 }
 
-void ThrowForce::Describe(Type<ThrowForce>& type) {
-  type.Fields<&ThrowForce::minMissForce, &ThrowForce::maxMissForce, &ThrowForce::minForce,
-              &ThrowForce::maxForce>();
+void ThrowAim::Describe(Type<ThrowAim>& type) {
+  type.Fields<&ThrowAim::minMissForce, &ThrowAim::maxMissForce, &ThrowAim::minForce, &ThrowAim::maxForce>();
 }
 
-Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead) const {
+Vec2 ThrowAim::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead) const {
   constexpr double step = 10, most = 60;  // degrees, up or down
   constexpr double higher = 30;           // degrees; a miss is tossed higher
   const double chance = Random::Value();
@@ -114,7 +113,7 @@ Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool
   const Vec2 liked = misses ? line.Rotated(up * higher) : line;
   for (double off = 0; off <= most; off += step)
     for (const double turn : {off, -off})
-      if (const Vec2 direction = liked.Rotated(up * turn); lob.GetsThrough(direction, fastest, false))
+      if (const Vec2 direction = liked.Rotated(up * turn); lob.IsClear(direction, fastest, false))
         return along(direction);
   return along(liked);
 }

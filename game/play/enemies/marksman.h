@@ -48,8 +48,8 @@ struct Marksman {
 };
 
 // How hard a soldier throws: as hard as needed, unless the level sets the forces.
-struct ThrowForce {
-  static void Describe(Type<ThrowForce>& type);
+struct ThrowAim {
+  static void Describe(Type<ThrowAim>& type);
 
   std::optional<double> minMissForce, maxMissForce;
   std::optional<double> minForce, maxForce;

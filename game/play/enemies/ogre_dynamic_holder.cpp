@@ -39,7 +39,7 @@ bool OgreDynamicHolder::HasFooting() const {
 void OgreDynamicHolder::OnLateFrame() {
   if (hasDied || !rb || !enemy) return;
   rb->FreezeRotation(HasFooting());
-  if (!Balance::IsUpset(*rb, limits)) return;
+  if (!Balance::HasToppled(*rb, limits)) return;
   hasDied = true;
   Invoke(&OgreDynamicHolder::KillEnemy, deathDelay);
 }

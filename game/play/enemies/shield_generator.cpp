@@ -44,15 +44,15 @@ void ShieldGenerator::BlowAtShield() const {
 }
 
 // A ball that only rolls against it does no damage.
-HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
-  if (hit.IsTouch() || !Object().ActiveSelf()) return HitAnswer::Ignored;
+HitResult ShieldGenerator::Damage(const DamageArgs& hit) {
+  if (hit.IsHarmless() || !Object().ActiveSelf()) return HitResult::Ignored;
   SwitchOff();
   SoundManager::PlayOnceAt(Object().Position(), "Generator_Explosion"_sound);
   for (Explodable* each : Object().GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Smoke, false, false);
   Object().SetActive(false);
   Object().Destroy();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 // Debris can't break a generator that stands. One that has lost its ground breaks in a hard fall.

@@ -23,7 +23,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
   bool IsRunning() const { return !isDeactivated; }
   void ForceAlert();
   void SwitchOff();  // permanently
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;

@@ -146,7 +146,7 @@ void Soldier::OnChildCollision(const Contact& contact) {
 
 // --- Death
 
-void Soldier::DieOf(const DamageArgs& hit) {
+void Soldier::PlayDeath(const DamageArgs& hit) {
   StopIgnoreCollision();
   PlayDeathCry(deathSound);
   FallApart(hit);

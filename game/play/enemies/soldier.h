@@ -32,7 +32,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   virtual void Interrupt();  // stops the attack
   void Celebrate() override;
   void Burn() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
   virtual void DropWeapons() {}  // called at its death
 
   void Alerted();  // called by the clip: starts the attack

@@ -25,13 +25,13 @@ bool IsBoss() {
 
 void Wounds::Describe(Type<Wounds>& type) { type.Fields<&Wounds::health, &Wounds::maxDamagePerSecond>(); }
 
-void Wounds::BeginPause(int damage) {
+void Wounds::StartInvulnerability(int damage) {
   if (Time::Now() >= lastHit + pauseAfterHit) damageOverTime = 0;
   damageOverTime += damage;
   lastHit = Time::Now();
 }
 
-bool Wounds::IsFresh() const {
+bool Wounds::IsInvulnerable() const {
   return damageOverTime >= maxDamagePerSecond && Time::Now() < lastHit + pauseAfterHit;
 }
 
@@ -44,7 +44,7 @@ void Wounds::TakeOver(const Wounds& former) {
   isShown = true;
 }
 
-bool Wounds::Bear(int damage) {
+bool Wounds::TakeDamage(int damage) {
   if (health == 0) return false;
   Show();  // all hearts appear before one is lost
   health = std::max(0, health - damage);

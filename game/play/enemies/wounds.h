@@ -13,12 +13,12 @@ class Wounds final : public Component {
 
   int Health() const { return health; }
   void SetHealth(int value) { health = value; }
-  void BeginPause(int damage = 1);      // call at each hit, except for flames
-  bool IsFresh() const;                 // true while further hits have no effect
-  void Show();                          // call when the enemy wakes: shows the hearts
-  bool Bear(int damage);                // false if the damage kills
-  void GoDown() { Bear(health); }       // sets the health to 0, whatever the cause of death
-  void TakeOver(const Wounds& former);  // from the same enemy in its previous form; the hearts stay
+  void StartInvulnerability(int damage = 1);  // call at each hit, except for flames
+  bool IsInvulnerable() const;                // true while further hits have no effect
+  void Show();                                // call when the enemy wakes: shows the hearts
+  bool TakeDamage(int damage);                // false if the damage kills
+  void GoDown() { TakeDamage(health); }       // sets the health to 0, whatever the cause of death
+  void TakeOver(const Wounds& former);        // from the same enemy in its previous form; the hearts stay
 
  private:
   int health = 2;

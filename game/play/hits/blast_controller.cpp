@@ -8,7 +8,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 
 namespace quill {
 
@@ -32,7 +32,7 @@ BlastController* BlastController::Spawn(Vec2 position, double radius, double mag
   if (!blast) return nullptr;
   blast->Setup(radius, magnitude, lifetime, variation);
   made->SetActive(true);
-  FeelsBlast::Blow(position, radius);
+  BlastListener::NotifyAll(position, radius);
   return blast;
 }
 

@@ -6,15 +6,15 @@
 
 namespace quill {
 
-HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit) {
+HitResult Strike(const SceneObject& struck, const DamageArgs& hit) {
   auto* target = struck.GetInParents<IDamageable>();
-  return target ? Strike(*target, hit) : HitAnswer::Ignored;
+  return target ? Strike(*target, hit) : HitResult::Ignored;
 }
 
-HitAnswer Strike(IDamageable& target, const DamageArgs& hit) {
-  if (hit.From != Vec2() && Shelter::Parts(hit.Point, hit.From)) return HitAnswer::Ignored;
-  const HitAnswer answer = target.Damage(hit);
-  if (answer != HitAnswer::Ignored) AlertEnemies(dynamic_cast<const Component&>(target).Object().Position());
+HitResult Strike(IDamageable& target, const DamageArgs& hit) {
+  if (hit.From != Vec2() && Shelter::Protects(hit.Point, hit.From)) return HitResult::Ignored;
+  const HitResult answer = target.Damage(hit);
+  if (answer != HitResult::Ignored) AlertEnemies(dynamic_cast<const Component&>(target).Object().Position());
   return answer;
 }
 

@@ -50,7 +50,7 @@ struct DamageArgs {
   static constexpr int grenadeKnock = 500;     // BalkDamage of a grenade's first impact
 
   // True when the hit is too weak for any damage, such as a ball that rolls against the target.
-  bool IsTouch() const { return BossDamage <= 0 && BalkDamage <= 0; }
+  bool IsHarmless() const { return BossDamage <= 0 && BalkDamage <= 0; }
   // Whether the hit breaks cables, fans, turrets and the like: any explosion does, and any impact harder than
   // a grenade's.
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }
@@ -59,7 +59,7 @@ struct DamageArgs {
   Vec2 Origin() const { return From == Vec2() ? Point : From; }  // center of the blast, if it was one
 };
 
-enum class HitAnswer {
+enum class HitResult {
   Ignored,     // the shot continues as if there were no target
   FliesOn,     // the target breaks or gives way, and the shot continues
   Stopped,     // the target withstands the hit
@@ -71,7 +71,7 @@ enum class HitAnswer {
 class IDamageable {
  public:
   virtual ~IDamageable() = default;
-  virtual HitAnswer Damage(const DamageArgs& hit) = 0;
+  virtual HitResult Damage(const DamageArgs& hit) = 0;
   // Shots that pierce a target, such as the laser, normally hit it once. True if each of its parts takes a
   // hit of its own, because only some of them are vulnerable.
   virtual bool FeelsEachPart() const { return false; }
@@ -79,7 +79,7 @@ class IDamageable {
 
 // Hits the nearest IDamageable at or above the object. Ignored if a Shelter stands in between. Any other
 // answer wakes the enemies.
-HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit);
-HitAnswer Strike(IDamageable& target, const DamageArgs& hit);
+HitResult Strike(const SceneObject& struck, const DamageArgs& hit);
+HitResult Strike(IDamageable& target, const DamageArgs& hit);
 
 }  // namespace quill

@@ -22,11 +22,12 @@ namespace {
 void PassOwnSide(const SceneObject& shot, Vec2 muzzle) {
   constexpr double ahead = 30;
   for (const Enemy* each : World::FindAll<Enemy>())
-    if (each->IsSpared() || Distance(each->Middle(), muzzle) < ahead) EnemyShot::Pass(shot, each->Object());
+    if (each->IgnoresFriendlyFire() || Distance(each->Middle(), muzzle) < ahead)
+      EnemyShot::IgnoreCollisions(shot, each->Object());
   Collider* balloons[20];
   for (const Collider* each :
        Physics::InCircle(muzzle, ahead, balloons, {.layers = Layers::Mask(Layer::flyingEnemy)}))
-    EnemyShot::Pass(shot, each->Object());
+    EnemyShot::IgnoreCollisions(shot, each->Object());
 }
 
 // Lets the shot pass enemies and explosives next to the muzzle. Cannonballs and explosive shots also pass the
@@ -40,7 +41,7 @@ void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
     const bool stops =
         other.tag == Tags::Player1 || other.tag == Tags::Ground || other.GetInParents<Shelter>();
     const bool isTheirs = other.tag == Tags::Enemy || other.GetInParents<Explosion>();
-    if (isTheirs || (passesBeams && !stops)) EnemyShot::Pass(shot, other);
+    if (isTheirs || (passesBeams && !stops)) EnemyShot::IgnoreCollisions(shot, other);
   }
 }
 
@@ -55,7 +56,7 @@ bool EnemyShot::IsOwn(const SceneObject& other) const {
   return owner && (&other == &owner->Object() || other.IsBelow(owner->Object()));
 }
 
-void EnemyShot::Pass(const SceneObject& shot, const SceneObject& whom) {
+void EnemyShot::IgnoreCollisions(const SceneObject& shot, const SceneObject& whom) {
   // Includes inactive ones: the shooter may be about to appear.
   const auto obstacles = whom.GetAllInChildren<Collider>(true);
   for (Collider* mine : shot.GetAllInChildren<Collider>())
@@ -71,10 +72,10 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity
   made->owner = &owner;
   made->muzzle = from;
   object->SetActive(true);
-  Pass(*object, owner.Object());
+  IgnoreCollisions(*object, owner.Object());
   PassNeighbours(*object, from);
   if (owner.GetInParents<Enemy>()) PassOwnSide(*object, from);
-  Shelter::LetOut(*object, from);
+  Shelter::LetShotLeave(*object, from);
   made->Launch(velocity);
   return object;
 }

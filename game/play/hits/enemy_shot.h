@@ -28,7 +28,7 @@ class EnemyShot {
   static SceneObject* Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity, int damage, Component& owner,
                             double angle = 0);
   // Disables collisions between a shot and an object, such as its shooter or the gun that fired it.
-  static void Pass(const SceneObject& shot, const SceneObject& whom);
+  static void IgnoreCollisions(const SceneObject& shot, const SceneObject& whom);
 
  private:
   Vec2 muzzle;

@@ -68,10 +68,10 @@ void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
   DamageGround(contact);
   SoundManager::PlayOnceAt(center, audioType);
   AlertEnemies(center);
-  ShowReach(center);
+  DrawDebugRadii(center);
 }
 
-void Explosion::ShowReach(Vec2 center) const {
+void Explosion::DrawDebugRadii(Vec2 center) const {
   constexpr double seconds = 1.5;
   ShownRadii::ShowRadius(center, {1, 1, 1, 1}, blastRadius, seconds);
   ShownRadii::ShowRadius(center, {1, 0.2, 0.2, 1}, killerRadius, seconds);

@@ -50,7 +50,7 @@ struct Explosion {
   void ShowVisualEffect(Vec2 center) const;
   void DamageGround(Vec2 center) const;
 
-  void ShowReach(Vec2 center) const;  // debug lines: radius of push, damage and destruction
+  void DrawDebugRadii(Vec2 center) const;  // debug lines: radius of push, damage and destruction
 
   void Boost(double percent);
 };

@@ -23,7 +23,7 @@ void FireRadius::DieDown() {
 // and stars, which only shots may collect.
 void FireRadius::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->ActiveInHierarchy() && trigger.other->tag != Tags::Star &&
-      !Shelter::Parts(trigger.other->Position(), Object().Position()))
+      !Shelter::Protects(trigger.other->Position(), Object().Position()))
     trigger.other->Dispatch(Hook::ParticleHit, [this](Component& each) { each.OnParticleHit(Object()); });
 }
 

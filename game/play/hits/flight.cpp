@@ -10,19 +10,19 @@ namespace quill {
 
 COMPONENT(FlyingShot);
 
-void Flight::Bend() {
-  pull = gravityScale;
+void Flight::ApplyDeflectors() {
+  effectiveGravityScale = gravityScale;
   drag = ownDrag;
-  for (const BendsFlight* each : BendsFlight::all) each->Bend(*this);
+  for (const ShotDeflector* each : ShotDeflector::all) each->Deflect(*this);
 }
 
 void Flight::Move() {
-  velocity += Physics::gravity * (pull * Time::physicsStep);
+  velocity += Physics::gravity * (effectiveGravityScale * Time::physicsStep);
   velocity *= 1 / (1 + drag * Time::physicsStep);
   position += velocity * Time::physicsStep;
 }
 
-void Flight::ThrowBack(Vec2 surface, Vec2 normal) {
+void Flight::Bounce(Vec2 surface, Vec2 normal) {
   constexpr double clear = 0.05;  // distance from the wall, or the next step would hit it again
   position = surface + normal * clear;
   velocity -= normal * (2 * Dot(velocity, normal));
@@ -36,18 +36,18 @@ void FlyingShot::OnEnable() {
 void FlyingShot::OnPhysicsStep() {
   Body& body = *Get<Body>();
   // Another component may have changed gravity or drag since the last step.
-  if (body.GravityScale() != flight.pull) flight.gravityScale = body.GravityScale();
+  if (body.GravityScale() != flight.effectiveGravityScale) flight.gravityScale = body.GravityScale();
   if (body.Drag() != flight.drag) flight.ownDrag = body.Drag();
   flight.isHeavy = isHeavy;
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();
-  flight.Bend();
+  flight.ApplyDeflectors();
   if (flight.velocity != before) {
     body.SetVelocity(flight.velocity);
     constexpr Color yellow{1, 0.92, 0.16, 1};
     if (Cheats::fanDebugging) ShownRadii::ShowRadius(flight.position, yellow, 0, 1.5);
   }
-  if (flight.pull != body.GravityScale()) body.SetGravityScale(flight.pull);
+  if (flight.effectiveGravityScale != body.GravityScale()) body.SetGravityScale(flight.effectiveGravityScale);
   if (flight.drag != body.Drag()) body.SetDrag(flight.drag);
 }
 

@@ -9,7 +9,7 @@
 
 namespace quill {
 
-inline constexpr double clearTime = 0.2;  // seconds after firing in which a shot can't hit its shooter
+inline constexpr double shooterGraceTime = 0.2;  // seconds after firing in which a shot can't hit its shooter
 
 struct Flight {
   Vec2 position, velocity;
@@ -18,30 +18,30 @@ struct Flight {
   bool isHeavy = false;               // unaffected by wind, and by cloth that would throw it back
   const SceneObject* shot = nullptr;  // null for a preview
 
-  // Effective values for the next step, set by Bend.
-  double pull = gravityScale;
+  // Effective values for the next step, set by ApplyDeflectors.
+  double effectiveGravityScale = gravityScale;
   double drag = ownDrag;
 
   // State that Water keeps between steps.
   bool isInWater = false;
   bool skims = false;  // entered fast enough to skim through the water
 
-  void Bend();  // applies all BendsFlight objects
-  void Move();  // one physics step, computed as the solver does
-  void ThrowBack(Vec2 surface, Vec2 normal);
+  void ApplyDeflectors();  // applies all ShotDeflector objects
+  void Move();             // one physics step, computed as the solver does
+  void Bounce(Vec2 surface, Vec2 normal);
 };
 
-class BendsFlight : public Registered<BendsFlight> {
+class ShotDeflector : public Registered<ShotDeflector> {
  public:
   // Called at each step of every flight. The implementation checks whether the position is in its range.
-  virtual void Bend(Flight& flight) const = 0;
+  virtual void Deflect(Flight& flight) const = 0;
 
  protected:
   friend struct Flight;
-  ~BendsFlight() = default;
+  ~ShotDeflector() = default;
 };
 
-// Lets BendsFlight objects deflect a body. Every Projectile has one.
+// Lets ShotDeflector objects deflect a body. Every Projectile has one.
 class FlyingShot final : public Component {
  public:
   bool isHeavy = false;

@@ -14,33 +14,33 @@ class Shelter : public Registered<Shelter> {
  public:
   // Distance that a ray travels before it enters a shelter that doesn't contain its start; `length` if there
   // is none.
-  static double Reach(Vec2 from, Vec2 direction, double length) {
+  static double FreeDistance(Vec2 from, Vec2 direction, double length) {
     constexpr double step = 0.5;
     double reach = 0;
-    while (reach < length && !Parts(from + direction * reach, from)) reach += step;
+    while (reach < length && !Protects(from + direction * reach, from)) reach += step;
     return std::min(reach, length);
   }
 
   // True if a shelter contains `place` but not `from`, and so protects `place`.
-  static bool Parts(Vec2 place, Vec2 from) {
+  static bool Protects(Vec2 place, Vec2 from) {
     return std::ranges::any_of(
         all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
   }
 
   // True if any shelter contains `place`. For harm without an origin, such as gas that was there before the
   // shelter.
-  static bool Hides(Vec2 place) {
+  static bool IsSheltered(Vec2 place) {
     return std::ranges::any_of(all, [&](const Shelter* each) { return each->Covers(place); });
   }
 
   // Shows the impact on the shelter that stopped something at `place`.
-  static void Flare(Vec2 place) {
+  static void ShowImpact(Vec2 place) {
     for (Shelter* each : all)
       if (each->Covers(place)) each->HitAt(place);
   }
 
   // Lets a shot leave the shelters in which it was fired.
-  static void LetOut(const SceneObject& shot, Vec2 from) {
+  static void LetShotLeave(const SceneObject& shot, Vec2 from) {
     for (Shelter* each : all)
       if (each->Covers(from)) each->LetPass(shot);
   }

@@ -47,7 +47,7 @@ void Shockwave::OnPhysicsStep() {
 
 // Sets no `From`, so enemies fall where they stand. Flung from so far away, they would land on the postman.
 void Shockwave::Reach(const SceneObject& target) {
-  if (Shelter::Parts(target.Position(), Object().Position())) return;
+  if (Shelter::Protects(target.Position(), Object().Position())) return;
   Strike(target, {.Type = KillerType::Nuke,
                   .BossDamage = bossDamage,
                   .BalkDamage = DamageArgs::breaksAll,

@@ -17,7 +17,7 @@ class Enemy : public StartsWithLevel {
   virtual int Health() const { return !isDead; }  // hits left until it dies
   virtual bool IsOffBalance() const { return false; }
   // True if shots of other enemies always pass through it. Without this they do so only near the shooter.
-  virtual bool IsSpared() const { return false; }
+  virtual bool IgnoresFriendlyFire() const { return false; }
 
  protected:
   void Init() override {}

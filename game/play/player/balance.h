@@ -15,7 +15,7 @@ struct Limits {
 
 inline constexpr Limits usual;
 
-inline bool IsUpset(const Body& stand, const Limits& limits = usual) {
+inline bool HasToppled(const Body& stand, const Limits& limits = usual) {
   const double tilt = stand.Object().Angle();
   return std::abs(stand.Velocity().y) > limits.velocity || (tilt > limits.minLevel && tilt < limits.maxLevel);
 }

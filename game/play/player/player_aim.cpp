@@ -69,7 +69,7 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 
 void PlayerAim::OnFrame() {
   if (Input::PointerDownInScene()) loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && Time::IsStopped()) LosePull();  // a menu has opened during the drag
+  if (hasClicked && Time::IsStopped()) CancelPull();  // a menu has opened during the drag
   if (hasClicked) Aim();
   if (startRecoil) PlayRecoil();
 }
@@ -80,7 +80,7 @@ void PlayerAim::OnLateFrame() {
   if (shootingStarted) ShowPath();
 }
 
-bool PlayerAim::IsReady() const { return !IsShaken() && ShootingManager::CanShoot(); }
+bool PlayerAim::IsReady() const { return !IsInLongRecoil() && ShootingManager::CanShoot(); }
 
 void PlayerAim::Aim() {
   if (Input::PointerHeld()) {
@@ -88,7 +88,7 @@ void PlayerAim::Aim() {
   } else if (Input::PointerUp() && IsReady()) {
     Release();
   } else {
-    LosePull();  // the touch was taken by something else, or released before he was ready
+    CancelPull();  // the touch was taken by something else, or released before he was ready
   }
 }
 
@@ -131,7 +131,7 @@ void PlayerAim::Release() {
   if (!fires) LevelEvents::pulled.Raise(false);
 }
 
-void PlayerAim::LosePull() {
+void PlayerAim::CancelPull() {
   const bool wasPulled = shootingStarted;
   ResetShooting();
   if (wasPulled) LevelEvents::pulled.Raise(false);
@@ -191,7 +191,7 @@ double PlayerAim::CalculateForce() const {
 
 double PlayerAim::ShotForce(const Weapon& weapon) const {
   const double pull = weapon.alwaysAtFullForce ? maxPull * weapon.forceMultiplyer : CalculateForce();
-  const Pet* pet = PlayerController::Helper();
+  const Pet* pet = PlayerController::ActivePet();
   return (pull + (pet ? pet->extraForce : 0)) * Cheats::forceMultiplyer;
 }
 
@@ -258,7 +258,7 @@ void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
   if (loadout->IsChanging() || triggered != loadout->HeldWeapon()) return;
   isWindingUp = false;
-  if (!IsShaken()) StartRecoil();
+  if (!IsInLongRecoil()) StartRecoil();
 }
 
 void PlayerAim::StartRecoil() {
@@ -266,7 +266,7 @@ void PlayerAim::StartRecoil() {
   shootAnim = 0;
 }
 
-bool PlayerAim::IsShaken() const {
+bool PlayerAim::IsInLongRecoil() const {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   return startRecoil && weapon && triggered == weapon && weapon->kickTime > longKick;
 }

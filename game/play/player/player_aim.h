@@ -22,10 +22,10 @@ class PlayerAim final : public Component {
 
   void Init();  // call once the level is initialized
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
-  void ResetShooting();     // cancels the current aim
-  void LowerWeapon();       // also stops the recoil animation
-  bool IsShaken() const;    // true until a volley ends
-  double FullPull() const;  // drag distance for full strength, in pixels
+  void ResetShooting();         // cancels the current aim
+  void LowerWeapon();           // also stops the recoil animation
+  bool IsInLongRecoil() const;  // true until a volley ends
+  double FullPull() const;      // drag distance for full strength, in pixels
 
   bool showTutorial = false;  // first lesson: the path changes color when it hits the targets
 
@@ -40,7 +40,7 @@ class PlayerAim final : public Component {
   void Press();
   void Pull();
   void Release();
-  void LosePull();
+  void CancelPull();
   void ShowPullLine() const;
 
   // --- From the drag to the shot

@@ -41,12 +41,12 @@ void PlayerBody::OnCreate() {
   }
 }
 
-HitAnswer PlayerBody::Damage(const DamageArgs& hit) {
+HitResult PlayerBody::Damage(const DamageArgs& hit) {
   PlayerController& player = *Get<PlayerController>();
   if (player.isDead || hit.PlayerDamage == 0 || hit.Type == KillerType::NoPlayerDmg)
-    return HitAnswer::Ignored;
+    return HitResult::Ignored;
   player.ReceiveDamage(hit.PlayerDamage, hit.From, hit.Attacker.Get());
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void PlayerBody::ReceiveKnock(const Contact& contact) {
@@ -75,7 +75,7 @@ void PlayerBody::LetPass(SceneObject* shot) {
 
 Routine PlayerBody::PassThrough(Ref<SceneObject> shot) {
   Ignore(*shot, true);
-  co_await Seconds(clearTime);
+  co_await Seconds(shooterGraceTime);
   if (shot) Ignore(*shot, false);
 }
 

@@ -15,11 +15,11 @@ class PlayerBody final : public Component, public IDamageable {
  public:
   static void Describe(Type<PlayerBody>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void ReceiveKnock(const Contact& contact);  // called when something solid hits a limb
   void ShowHit(Vec2 from) const;
   void SetSolid(bool solid);  // if false, nothing can knock him over
-  // Disables collisions with a shot that he has just fired, for `clearTime`.
+  // Disables collisions with a shot that he has just fired, for `shooterGraceTime`.
   void LetPass(SceneObject* shot);
   void BecomeRagdoll(Vec2 fall, Vec2 from);  // ragdoll with the speed `fall`, pushed away from the last hit
 

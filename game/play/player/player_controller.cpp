@@ -90,7 +90,7 @@ void PlayerController::CanShoot() {
 }
 
 void PlayerController::GetReady() {
-  BeFree();
+  AllowShooting();
   anim->SetBool("canShoot", LevelProgression::Instance());  // relaxed pose in menus
   anim->SetBool("IsAfterVictory", false);
   LevelEvents::inPosition.Raise();
@@ -98,14 +98,14 @@ void PlayerController::GetReady() {
 
 // --- Health
 
-const Pet* PlayerController::Helper() {
+const Pet* PlayerController::ActivePet() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   return progress && !PlayedLevel::Current().IsTower() ? progress->GetPet() : nullptr;
 }
 
 void PlayerController::SetupPetParams() {
   const int share = halfHp ? 2 : 1;
-  const Pet* pet = Helper();
+  const Pet* pet = ActivePet();
   startingHp = defaultPlayerHP / share + (pet ? pet->healthBonus / share : 0);
   healthPoints = startingHp;
 }
@@ -164,13 +164,13 @@ void PlayerController::Die(Vec2 from) {
   LevelEvents::playerDied.Raise();
 }
 
-void PlayerController::Rest() {
+void PlayerController::Suspend() {
   busy = ShootingManager::DisableShooting();
   passage = GOD_MODE.Acquire();
   aim->ResetShooting();
 }
 
-void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
+void PlayerController::StartRevived(const Loadout& kept, bool withHalfHp) {
   isRespawned = true;
   protection = GOD_MODE.Acquire();
   halfHp = withHalfHp;

@@ -44,8 +44,8 @@ class PlayerController final : public Postman {
   bool halfHp = false;       // revived with half of his health
   EntryState entryState = EntryState::run;
 
-  static const Pet* Helper();  // his pet, or null; always null in the tower
-  void SetupPetParams();       // sets full health, including the pet's bonus
+  static const Pet* ActivePet();  // his pet, or null; always null in the tower
+  void SetupPetParams();          // sets full health, including the pet's bonus
   void AddArmorHealth(int amount);
   void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) override;
   void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) override;
@@ -54,12 +54,13 @@ class PlayerController final : public Postman {
   bool HasLessThanHalfHp() const { return startingHp >= 2 * healthPoints; }
 
   // Call when a stage is cleared: prevents damage until he is ready on the next stage, and shooting until
-  // BeFree().
-  void Rest();
-  void BeFree() { busy.Release(); }
-  void ComeBack(const Loadout& kept, bool withHalfHp);  // called on the new figure that replaces the dead one
-  void ShowState(State pose);                           // in the variant for the active weapon
-  PlayerDynamicHolder* Holder() const;                  // null while he is dead
+  // AllowShooting().
+  void Suspend();
+  void AllowShooting() { busy.Release(); }
+  void StartRevived(const Loadout& kept,
+                    bool withHalfHp);   // called on the new figure that replaces the dead one
+  void ShowState(State pose);           // in the variant for the active weapon
+  PlayerDynamicHolder* Holder() const;  // null while he is dead
 
   void OnCreate() override;
   void OnStart() override;

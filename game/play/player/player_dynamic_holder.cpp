@@ -59,7 +59,7 @@ void PlayerDynamicHolder::OnStart() {
 }
 
 void PlayerDynamicHolder::OnFrame() {
-  if (hasDied || !Balance::IsUpset(*rb, {velocityLimit, minLevelLimit, maxLevelLimit})) return;
+  if (hasDied || !Balance::HasToppled(*rb, {velocityLimit, minLevelLimit, maxLevelLimit})) return;
   KillPlayer();
   // Stays false while he is protected from damage: he can still go on to the next stage.
   hasDied = ActivePlayer && ActivePlayer->isDead;
@@ -83,7 +83,7 @@ Vec2 PlayerDynamicHolder::DisableCollider() {
 
 void PlayerDynamicHolder::JumpToNextIsland() {
   if (!ActivePlayer) return;
-  ActivePlayer->Rest();
+  ActivePlayer->Suspend();
   UnfreezeRotation();
   Invoke(&PlayerDynamicHolder::ChangePosition, moveDelay);
 }
@@ -150,7 +150,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
 
   SceneObject* figure = Assets::Instantiate(playerPrefab, {.position = stand, .parent = &Object()});
   ActivePlayer = figure->Get<PlayerController>();
-  ActivePlayer->ComeBack(kept, halfHp);
+  ActivePlayer->StartRevived(kept, halfHp);
   hasRespawned = true;
   respawnInitiated = false;
   LevelEvents::respawnPlayer.Raise();

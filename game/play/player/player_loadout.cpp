@@ -85,7 +85,7 @@ void PlayerLoadout::TakeOver(const Loadout& kept) {
   for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
   Ammo = kept.Ammo;
   Spares = kept.Spares;
-  TellAmmo();
+  UpdateHasAmmo();
   ShowSlot(kept.activeWeaponIndex);
 }
 
@@ -171,13 +171,13 @@ void PlayerLoadout::LoadSpares() {
     const int spares = PlayerProgress::SparesFor(*Weapons[i]);
     Ammo[i] += spares - std::exchange(Spares[i], spares);
   }
-  TellAmmo();
+  UpdateHasAmmo();
 }
 
 void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
   for (int i = 0; i < slots; ++i)
     if (Weapons[i] == weapon) Ammo[i] += ammo;
-  TellAmmo();
+  UpdateHasAmmo();
 }
 
 // Ammunition is unlimited outside levels.
@@ -191,10 +191,10 @@ void PlayerLoadout::SpendShot() {
     const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
     if (left == 1) SoundManager::PlayOnce("Last_Shot"_sound);
   }
-  TellAmmo();
+  UpdateHasAmmo();
 }
 
-void PlayerLoadout::TellAmmo() const {
+void PlayerLoadout::UpdateHasAmmo() const {
   for (int i = 0; i < slots; ++i)
     if (playerWeapons[i]) playerWeapons[i]->hasAmmo = Ammo[i] > 0 || !ScenesLoader::IsInLevel();
 }
@@ -205,7 +205,7 @@ bool PlayerLoadout::IsWeaponAmmoZero(const Weapon* weapon) const {
   return false;
 }
 
-bool PlayerLoadout::HasShotEverything() const {
+bool PlayerLoadout::IsOutOfAmmo() const {
   return std::ranges::all_of(Ammo, [](int shots) { return shots <= 0; });
 }
 

@@ -50,8 +50,8 @@ class PlayerLoadout final : public Component, public Loadout {
   void AddAmmo(const Weapon* weapon, int ammo);
   void SpendShot();
   bool IsWeaponAmmoZero(const Weapon* weapon) const;
-  bool HasAmmo() const;            // in the active weapon
-  bool HasShotEverything() const;  // true when all weapons are empty
+  bool HasAmmo() const;      // in the active weapon
+  bool IsOutOfAmmo() const;  // true when all weapons are empty
 
   void OnCreate() override;
 
@@ -61,7 +61,7 @@ class PlayerLoadout final : public Component, public Loadout {
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);
   void RemoveWeapon(int slot);
-  void TellAmmo() const;  // updates `hasAmmo` of the weapons
+  void UpdateHasAmmo() const;  // updates `hasAmmo` of the weapons
 
   // --- Called by animation clips
   void SwitchWeapons();

@@ -56,7 +56,7 @@ void PlayerMoves::StopPlayer() { anim->Play("Recoil Layer.NULL"); }
 // --- Celebrating
 
 void PlayerMoves::ActivateVictoryAnim() {
-  player->Rest();
+  player->Suspend();
   player->aim->showTutorial = false;
   if (PlayerDynamicHolder* holder = player->Holder()) holder->FreezeRotation();
   anim->SetBool("canShoot", false);
@@ -78,7 +78,7 @@ void PlayerMoves::FinishVictory() {
   player->body->SetSolid(true);
   const LevelProgression* level = LevelProgression::Instance();
   if (level && level->switchingStage > 0) return;  // he is already moving to the next stage
-  player->BeFree();
+  player->AllowShooting();
   if (level && level->stageIndex > 0) LevelEvents::attackedCastleEvent.Raise();
 }
 
@@ -90,7 +90,7 @@ void PlayerMoves::ExitAnimation() {
 }
 
 void PlayerMoves::JumpFromMainMenu() {
-  player->Rest();
+  player->Suspend();
   player->body->SetSolid(false);
   anim->Play("Base Layer.Jump_To_Shop");
   Invoke(&PlayerMoves::JumpSound, 0.3);

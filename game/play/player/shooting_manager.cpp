@@ -78,7 +78,7 @@ Obstacle MeetObstacle(Flight& flight, double radius) {
                                                    {.layers = Layers::TouchedBy(Layer::playerProjectile)})) {
     const Obstacle kind = KindOf(each);
     if (kind == Obstacle::None) continue;
-    flight.ThrowBack(each.point, each.normal);
+    flight.Bounce(each.point, each.normal);
     return kind;
   }
   return GrazesShelter(flight, radius) ? Obstacle::Hides : Obstacle::None;
@@ -99,7 +99,7 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   int written = 0;
   for (Vec2& point : result) {
     const Vec2 before = flight.velocity;
-    if (!shot.isBeam) flight.Bend();
+    if (!shot.isBeam) flight.ApplyDeflectors();
     if (Cheats::fanDebugging && flight.velocity != before)  // debug dot that lasts one frame, like the path
       ShownRadii::ShowRadius(flight.position, {0, 0, 1, 1}, 0, 0);
     const Vec2 from = flight.position;
@@ -108,7 +108,7 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
     ++written;
     const double time = written * Time::physicsStep;
     const bool hasBurst = shot.fuse > 0 && time >= shot.fuse;
-    if (hasBurst || StopsPath(from, point, shot.radius, layers, time > clearTime)) break;
+    if (hasBurst || StopsPath(from, point, shot.radius, layers, time > shooterGraceTime)) break;
   }
   return written;
 }

@@ -11,7 +11,7 @@
 #include "engine/physics/body.h"
 #include "engine/terrain/rock.h"
 #include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/enemies/marksman.h"
 #include "game/play/enemies/soldiers/gretchin_swordsman.h"
 #include "game/profile/progress/level_series.h"
@@ -21,10 +21,10 @@ namespace quill::Records {
 namespace {
 
 // Components keep these groups of values in one field each; records name the values directly.
-const std::pair<std::string, const TypeInfo&> abilities[]{{"launch", TypeOf<LaunchForce>()},
+const std::pair<std::string, const TypeInfo&> abilities[]{{"launch", TypeOf<LobAim>()},
                                                           {"cruise", TypeOf<Cruise>()},
                                                           {"marksman", TypeOf<Marksman>()},
-                                                          {"throwForce", TypeOf<ThrowForce>()}};
+                                                          {"throwForce", TypeOf<ThrowAim>()}};
 
 }  // namespace
 

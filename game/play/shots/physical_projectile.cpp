@@ -51,7 +51,7 @@ void PhysicalProjectile::OnFrame() {
 void PhysicalProjectile::OnPhysicsStep() {
   SetLayers(damageSpeed);
   LookAhead();
-  if (!rb->Awake()) Announce();  // it has come to rest, possibly without touching the ground
+  if (!rb->Awake()) MarkAsOver();  // it has come to rest, possibly without touching the ground
 }
 
 // At high speed, the ball would pass a limb before the contact is reported.
@@ -81,12 +81,12 @@ bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, 
   const double speed = velocity.Length();
   const bool harms = speed > damageSpeed;
   const bool breaks = speed > damageSpeed * speedMultiplierForConstructions;
-  const HitAnswer answer = Knock(other, {.BossDamage = harms ? 1 : 0,
+  const HitResult answer = Knock(other, {.BossDamage = harms ? 1 : 0,
                                          .BalkDamage = breaks ? DamageArgs::breaksAll : 0,
                                          .PlayerDamage = harms ? playerDamage : 0,
                                          .From = at,
                                          .HoleRadius = holeRadius});
-  if (answer != HitAnswer::ThrownBack) return false;
+  if (answer != HitResult::ThrownBack) return false;
   // Reverses the flight; a falling ball always bounces upwards.
   const Vec2 reflected = velocity - normal * (2 * Dot(velocity, normal));
   FlyOn(Object().Position(), Vec2{reflected.x, -reflected.y} * speedKept);
@@ -106,7 +106,7 @@ void PhysicalProjectile::OnContact(const Contact& contact) {
 
 void PhysicalProjectile::HitGround(const SceneObject& ground, Vec2 at) {
   if (std::exchange(groundHit, true)) return;
-  Announce();
+  MarkAsOver();
   SoundManager::PlayOnceAt(Object().Position(), "Ground_Impact"_sound);
   ParticleEmitter::GetGroundParticle(ground, at, 90);
 }

@@ -19,7 +19,7 @@ class PhysicalProjectile : public Projectile {
 
   void ApplyBoost() override;
   // A ball may roll for minutes, for example on a raft, so the level doesn't wait for it.
-  bool IsAtWork() const override { return false; }
+  bool MayStillHit() const override { return false; }
 
   void OnFrame() override;
   void OnPhysicsStep() override;

@@ -45,7 +45,7 @@ void Projectile::StayBehind() {
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
   if (Object().Layer() != Layer::enemyProjectile) {
-    flight = anyFlies.Acquire();
+    flight = anyInFlight.Acquire();
     LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
   }
   Get<Body>()->SetVelocity(direction * force);
@@ -85,25 +85,25 @@ void Projectile::OnDisable() {
   if (trail) trail->Clear();
 }
 
-void Projectile::Announce() {
+void Projectile::MarkAsOver() {
   if (std::exchange(isOver, true)) return;
   flight.Release();
   projectileDisabled.Raise();
 }
 
 void Projectile::End() {
-  Announce();
+  MarkAsOver();
   Object().Destroy();
 }
 
 void Projectile::Ignore(const Projectile& other) { rb->Ignore(*other.rb); }
 
-void Projectile::TouchNothing(double seconds) {
+void Projectile::DisableCollisions(double seconds) {
   for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(false);
-  Invoke(&Projectile::TouchAgain, seconds);
+  Invoke(&Projectile::EnableCollisions, seconds);
 }
 
-void Projectile::TouchAgain() {
+void Projectile::EnableCollisions() {
   for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(true);
 }
 
@@ -121,13 +121,13 @@ void Projectile::MoveToLayer(int layer) {
     if (each->Object().Layer() != Layer::NoContact) each->Object().SetLayer(layer);
 }
 
-HitAnswer Projectile::Knock(const SceneObject& other, DamageArgs hit) {
+HitResult Projectile::Knock(const SceneObject& other, DamageArgs hit) {
   auto* target = other.GetInParents<IDamageable>();
-  if (!target || (target == lastStruck && Time::Now() < sparedUntil)) return HitAnswer::Ignored;
+  if (!target || (target == lastStruck && Time::Now() < sparedUntil)) return HitResult::Ignored;
   hit.Type = KillerType::CannonBall;
   hit.Point = other.Position();
-  const HitAnswer answer = Strike(*target, hit);
-  if (answer == HitAnswer::Ignored) return answer;
+  const HitResult answer = Strike(*target, hit);
+  if (answer == HitResult::Ignored) return answer;
   lastStruck = target;
   sparedUntil = Time::Now() + spareTime;
   return answer;

@@ -21,11 +21,11 @@ class Projectile : public Component {
 
   double boostPercent = 0;  // bonus from the boost skill
   bool isHeavy = false;     // see Flight::isHeavy; for bombs of skills, which must land on their marks
-  static inline RefCountedFlag isBoosted;  // held while the boost skill is active
-  static inline RefCountedFlag anyFlies;   // held while any of the player's shots is in flight
-  bool Flies() const { return static_cast<bool>(flight); }
+  static inline RefCountedFlag isBoosted;    // held while the boost skill is active
+  static inline RefCountedFlag anyInFlight;  // held while any of the player's shots is in flight
+  bool IsInFlight() const { return static_cast<bool>(flight); }
   // The level isn't lost while this is true; must become false eventually.
-  virtual bool IsAtWork() const { return Flies(); }
+  virtual bool MayStillHit() const { return IsInFlight(); }
 
   // Shots that will touch a collider within the next two physics steps, and where. Lets a target swallow or
   // destroy them before they explode on contact.
@@ -44,26 +44,27 @@ class Projectile : public Component {
   void End();                            // ends and destroys the shot
   virtual void ShootDown() { End(); }    // called when an enemy's fireball hits it
   void Ignore(const Projectile& other);  // disables collisions between the two
-  void TouchNothing(double seconds);     // disables its colliders while it leaves the place where it started
+  void DisableCollisions(
+      double seconds);  // disables its colliders while it leaves the place where it started
 
   void OnCreate() override;
   void OnFrame() override;
   void OnDisable() override;
-  void OnDestroy() override { Announce(); }
+  void OnDestroy() override { MarkAsOver(); }
 
  protected:
-  void Announce();  // marks the shot as over; its object may remain
+  void MarkAsOver();  // marks the shot as over; its object may remain
 
   // --- For shots that do damage by their impact. While fast enough, they are on the layer of live shots,
   // otherwise on that of spent ones.
   void SetLayers(double harmfulSpeed);  // call at every physics step
   // Hits the target that `other` belongs to. Ignores further contacts with the same target for a moment,
   // since one impact may touch several limbs.
-  virtual HitAnswer Knock(const SceneObject& other, DamageArgs hit);
+  virtual HitResult Knock(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
   void MoveToLayer(int layer);  // including its child colliders
-  void TouchAgain();
+  void EnableCollisions();
   void FlyOn(Vec2 from, Vec2 velocity);  // continues after a rebound; the trail bends there
   void StayIn(const Collider& jelly);    // ends the shot, but leaves its sprite inside the jelly
 

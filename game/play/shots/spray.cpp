@@ -24,7 +24,7 @@ std::vector<Ref<Projectile>> Spray::Launch(Vec2 center, Vec2 ahead, Vec2 back) c
     auto* projectile = made ? made->Get<Projectile>() : nullptr;
     if (!projectile) return launched;
     made->SetActive(true);
-    if (safeTime > 0) projectile->TouchNothing(safeTime);
+    if (safeTime > 0) projectile->DisableCollisions(safeTime);
     projectile->Shoot(direction, Random::Range(force.x, force.y));
     launched.push_back(projectile);
   }

@@ -48,13 +48,13 @@ void Barricade::SetDamage(double damage) {
   if (damage > 0) damageReceived = damage;
 }
 
-HitAnswer Barricade::Damage(const DamageArgs& hit) {
-  if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
+HitResult Barricade::Damage(const DamageArgs& hit) {
+  if (hit.BalkDamage <= 0) return HitResult::Ignored;
   if (hit.Blast) return TakeBlast(hit);
   disableParticles = true;
   scorch = hit.Scorch;
   Wear(hit.BalkDamage, hit.Point, hit.HoleRadius);
-  return damageReceived > LifePoints() ? HitAnswer::FliesOn : HitAnswer::Stopped;
+  return damageReceived > LifePoints() ? HitResult::FliesOn : HitResult::Stopped;
 }
 
 void Barricade::Wear(double damage, Vec2 position, double radius) {
@@ -63,13 +63,13 @@ void Barricade::Wear(double damage, Vec2 position, double radius) {
   CheckKinematic();
 }
 
-HitAnswer Barricade::TakeBlast(const DamageArgs& hit) {
+HitResult Barricade::TakeBlast(const DamageArgs& hit) {
   constexpr int splinters = 7;
   constexpr double nibble = 0.2;
   const Destruction& blast = *hit.Blast;
   const bool onlyWears = Object().tag == Tags::Metal && hit.BalkDamage < DamageArgs::breaksAll;
   const bool shatters = !onlyWears && blast.Type == DestructionType::Damage_100_Percent;
-  if (blast.Type == DestructionType::StoneOnly && Object().tag != Tags::Stone) return HitAnswer::Ignored;
+  if (blast.Type == DestructionType::StoneOnly && Object().tag != Tags::Stone) return HitResult::Ignored;
   if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
 
   if (onlyWears)
@@ -82,7 +82,7 @@ HitAnswer Barricade::TakeBlast(const DamageArgs& hit) {
     TearHole(hit.Point, nibble, hit);
   else
     TearHole(hit.From, blast.Radius, hit);
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 void Barricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {

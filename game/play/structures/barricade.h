@@ -6,7 +6,7 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
-#include "game/play/structures/knocks.h"
+#include "game/play/structures/impact_effects.h"
 
 namespace quill {
 
@@ -19,7 +19,7 @@ class Barricade : public Component, public IDamageable {
   void SetDamage(double damage);
   void AddDamage(double damage) { SetDamage(damageReceived + damage); }
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   // Breaks the structure at `position` if its damage exceeds its life points.
   virtual void CheckDamage(Vec2 position, double radius);
   // Makes a kinematic piece dynamic if it rests on anything but ground.
@@ -46,7 +46,7 @@ class Barricade : public Component, public IDamageable {
   Ref<Explodable> explodable;
 
  private:
-  HitAnswer TakeBlast(const DamageArgs& hit);
+  HitResult TakeBlast(const DamageArgs& hit);
   void Break(Vec2 position, double radius);
   void FadeAway();
   Routine Disintegrate();
@@ -58,7 +58,7 @@ class Barricade : public Component, public IDamageable {
   // State for the next break.
   bool disableParticles = false;
   std::optional<ScorchType> scorch;
-  Knocks knocks;
+  ImpactEffects knocks;
 };
 
 }  // namespace quill

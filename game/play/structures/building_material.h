@@ -30,7 +30,7 @@ struct BuildingMaterial {
   SoundName knockSound;
   SoundName breakSound;
 
-  // For impacts (Knocks).
+  // For impacts (ImpactEffects).
   int splinters = 5;                               // per impact
   double shortestPause = 0.1, longestPause = 0.2;  // seconds between two impacts with splinters
   // For damage (Barricade).

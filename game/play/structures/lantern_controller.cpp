@@ -34,10 +34,10 @@ void LanternController::OnPhysicsStep() {
   if (std::abs(velocity.x) > wildSwing || std::abs(velocity.y) > wildSwing) Extinguish();
 }
 
-HitAnswer LanternController::Damage(const DamageArgs&) {
-  if (isExtinguished) return HitAnswer::Ignored;
+HitResult LanternController::Damage(const DamageArgs&) {
+  if (isExtinguished) return HitResult::Ignored;
   Extinguish();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void LanternController::Extinguish() {

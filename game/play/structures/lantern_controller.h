@@ -15,7 +15,7 @@ class LanternController final : public Component, public IDamageable {
   static void Describe(Type<LanternController>& type);
 
   void Extinguish();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnStart() override;
   void OnContact(const Contact&) override { Extinguish(); }

@@ -41,7 +41,7 @@ void MetalDestructible::Sketch(Pencil& pencil) const {
 
 void MetalDestructible::OnContact(const Contact& contact) {
   constexpr double hardKnock = 3;
-  if (contact.speed > hardKnock) knocks.Show(Object(), contact, Knocks::Answer::Sparks);
+  if (contact.speed > hardKnock) knocks.Show(Object(), contact, ImpactEffects::Effect::Sparks);
 }
 
 }  // namespace quill

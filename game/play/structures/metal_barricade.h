@@ -30,7 +30,7 @@ class MetalDestructible final : public Component, public Sketched {
   void OnContact(const Contact& contact) override;
 
  private:
-  Knocks knocks;
+  ImpactEffects knocks;
 };
 
 }  // namespace quill

@@ -8,11 +8,11 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/physics/verlet_rope.h"
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 
 namespace quill {
 
-class Rope final : public Component, public FeelsBlast {
+class Rope final : public Component, public BlastListener {
  public:
   static void Describe(Type<Rope>& type);
 

@@ -3,11 +3,11 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 
 namespace quill {
 
-class Wobbles final : public Component, public FeelsBlast {
+class Wobbles final : public Component, public BlastListener {
  public:
   static void Describe(Type<Wobbles>& type);
 

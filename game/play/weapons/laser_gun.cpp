@@ -43,7 +43,7 @@ void LaserGun::ShootProjectile(Vec2 direction, double, double) {
   Flash();
   SoundManager::PlayOnce(Weapon->shootSound);
   const Vec2 from = GetShootingPoint()->Position(), ahead = direction.Normalized();
-  Start(&LaserGun::DoLaserAttack, Beam{from, ahead, Shelter::Reach(from, ahead, _length)});
+  Start(&LaserGun::DoLaserAttack, Beam{from, ahead, Shelter::FreeDistance(from, ahead, _length)});
   fired.Raise(0);
   LevelEvents::shotFired.Raise(Weapon, nullptr);
   Shot.Raise(nullptr);
@@ -58,7 +58,7 @@ Routine LaserGun::DoLaserAttack(Beam beam) {
   }
   const Vec2 end = beam.from + beam.direction * beam.length;
   if (head) head->SetPosition(end);
-  if (beam.length < _length) Shelter::Flare(end);
+  if (beam.length < _length) Shelter::ShowImpact(end);
   Beamed.Raise(beam.from, end);
   Cut(beam);
   co_await NextFrame();

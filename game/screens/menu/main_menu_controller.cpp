@@ -70,7 +70,8 @@ Routine MainMenuController::ShowButtons() {
 
 // The player can't aim while a popup is open.
 void MainMenuController::OnMenuSwitched(bool shown) {
-  if (PlayerController* player = PlayerDynamicHolder::Player()) shown ? player->BeFree() : player->Rest();
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    shown ? player->AllowShooting() : player->Suspend();
 }
 
 // A new player goes straight into the first level.

@@ -98,10 +98,10 @@ void Cable::ActivateAllDevices() {
 
 // --- Breaking
 
-HitAnswer Cable::Damage(const DamageArgs& hit) {
-  if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit)) return HitAnswer::Ignored;
+HitResult Cable::Damage(const DamageArgs& hit) {
+  if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit)) return HitResult::Ignored;
   BreakCable(hit.Point);
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 bool Cable::IsCloseToButton(const DamageArgs& hit) const {

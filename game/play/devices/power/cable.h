@@ -23,7 +23,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   Ref<PoweredDevice> poweredDevice;  // the nearest one among its parents, unless set
 
   void BreakCable(Vec2 position);
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnFrame() override;
 

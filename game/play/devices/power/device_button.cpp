@@ -35,11 +35,11 @@ void DeviceButton::Push() {
       .Call([this] { canBeActivated = true; });
 }
 
-HitAnswer DeviceButton::Damage(const DamageArgs& hit) {
+HitResult DeviceButton::Damage(const DamageArgs& hit) {
   if (hit.BossDamage <= 0 && !hit.BreaksDevices())
-    return HitAnswer::Ignored;  // `OnContact` decides by the speed
+    return HitResult::Ignored;  // `OnContact` decides by the speed
   Push();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void DeviceButton::OnContact(const Contact& contact) {

@@ -16,7 +16,7 @@ class DeviceButton final : public Component, public IDamageable {
   Event<> activated;
 
   void Push();  // does nothing until the button is up again
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnContact(const Contact& contact) override;
 
  private:

@@ -48,7 +48,7 @@ Vec2 FanController::FanBlow(Vec2 position) const {
   return WindAt(position, Object()) * (fanType == FanType::Pushing ? 1 : -1);
 }
 
-void FanController::Bend(Flight& flight) const {
+void FanController::Deflect(Flight& flight) const {
   if (IsOperational() && !flight.isHeavy && area && area->Contains(flight.position))
     flight.velocity += FanBlow(flight.position);
 }
@@ -96,10 +96,10 @@ void FanController::DropWhatHangs() const {
     if (Body* body = each->AttachedBody()) body->Wake();
 }
 
-HitAnswer FanController::Damage(const DamageArgs& hit) {
-  if (!hit.BreaksDevices() || !fanBody->ActiveSelf()) return HitAnswer::Ignored;
+HitResult FanController::Damage(const DamageArgs& hit) {
+  if (!hit.BreaksDevices() || !fanBody->ActiveSelf()) return HitResult::Ignored;
   if (canBeDestroyed) DestroyFan();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void FanController::DestroyFan() {

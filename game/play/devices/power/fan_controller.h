@@ -15,7 +15,7 @@ class Collider;
 
 NAMED_ENUM(FanType, Pushing, Pullling)
 
-class FanController : public PoweredDevice, public BendsFlight, public Wind {
+class FanController : public PoweredDevice, public ShotDeflector, public Wind {
  public:
   static void Describe(Type<FanController>& type);
 
@@ -25,11 +25,11 @@ class FanController : public PoweredDevice, public BendsFlight, public Wind {
 
   bool IsOperational() const { return HasPower(); }
   Vec2 FanBlow(Vec2 position) const;
-  void Bend(Flight& flight) const override;
+  void Deflect(Flight& flight) const override;
 
   void Deactivate() override;
   void DestroyFan();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;

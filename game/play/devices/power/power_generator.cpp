@@ -25,10 +25,10 @@ void PowerGenerator::OnFrame() {
   if (std::abs(offset.x) > firmness || std::abs(offset.y) > firmness) BreakGenerator();
 }
 
-HitAnswer PowerGenerator::Damage(const DamageArgs& hit) {
-  if (isBroken || !hit.BreaksDevices()) return HitAnswer::Ignored;
+HitResult PowerGenerator::Damage(const DamageArgs& hit) {
+  if (isBroken || !hit.BreaksDevices()) return HitResult::Ignored;
   BreakGenerator();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void PowerGenerator::BreakGenerator() {

@@ -12,7 +12,7 @@ class PowerGenerator final : public StartsWithLevel, public IDamageable {
   Event<> generatorBroken;
 
   void BreakGenerator();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnFrame() override;
 
  private:

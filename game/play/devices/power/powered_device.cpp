@@ -8,10 +8,10 @@ namespace quill {
 void PoweredDevice::Describe(Type<PoweredDevice>& type) { type.Fields<&PoweredDevice::isPowerDriven>(); }
 
 // For devices that can't break. Only a laser beam stops them directly; other hits have to break their cable.
-HitAnswer PoweredDevice::Damage(const DamageArgs& hit) {
-  if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
+HitResult PoweredDevice::Damage(const DamageArgs& hit) {
+  if (hit.BalkDamage <= 0) return HitResult::Ignored;
   if (hit.CustomData == Tags::LaserBeam) Deactivate();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 }  // namespace quill

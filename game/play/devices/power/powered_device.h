@@ -16,7 +16,7 @@ class PoweredDevice : public StartsWithLevel, public IDamageable {
 
   bool HasPower() const { return hasPower; }
   virtual void Deactivate() { hasPower = false; }
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
  protected:
   void Init() override {}

@@ -18,7 +18,7 @@ void SimpleFanMechanism::OnEnable() {
   Register();
 }
 
-void SimpleFanMechanism::Bend(Flight& flight) const {
+void SimpleFanMechanism::Deflect(Flight& flight) const {
   const bool isEnemys = flight.shot && flight.shot->Layer() == Layer::enemyProjectile;
   if (isOperational && !isEnemys && !flight.isHeavy && area->Contains(flight.position))
     flight.velocity += WindAt(flight.position, Object());

@@ -9,13 +9,13 @@ namespace quill {
 
 class Collider;
 
-class SimpleFanMechanism final : public Component, public BendsFlight, public Wind {
+class SimpleFanMechanism final : public Component, public ShotDeflector, public Wind {
  public:
   static void Describe(Type<SimpleFanMechanism>& type);
 
   bool isOperational = true;
 
-  void Bend(Flight& flight) const override;
+  void Deflect(Flight& flight) const override;
 
   void OnEnable() override;
   void OnDisable() override { Unregister(); }

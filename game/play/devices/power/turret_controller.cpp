@@ -128,10 +128,10 @@ void TurretController::Deactivate() {
   redLight->SetEnabled(false);
 }
 
-HitAnswer TurretController::Damage(const DamageArgs& hit) {
-  if (!hit.BreaksDevices() || !body->ActiveSelf()) return HitAnswer::Ignored;
+HitResult TurretController::Damage(const DamageArgs& hit) {
+  if (!hit.BreaksDevices() || !body->ActiveSelf()) return HitResult::Ignored;
   DestroyTurret();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void TurretController::OnContact(const Contact& contact) {

@@ -23,7 +23,7 @@ class TurretController final : public PoweredDevice {
 
   void Deactivate() override;
   void DestroyTurret();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnContact(const Contact& contact) override;  // a hard impact destroys it, as when its post falls
 
  private:

@@ -40,16 +40,16 @@ void AirBalloon::OnPhysicsStep() {
       {mass * sideways * (sideways * offset.x - 2 * speed.x), std::clamp(lift, 0.0, most * carried * g)});
 }
 
-HitAnswer AirBalloon::Damage(const DamageArgs& hit) {
+HitResult AirBalloon::Damage(const DamageArgs& hit) {
   constexpr double pause = 1;
   const bool isBeam = hit.CustomData == Tags::LaserBeam;  // goes through all plates
-  if (Time::Now() < hurtsFrom && !isBeam) return HitAnswer::Stopped;
+  if (Time::Now() < hurtsFrom && !isBeam) return HitResult::Stopped;
   hurtsFrom = Time::Now() + pause;
   if (_armour.empty() || isBeam)
     Pop();
   else
     LoseArmour();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void AirBalloon::LoseArmour() {

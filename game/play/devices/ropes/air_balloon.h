@@ -21,7 +21,7 @@ class AirBalloon final : public Component, public IDamageable {
   double carried = 2;  // mass; set by the object that hangs on it
 
   void Pop();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnStart() override;
   void OnPhysicsStep() override;

@@ -84,10 +84,10 @@ void ChainBuilder::DetachChain(Vec2 position) {
 
 // A blast hits every link within its reach. All these hits break the same link, the one nearest to the
 // blast's center.
-HitAnswer ChainBuilder::Damage(const DamageArgs& hit) {
-  if (!BreaksChains(hit)) return HitAnswer::Ignored;
+HitResult ChainBuilder::Damage(const DamageArgs& hit) {
+  if (!BreaksChains(hit)) return HitResult::Ignored;
   DetachChain(hit.Origin());
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 }  // namespace quill

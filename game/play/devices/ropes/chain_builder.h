@@ -30,7 +30,7 @@ class ChainBuilder final : public Component, public IDamageable {
   Ref<Body> attachChainTo;
 
   void DetachChain(Vec2 position);
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   bool FeelsEachPart() const override { return true; }
 
   void OnCreate() override;

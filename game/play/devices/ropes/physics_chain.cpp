@@ -47,11 +47,11 @@ void PhysicsChain::Append(Vec2 position, double angle) {
   _links.emplace_back(hinge);
 }
 
-HitAnswer PhysicsChainLink::Damage(const DamageArgs& hit) {
-  if (!BreaksChains(hit)) return HitAnswer::Ignored;
+HitResult PhysicsChainLink::Damage(const DamageArgs& hit) {
+  if (!BreaksChains(hit)) return HitResult::Ignored;
   Get<HingeJoint>()->SetEnabled(false);
   Get<Body>()->Wake();
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 }  // namespace quill

@@ -34,7 +34,7 @@ class PhysicsChain final : public Component {
 
 class PhysicsChainLink final : public Component, public IDamageable {
  public:
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 };
 
 }  // namespace quill

@@ -7,10 +7,10 @@ namespace quill {
 
 COMPONENT(DynamiteController);
 
-HitAnswer DynamiteController::Damage(const DamageArgs& hit) {
-  if (hasExploded || hit.IsTouch()) return HitAnswer::Ignored;
+HitResult DynamiteController::Damage(const DamageArgs& hit) {
+  if (hasExploded || hit.IsHarmless()) return HitResult::Ignored;
   Explode();
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 void DynamiteController::OnTrigger(const Trigger& trigger) {

@@ -8,7 +8,7 @@ namespace quill {
 class DynamiteController final : public Component, public IDamageable, public Explosion {
  public:
   void Explode();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:

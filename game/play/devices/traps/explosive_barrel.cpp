@@ -56,12 +56,12 @@ void ExplosiveBarrel::OnContact(const Contact& contact) {
 void ExplosiveBarrel::OnTrigger(const Trigger& trigger) {
   if (isTriggered || !trigger.other) return;
   const SceneObject& other = *trigger.other;
-  const bool isInBlast = other.tag == Tags::impact && !Shelter::Parts(Middle(), other.Position());
+  const bool isInBlast = other.tag == Tags::impact && !Shelter::Protects(Middle(), other.Position());
   if (isInBlast || other.tag == Tags::Arrow) TriggerExplosion();
 }
 
 void ExplosiveBarrel::OnParticleHit(SceneObject& flames) {
-  if (!Shelter::Parts(Middle(), flames.Position())) BurnBarrel();
+  if (!Shelter::Protects(Middle(), flames.Position())) BurnBarrel();
 }
 
 void ExplosiveBarrel::TriggerExplosion() {
@@ -117,16 +117,16 @@ void ExplosiveBarrel::Explode() {
 }
 
 // Ignores hits from outside a shield that covers the barrel's middle, because its lid may stick out.
-HitAnswer ExplosiveBarrel::Damage(const DamageArgs& hit) {
-  const bool isKeptOut = hit.From != Vec2() && Shelter::Parts(Middle(), hit.From);
-  if (hasExploded || isKeptOut) return HitAnswer::Ignored;
+HitResult ExplosiveBarrel::Damage(const DamageArgs& hit) {
+  const bool isKeptOut = hit.From != Vec2() && Shelter::Protects(Middle(), hit.From);
+  if (hasExploded || isKeptOut) return HitResult::Ignored;
   if (hit.Type == KillerType::Nuke)
     RandomVisualExposion();
-  else if (hit.IsTouch())
+  else if (hit.IsHarmless())
     TriggerExplosion();
   else
     Explode();
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 void ExplosiveBarrel::ExplodeVisually() {

@@ -28,7 +28,7 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   void Explode();               // at once
   void RandomVisualExposion();  // a little later and without damage, because a nuke has already done that
   void BurnBarrel();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnCreate() override;
   void OnContact(const Contact& contact) override;

@@ -51,9 +51,9 @@ void Fuse::Draw() {
 
 // --- Lighting
 
-HitAnswer Fuse::Damage(const DamageArgs& hit) {
+HitResult Fuse::Damage(const DamageArgs& hit) {
   SetOnFire(hit.Origin());
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 // Fire lights the fuse at the nearest point. A spark lights its free end, and nothing else can light it after

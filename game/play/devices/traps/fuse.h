@@ -21,7 +21,7 @@ class Fuse final : public Component, public IDamageable {
   void SetOnFire(Vec2 position);  // at the point nearest to `position`
   // True if a flame is going to reach the charge. If both ends burn, the flames put each other out.
   bool WillSetOffCharge() const { return dynamite && left.burns != right.burns; }
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnStart() override;
   void OnPhysicsStep() override;

@@ -26,7 +26,7 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
 }
 
 // Only shots that move into the cloth are thrown back, so none is thrown back twice in a row.
-void Trampoline::Bend(Flight& flight) const {
+void Trampoline::Deflect(Flight& flight) const {
   if (!flight.isHeavy && cloth && Dot(flight.velocity, Object().Forward()) > 0 &&
       cloth->Contains(flight.position))
     flight.velocity = GetForce(flight.velocity);

@@ -11,7 +11,7 @@ namespace quill {
 
 class Collider;
 
-class Trampoline final : public StartsWithLevel, public BendsFlight {
+class Trampoline final : public StartsWithLevel, public ShotDeflector {
  public:
   static void Describe(Type<Trampoline>& type);
 
@@ -20,7 +20,7 @@ class Trampoline final : public StartsWithLevel, public BendsFlight {
   double multiplier = 1;
 
   Vec2 GetForce(Vec2 velocity) const;  // the velocity after the bounce
-  void Bend(Flight& flight) const override;
+  void Deflect(Flight& flight) const override;
 
   void OnTrigger(const Trigger& trigger) override;
   void OnPhysicsStep() override;

@@ -55,12 +55,12 @@ void VolcanoFireball::CheckActive() {
 }
 
 // Ignores distant explosions and gentle touches.
-HitAnswer VolcanoFireball::Damage(const DamageArgs& hit) {
+HitResult VolcanoFireball::Damage(const DamageArgs& hit) {
   constexpr double near = 6;
   const bool isFar = (hit.Reach > 0 || hit.Blast) && Distance(hit.From, Object().Position()) >= near;
-  if (isFar || hit.IsTouch()) return HitAnswer::Ignored;
+  if (isFar || hit.IsHarmless()) return HitResult::Ignored;
   DeactivateVolcano();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void VolcanoFireball::DeactivateVolcano() {

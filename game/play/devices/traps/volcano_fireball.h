@@ -17,7 +17,7 @@ class VolcanoFireball final : public Component, public IDamageable {
 
   void OnStart() override;
   void OnFrame() override;
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   bool IsActive() const { return isActive; }
 

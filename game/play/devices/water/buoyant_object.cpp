@@ -28,14 +28,14 @@ void BuoyantObject::Init() {
   }
 }
 
-HitAnswer BuoyantObject::Damage(const DamageArgs& hit) {
+HitResult BuoyantObject::Damage(const DamageArgs& hit) {
   constexpr double lurch = 80;  // impulse
   if (auto* brittle = Get<FloatingObject>()) return brittle->Damage(hit);
-  if (!IsInited || hit.BalkDamage == 0) return HitAnswer::Ignored;
+  if (!IsInited || hit.BalkDamage == 0) return HitResult::Ignored;
   _body->AddImpulseAt({0, -lurch}, hit.Point);
   for (const SceneObject* rider : std::vector<SceneObject*>(Object().Children()))
     if (rider->tag == Tags::Enemy) Strike(*rider, {.Point = rider->Position(), .From = hit.From});
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void BuoyantObject::OnPhysicsStep() {

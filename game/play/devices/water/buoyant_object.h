@@ -14,7 +14,7 @@ class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy, p
  public:
   static void Describe(Type<BuoyantObject>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnPhysicsStep() override;
 
  private:

@@ -11,9 +11,9 @@ COMPONENT(FloatingObject);
 
 void FloatingObject::Describe(Type<FloatingObject>& type) { type.Fields<&FloatingObject::_brokenVfx>(); }
 
-HitAnswer FloatingObject::Damage(const DamageArgs&) {
+HitResult FloatingObject::Damage(const DamageArgs&) {
   Explode();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void FloatingObject::Explode() {

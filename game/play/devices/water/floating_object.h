@@ -13,7 +13,7 @@ class FloatingObject final : public Component, public IDamageable {
   static void Describe(Type<FloatingObject>& type);
 
   void Explode();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnParticleHit(SceneObject&) override { Explode(); }
 
  private:

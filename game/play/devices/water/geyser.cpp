@@ -78,11 +78,11 @@ void Geyser::SetHeight(double newHeight) {
   fanAnim->SetFloat("Blend", height);
 }
 
-HitAnswer Geyser::Damage(const DamageArgs& hit) {
-  if (!hit.BreaksDevices() || _isDeactivated) return HitAnswer::Stopped;
+HitResult Geyser::Damage(const DamageArgs& hit) {
+  if (!hit.BreaksDevices() || _isDeactivated) return HitResult::Stopped;
   _isDeactivated = true;
   DisableWater();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 }  // namespace quill

@@ -12,7 +12,7 @@ class Geyser final : public FanController {
 
   void EnableWater(double targetNormalizedHeight);
   void DisableWater();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
  private:
   void Init() override;

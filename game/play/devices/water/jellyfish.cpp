@@ -15,13 +15,13 @@ void Jellyfish::Describe(Type<Jellyfish>& type) {
   type.Fields<&Jellyfish::_hitParticlesPrefab, &Jellyfish::_deathParticles, &Jellyfish::healthPoints>();
 }
 
-HitAnswer Jellyfish::Damage(const DamageArgs& hit) {
-  if (hit.BossDamage <= 0 || healthPoints <= 0) return HitAnswer::Ignored;
+HitResult Jellyfish::Damage(const DamageArgs& hit) {
+  if (hit.BossDamage <= 0 || healthPoints <= 0) return HitResult::Ignored;
   const bool isBall = hit.Type == KillerType::CannonBall;  // only bounces off
   if (!isBall) healthPoints -= hit.Reach > 0 ? 1 : hit.BossDamage;
   Wobble(Get<Collider>()->ClosestPoint(hit.Origin()));
   if (healthPoints <= 0) Die();
-  return HitAnswer::ThrownBack;
+  return HitResult::ThrownBack;
 }
 
 void Jellyfish::OnContact(const Contact& contact) {

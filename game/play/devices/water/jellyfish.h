@@ -12,7 +12,7 @@ class Jellyfish final : public Component, public IDamageable {
  public:
   static void Describe(Type<Jellyfish>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnContact(const Contact& contact) override;
   void OnParticleHit(SceneObject&) override { Die(); }
 

@@ -93,7 +93,7 @@ void Water::OnLateFrame() {
 
 double Water::ModifyGravity(double gravityScale) const { return -std::abs(gravityScale) * _gravityScale; }
 
-void Water::Bend(Flight& flight) const {
+void Water::Deflect(Flight& flight) const {
   const SceneObject* shot = flight.shot;
   if (flight.position.y >= Object().Position().y || (shot && shot->Get<SkipWaterInteraction>())) {
     flight.isInWater = false;
@@ -105,7 +105,7 @@ void Water::Bend(Flight& flight) const {
     if (!flight.skims) flight.velocity *= _velocityHitDamp;
   }
   if (isFree) return;
-  flight.pull = flight.skims ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
+  flight.effectiveGravityScale = flight.skims ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
   flight.drag = flight.skims ? skimDrag : _drag;
 }
 

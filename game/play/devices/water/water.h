@@ -41,7 +41,7 @@ class SkipWaterDrag final : public Component {};
 
 // --- The water
 
-class Water final : public StartsWithLevel, public BendsFlight, public Singleton<Water> {
+class Water final : public StartsWithLevel, public ShotDeflector, public Singleton<Water> {
  public:
   static void Describe(Type<Water>& type);
 
@@ -49,7 +49,7 @@ class Water final : public StartsWithLevel, public BendsFlight, public Singleton
   bool IsReady() const { return !isMoving; }  // false while it moves to the height of a new stage
 
   double ModifyGravity(double gravityScale) const;  // for fast shots, which rise
-  void Bend(Flight& flight) const override;
+  void Deflect(Flight& flight) const override;
   void SpawnSplashAt(Vec2 position, double size = 1);
 
   void OnCreate() override;

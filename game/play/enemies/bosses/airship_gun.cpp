@@ -14,16 +14,16 @@ void AirshipGun::Describe(Type<AirshipGun>& type) {
   type.Fields<&AirshipGun::brokenSprites, &AirshipGun::cable>();
 }
 
-HitAnswer AirshipGun::Damage(const DamageArgs& hit) {
+HitResult AirshipGun::Damage(const DamageArgs& hit) {
   constexpr double pause = 1;
-  if (hit.BossDamage == 0) return HitAnswer::Ignored;
-  if (Time::Now() < lastHit + pause) return HitAnswer::Stopped;
+  if (hit.BossDamage == 0) return HitResult::Ignored;
+  if (Time::Now() < lastHit + pause) return HitResult::Stopped;
   lastHit = Time::Now();
   if (hits == brokenSprites.size())
     Break();
   else
     Get<SpriteRenderer>()->sprite = Sprites::Find(brokenSprites[hits++]);
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void AirshipGun::Break() {

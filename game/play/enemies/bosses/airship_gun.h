@@ -15,7 +15,7 @@ class AirshipGun final : public Component, public IDamageable {
  public:
   static void Describe(Type<AirshipGun>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void Break();
 
  private:

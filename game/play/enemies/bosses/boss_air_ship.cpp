@@ -97,9 +97,9 @@ void BossAirShip::Use(const Cannon& cannon) {
 
 // --- Wounds
 
-HitAnswer BossAirShip::DamageEnemy(const DamageArgs& hit) {
+HitResult BossAirShip::DamageEnemy(const DamageArgs& hit) {
   const bool counts = hit.FindsWeakSpot() || ReachesSpot(*balloon, hit);
-  return counts ? RangedBoss::DamageEnemy(hit) : HitAnswer::Stopped;
+  return counts ? RangedBoss::DamageEnemy(hit) : HitResult::Stopped;
 }
 
 void BossAirShip::Hurt(const DamageArgs& hit) {

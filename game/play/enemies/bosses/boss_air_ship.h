@@ -14,7 +14,7 @@ class BossAirShip final : public RangedBoss {
  public:
   static void Describe(Type<BossAirShip>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
 
  protected:

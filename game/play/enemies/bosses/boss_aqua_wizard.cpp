@@ -71,14 +71,14 @@ bool BossAquaWizard::HasActiveShield() const { return shield && shield->IsProtec
 // --- Hits
 
 // The wizard can't be damaged during its entrance or behind its shield. Lightning destroys the shield.
-HitAnswer BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
+HitResult BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
   if (hasRisen && !HasActiveShield()) return RangedBoss::DamageEnemy(hit);
   if (hit.Bones != SkeletonType::None) shield->Deactivate();
-  return HitAnswer::ThrownBack;
+  return HitResult::ThrownBack;
 }
 
-void BossAquaWizard::DieOf(const DamageArgs& hit) {
-  RangedBoss::DieOf(hit);
+void BossAquaWizard::PlayDeath(const DamageArgs& hit) {
+  RangedBoss::PlayDeath(hit);
   for (BubbleShield* each : Object().GetAllInChildren<BubbleShield>()) each->Deactivate();
 }
 

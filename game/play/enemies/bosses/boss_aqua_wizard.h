@@ -14,12 +14,12 @@ class BossAquaWizard final : public RangedBoss {
 
   bool HasActiveShield() const;
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   Routine BossLogic() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Routine ReactivateShield();

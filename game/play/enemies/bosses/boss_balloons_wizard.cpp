@@ -53,8 +53,8 @@ void BossBalloonsWizard::Teleport() {
   figure.SetPosition(currentCloud->Position() + aboveCloud);
 }
 
-void BossBalloonsWizard::DieOf(const DamageArgs& hit) {
-  RangedBoss::DieOf(hit);
+void BossBalloonsWizard::PlayDeath(const DamageArgs& hit) {
+  RangedBoss::PlayDeath(hit);
   anim->Play("Hop Layer.None");  // stops the clip that inflates it, which may still be playing
   DisappearClouds();
 }

@@ -13,7 +13,7 @@ class BossBalloonsWizard final : public RangedBoss {
  protected:
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Routine Mode(double duration, std::string_view attack);

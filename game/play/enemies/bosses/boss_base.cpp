@@ -58,7 +58,7 @@ void BossBase::Hurt(const DamageArgs&) {
   anim->SetTrigger("Hit");
 }
 
-void BossBase::DieOf(const DamageArgs&) {
+void BossBase::PlayDeath(const DamageArgs&) {
   isDead = true;
   PlaySound(deathSound);
   Collapse();

@@ -18,11 +18,11 @@ class BossBase : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
-  bool FightsOn() const override { return true; }
+  bool StaysAlert() const override { return true; }
   virtual Routine BossLogic() = 0;  // its behavior, from the alert to its death
   void Step(double speed);          // moves toward the postman for one frame
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
   void FallApart();         // for bosses without a death clip
   virtual void Collapse();  // plays the death clip, which calls `Perish`
 

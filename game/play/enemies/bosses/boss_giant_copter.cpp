@@ -71,10 +71,10 @@ void BossGiantCopter::SendDrone() {
 
 // --- Wounds
 
-HitAnswer BossGiantCopter::DamageEnemy(const DamageArgs& hit) {
+HitResult BossGiantCopter::DamageEnemy(const DamageArgs& hit) {
   const auto isStruck = [&hit](const Propeller& each) { return ReachesSpot(*each.whole, hit); };
   const bool counts = propellers.empty() || hit.FindsWeakSpot() || std::ranges::any_of(propellers, isStruck);
-  return counts ? RangedBoss::DamageEnemy(hit) : HitAnswer::Stopped;
+  return counts ? RangedBoss::DamageEnemy(hit) : HitResult::Stopped;
 }
 
 void BossGiantCopter::Hurt(const DamageArgs& hit) {

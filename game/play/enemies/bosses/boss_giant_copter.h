@@ -13,7 +13,7 @@ class BossGiantCopter final : public RangedBoss {
  public:
   static void Describe(Type<BossGiantCopter>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   Routine BossLogic() override;

@@ -36,8 +36,8 @@ void BossLeviathan::AttackSound() { attackSound = SoundManager::PlayOnce("Leviat
 
 // --- Hits
 
-HitAnswer BossLeviathan::DamageEnemy(const DamageArgs& hit) {
-  if (wounds->IsFresh() || !IsAtCrystal(hit.From)) return RangedBoss::DamageEnemy(hit);
+HitResult BossLeviathan::DamageEnemy(const DamageArgs& hit) {
+  if (wounds->IsInvulnerable() || !IsAtCrystal(hit.From)) return RangedBoss::DamageEnemy(hit);
   PlaySound("CrystalHit"_sound);
   crystal->Find("crystalHit")->Get<ParticleSystem>()->Play();
   DamageArgs doubled = hit;
@@ -56,8 +56,8 @@ void BossLeviathan::Hurt(const DamageArgs& hit) {
   ShowHealth();
 }
 
-void BossLeviathan::DieOf(const DamageArgs& hit) {
-  RangedBoss::DieOf(hit);
+void BossLeviathan::PlayDeath(const DamageArgs& hit) {
+  RangedBoss::PlayDeath(hit);
   ShowHealth();
 }
 

@@ -11,13 +11,13 @@ class BossLeviathan final : public RangedBoss {
  public:
   static void Describe(Type<BossLeviathan>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   bool IsAtCrystal(Vec2 place) const;

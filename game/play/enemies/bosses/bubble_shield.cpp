@@ -29,9 +29,9 @@ void BubbleShield::Deactivate() {
 
 bool BubbleShield::IsProtecting() const { return isActive || Time::Now() < protectsUntil; }
 
-HitAnswer BubbleShield::Damage(const DamageArgs&) {
+HitResult BubbleShield::Damage(const DamageArgs&) {
   Deactivate();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 }  // namespace quill

@@ -20,7 +20,7 @@ class BubbleShield final : public Component, public IDamageable {
   bool IsActive() const { return isActive; }
   bool IsProtecting() const;
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
  private:
   void EnableColliders();  // called by the clip

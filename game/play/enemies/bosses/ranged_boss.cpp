@@ -7,7 +7,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/particle_system.h"
 #include "game/base/physics2d.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/shots/enemy/wizard_bubble_projectile.h"
 
@@ -46,7 +46,7 @@ bool RangedBoss::DoHitTarget() {
 
 Vec2 RangedBoss::Target() {
   constexpr int leastMiss = 10, farthestMiss = 20;
-  const Vec2 from = muzzle->Position(), player = from + LaunchForce::WayToPlayer(from);
+  const Vec2 from = muzzle->Position(), player = from + LobAim::OffsetToPlayer(from);
   if (DoHitTarget()) return player;
   if (missAreas.empty())
     return player +

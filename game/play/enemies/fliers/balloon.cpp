@@ -32,9 +32,9 @@ void Balloon::Setup(int newColor) {
 
 // --- Popping
 
-HitAnswer Balloon::Damage(const DamageArgs&) {
+HitResult Balloon::Damage(const DamageArgs&) {
   Explode();
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 void Balloon::OnContact(const Contact& contact) {

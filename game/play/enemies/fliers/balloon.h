@@ -24,7 +24,7 @@ class Balloon final : public Component, public IDamageable {
   void Explode();
   void LetGoBalloon();
   void TakeAlong(Body& limb);  // ties the limb to the balloon
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnContact(const Contact& contact) override;
   void OnParticleHit(SceneObject&) override { Explode(); }

@@ -125,7 +125,7 @@ void BalloonEnemyController::Explode(Vec2 position) const {
 }
 
 // The riders fall with their platform.
-void BalloonEnemyController::DieOf(const DamageArgs&) {
+void BalloonEnemyController::PlayDeath(const DamageArgs&) {
   while (platesLost < std::ssize(plates)) LosePlate();
   Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position(), .active = true});
   Drop(respawnPlatform, false);

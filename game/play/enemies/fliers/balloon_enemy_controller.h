@@ -22,7 +22,7 @@ class BalloonEnemyController final : public EnemyController {
   void EnemyUpdate() override;
   void EnemyFixedUpdate() override;
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   // A place on the platform and the rider who stands there.

@@ -102,10 +102,10 @@ int CopterBoss::HarmOf(const DamageArgs& hit) const {
   return getsIn && ReachesSpot(*mouth, hit) ? hit.BossDamage : 0;
 }
 
-HitAnswer CopterBoss::DamageEnemy(const DamageArgs& hit) {
+HitResult CopterBoss::DamageEnemy(const DamageArgs& hit) {
   DamageArgs felt = hit;
   felt.BossDamage = HarmOf(hit);
-  return felt.BossDamage > 0 ? EnemyController::DamageEnemy(felt) : HitAnswer::Stopped;
+  return felt.BossDamage > 0 ? EnemyController::DamageEnemy(felt) : HitResult::Stopped;
 }
 
 void CopterBoss::Hurt(const DamageArgs&) {
@@ -116,7 +116,7 @@ void CopterBoss::Hurt(const DamageArgs&) {
   attack = WhileAlive(Withdraw(0));
 }
 
-void CopterBoss::DieOf(const DamageArgs&) {
+void CopterBoss::PlayDeath(const DamageArgs&) {
   anim->SetEnabled(false);
   exhaustSmoke->Stop();
   PlaySound("Helicopter_Death"_sound);

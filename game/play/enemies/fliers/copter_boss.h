@@ -4,7 +4,7 @@
 
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -15,7 +15,7 @@ class CopterBoss final : public EnemyController {
  public:
   static void Describe(Type<CopterBoss>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
 
@@ -23,7 +23,7 @@ class CopterBoss final : public EnemyController {
   void Init() override;
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void FlyOn();
@@ -40,7 +40,7 @@ class CopterBoss final : public EnemyController {
   double beforeOpen = 0.2, beforeGunShow = 0.8, afterGunShow = 1;
   double beforeGunHide = 1.4, beforeClose = 1, beforeFlyAway = 0.4;
   Cruise cruise;
-  LaunchForce launch;
+  LobAim launch;
 
   Ref<SceneObject> figure, gun, muzzle;
   Ref<Collider> engine, mouth;  // `mouth` is the inside of the hatch

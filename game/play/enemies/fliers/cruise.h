@@ -8,7 +8,7 @@
 #include "engine/data/polygon.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
-#include "game/play/enemies/fliers/air.h"
+#include "game/play/enemies/fliers/flight_space.h"
 
 namespace quill {
 
@@ -32,10 +32,10 @@ class Cruise {
   bool IsUnderWay() const { return flight.Playing(); }  // or resting before a flight
 
  private:
-  static Tween Fly(SceneObject& flier, const Airway& path, double seconds);
-  using Draw = Airway(Vec2 from, Vec2 to, Vec2 middle);
-  Airway NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight without `draw`
-  static std::optional<Airway> FindWay(const Air& air, const Airway& wish);
+  static Tween Fly(SceneObject& flier, const FlightPath& path, double seconds);
+  using Draw = FlightPath(Vec2 from, Vec2 to, Vec2 middle);
+  FlightPath NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight without `draw`
+  static std::optional<FlightPath> FindWay(const FlightSpace& air, const FlightPath& wish);
   void Leave(Tween tween, std::function<void()> arrived);
 
   double flySpeed = 40;  // a flight takes 100 / flySpeed seconds

@@ -54,8 +54,8 @@ void DemonDragon::Shoot() {
 
 // --- Wounds
 
-HitAnswer DemonDragon::DamageEnemy(const DamageArgs& hit) {
-  if (wounds->IsFresh()) return HitAnswer::Stopped;
+HitResult DemonDragon::DamageEnemy(const DamageArgs& hit) {
+  if (wounds->IsInvulnerable()) return HitResult::Stopped;
   DamageArgs felt = hit;
   if (hit.Type != KillerType::Nuke && ReachesSpot(*core, hit)) {
     felt.BossDamage *= damagePerCrystalHit;
@@ -76,7 +76,7 @@ void DemonDragon::ShowCrystal() {
   crystal->sprite = sprites.at(left < spent ? 2 : left < worn ? 1 : 0);
 }
 
-void DemonDragon::DieOf(const DamageArgs&) {
+void DemonDragon::PlayDeath(const DamageArgs&) {
   CancelInvoke(&DemonDragon::Attack);
   anim->SetTrigger("die");
   for (const Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().SetLayer(Layer::deadBody);

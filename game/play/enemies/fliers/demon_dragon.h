@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/play/enemies/enemy_controller.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -18,14 +18,14 @@ class DemonDragon final : public EnemyController {
  public:
   static void Describe(Type<DemonDragon>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
-  bool FightsOn() const override { return true; }
+  bool StaysAlert() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void Attack();
@@ -38,7 +38,7 @@ class DemonDragon final : public EnemyController {
 
   double shootDelay = 3.5;  // seconds between attacks
   int damagePerCrystalHit = 1;
-  LaunchForce launch;
+  LobAim launch;
   std::vector<const Sprite*> sprites;  // of the crystal, from whole to badly cracked
   Ref<SpriteRenderer> crystal;
   Ref<Collider> core;

@@ -73,10 +73,10 @@ void FishJumper::OnTriggerExit(const Trigger& trigger) {
   SoundManager::PlayOnceAt(Object().Position(), "FishExitWater"_sound);
 }
 
-HitAnswer FishJumper::Damage(const DamageArgs& hit) {
-  if (hit.BossDamage == 0) return HitAnswer::Ignored;
+HitResult FishJumper::Damage(const DamageArgs& hit) {
+  if (hit.BossDamage == 0) return HitResult::Ignored;
   Die();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void FishJumper::Die() {

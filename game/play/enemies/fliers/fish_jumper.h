@@ -14,7 +14,7 @@ class FishJumper final : public StartsWithLevel, public IDamageable, public ISki
  public:
   static void Describe(Type<FishJumper>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnPhysicsStep() override;
   void OnContact(const Contact&) override { isTumbling = true; }
   void OnTrigger(const Trigger& trigger) override;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/play/enemies/fliers/winged_enemy.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -18,7 +18,7 @@ class FlyingEye : public WingedEnemy {
  private:
   void Shoot();  // called by the clip
 
-  LaunchForce launch;
+  LobAim launch;
   SoundName shootSound = "FireballShoot"_sound;
   int shootingFrequency = 40;  // percent added at each stop
   int currentShootingChance = 0;

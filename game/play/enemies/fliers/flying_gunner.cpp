@@ -14,7 +14,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/enemy_flying_holder.h"
-#include "game/play/enemies/fliers/air.h"
+#include "game/play/enemies/fliers/flight_space.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/sound/hum.h"
 
@@ -108,8 +108,8 @@ Routine FlyingGunner::Attack() {
   co_await Seconds(timeBeforeShoot);
   Shoot();
   const Vec2 place = Object().Position(), back = place + muzzle->Forward() * recoil;
-  co_await Tween::Move(Object(), Air(Object()).IsOpen(Airway::Straight(place, back)) ? back : place,
-                       recoilTime)
+  co_await Tween::Move(
+      Object(), FlightSpace(Object()).IsOpen(FlightPath::Straight(place, back)) ? back : place, recoilTime)
       .With(Ease::InOutSine);
   co_await Tween::Move(Object(), place, recoilTime).With(Ease::InOutSine);
   anim->SetTrigger("reload");
@@ -151,7 +151,7 @@ void FlyingGunner::OnChildCollision(const Contact& contact) {
   if (!isDead && contact.other && IsKnockedDown(contact)) Die({});
 }
 
-void FlyingGunner::DieOf(const DamageArgs& hit) {
+void FlyingGunner::PlayDeath(const DamageArgs& hit) {
   PlayDeathCry("Enemy_Death"_sound);
   FallApart(hit);
   DropWeapons();

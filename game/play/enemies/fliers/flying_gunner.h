@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/limbed_enemy.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
@@ -15,7 +15,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
  public:
   static void Describe(Type<FlyingGunner>& type);
 
-  bool IsSpared() const override { return isFlying; }
+  bool IgnoresFriendlyFire() const override { return isFlying; }
   void OnChildCollision(const Contact& contact) override;
   void JumpInAir() override;
 
@@ -24,7 +24,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   void EnemyFixedUpdate() override;
   void OnAlert() override;
   void Celebrate() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   // --- Called by the clips
@@ -41,7 +41,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   void DropWeapons();
 
   Cruise cruise;
-  LaunchForce launch;
+  LobAim launch;
   double speedOfAiming = 0.4;  // share of the whole range per second
   double timeBeforeShoot = 0.4;
 

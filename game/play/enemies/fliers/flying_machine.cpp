@@ -75,7 +75,7 @@ Routine FlyingMachine::Attack() {
   constexpr double afterShot = 0.4;
   if (isWinning) co_return;
   co_await Tremble();
-  const LaunchForce::Landing landing = launch.DrawLanding();  // the same for both shots
+  const LobAim::Landing landing = launch.DrawLanding();  // the same for both shots
   for (const char* gun : {"frontGun", "backGun"}) {
     if (isWinning || (!hasBackCannon && gun == std::string_view("backGun"))) break;
     Shoot(*figure->Part(gun), landing);
@@ -84,7 +84,7 @@ Routine FlyingMachine::Attack() {
   FlyOn();
 }
 
-void FlyingMachine::Shoot(SceneObject& gun, LaunchForce::Landing landing) {
+void FlyingMachine::Shoot(SceneObject& gun, LobAim::Landing landing) {
   const SceneObject& muzzle = *gun.Find("Muzzle");
   launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this, landing);
   ParticleSystem::PlayAll(muzzle);
@@ -126,7 +126,7 @@ Routine FlyingMachine::BurnThrough() {
 }
 
 // The pilot falls out.
-void FlyingMachine::DieOf(const DamageArgs&) {
+void FlyingMachine::PlayDeath(const DamageArgs&) {
   PlaySound("Tank_Destroyed"_sound);
   LoseTail();
   figure->BecomeRagdoll();

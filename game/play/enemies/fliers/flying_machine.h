@@ -4,7 +4,7 @@
 
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
@@ -25,19 +25,19 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
   void Hurt(const DamageArgs& hit) override;
   void Burn() override;
   Parts BurningParts() const override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Routine TakeOff();
   void FlyOn();
   Routine Attack();
   Routine Tremble();  // a warning before it fires
-  void Shoot(SceneObject& gun, LaunchForce::Landing landing);
+  void Shoot(SceneObject& gun, LobAim::Landing landing);
   void LoseTail();
   Routine BurnThrough();
 
   Cruise cruise;
-  LaunchForce launch;
+  LobAim launch;
 
   Ref<Figure> figure;
   Ref<ParticleSystem> damagedSmoke;

@@ -8,7 +8,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/effects/lightning_strike.h"
-#include "game/play/enemies/fliers/air.h"
+#include "game/play/enemies/fliers/flight_space.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/explosive_projectile.h"
@@ -36,9 +36,9 @@ void InteractiveCloud::OnStart() {
   });
 }
 
-HitAnswer InteractiveCloud::Damage(const DamageArgs&) {
+HitResult InteractiveCloud::Damage(const DamageArgs&) {
   GoToAngryMode();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 // Debris doesn't make it angry, only shots do.
@@ -60,7 +60,8 @@ Routine InteractiveCloud::Rage() {
   _animator->SetTrigger("Transform");
   co_await Seconds(1);
   if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
-    co_await Tween::Move(Object(), Air(Object()).IntoSight(holder->Object().Position() + overhead), 0)
+    co_await Tween::Move(Object(), FlightSpace(Object()).ClampToView(holder->Object().Position() + overhead),
+                         0)
         .AtSpeed(AngryMoveSpeed);
   _animator->SetTrigger("Attack");
   _destroyPlayerProjectiles = true;
@@ -77,7 +78,7 @@ Routine InteractiveCloud::Regret() {
   co_await Tween::Move(Object(), _initialPosition, 0).AtSpeed(AngryMoveSpeed);
   while (true) {
     const Vec2 next = _initialPosition + Random::InsideCircle() * IdleMoveAreaRadius;
-    if (Air(Object()).IsOpen(Airway::Straight(Object().Position(), next)))
+    if (FlightSpace(Object()).IsOpen(FlightPath::Straight(Object().Position(), next)))
       co_await Tween::Move(Object(), next, 0).AtSpeed(IdleMoveSpeed).With(Ease::InSine);
     else
       co_await NextFrame();
@@ -89,12 +90,12 @@ void InteractiveCloud::StrikePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   const Vec2 from = Object().Position(), toPlayer = player->Object().Position() - from;
-  const double reach = Shelter::Reach(from, toPlayer.Normalized(), toPlayer.Length());
+  const double reach = Shelter::FreeDistance(from, toPlayer.Normalized(), toPlayer.Length());
   const Vec2 target = from + toPlayer.Normalized() * reach;
   LightningStrike::Send(from, target);
   SoundManager::PlayOnceAt(from, "CloudThunder"_sound);
   if (reach < toPlayer.Length())
-    Shelter::Flare(target);
+    Shelter::ShowImpact(target);
   else
     player->ReceiveDamage(strikeDamage, {});
 }

@@ -17,7 +17,7 @@ class InteractiveCloud final : public Component, public IDamageable {
 
   bool IsAngry() const { return isAngry; }
   void GoToAngryMode();
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnStart() override;
   void OnContact(const Contact& contact) override;

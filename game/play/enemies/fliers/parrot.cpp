@@ -1,7 +1,7 @@
 #include "game/play/enemies/fliers/parrot.h"
 
 #include "engine/anim/animator.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -10,7 +10,7 @@ COMPONENT(Parrot);
 void Parrot::Attack() {
   const Vec2 at = Object().Position();
   anim->SetTrigger("Attack");
-  Swoop(at + LaunchForce::WayToPlayer(at));
+  Swoop(at + LobAim::OffsetToPlayer(at));
 }
 
 }  // namespace quill

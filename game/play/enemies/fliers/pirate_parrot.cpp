@@ -4,8 +4,8 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "game/play/enemies/fliers/air.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/fliers/flight_space.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/shots/enemy/parrot_bomb.h"
 
@@ -28,7 +28,7 @@ void PirateParrot::Init() {
   } else {
     bomb->playerDamage = playerDamageMain;
     bomb->attacker = this;
-    EnemyShot::Pass(bomb->Object(), Object());
+    EnemyShot::IgnoreCollisions(bomb->Object(), Object());
   }
 }
 
@@ -40,24 +40,24 @@ void PirateParrot::OnAlert() {
 void PirateParrot::Arrive() {
   if (isWinning) return;
   const bool isReady = eyeType == EyeType::ParrotKamikadze && Time::Now() >= diveFrom;
-  if (const auto path = isReady ? WayToPlayer() : std::nullopt)
+  if (const auto path = isReady ? PathToPlayer() : std::nullopt)
     ShootKamikadze(*path);
   else
     FlyToNextArea();
 }
 
 // Returns a straight way to the postman, or else one over the obstacles between them.
-std::optional<Airway> PirateParrot::WayToPlayer() const {
-  const Air air(Object());
-  const Vec2 at = Object().Position(), player = at + LaunchForce::WayToPlayer(at);
-  if (air.IsOpen(Airway::Straight(at, player))) return Airway::Straight(at, player);
+std::optional<FlightPath> PirateParrot::PathToPlayer() const {
+  const FlightSpace air(Object());
+  const Vec2 at = Object().Position(), player = at + LobAim::OffsetToPlayer(at);
+  if (air.IsOpen(FlightPath::Straight(at, player))) return FlightPath::Straight(at, player);
   for (const Vec2 rise : {Vec2{0, 8}, Vec2{0, 16}, Vec2{0, 24}})
-    if (const Airway over{at, at + rise, player + rise, player}; air.IsOpen(over)) return over;
+    if (const FlightPath over{at, at + rise, player + rise, player}; air.IsOpen(over)) return over;
   return std::nullopt;
 }
 
 // The bomb is armed, so the parrot only backs up for its run-up if there is nothing behind it.
-void PirateParrot::ShootKamikadze(const Airway& path) {
+void PirateParrot::ShootKamikadze(const FlightPath& path) {
   constexpr double runUp = 0.1;  // share of the way
   anim->SetTrigger("Attack");
   if (bomb) {
@@ -65,7 +65,7 @@ void PirateParrot::ShootKamikadze(const Airway& path) {
     bomb->projectileDisabled.Add(this, &PirateParrot::Burst);
   }
   const Vec2 back = path.At(-runUp);
-  const bool hasRoom = Air(Object()).IsOpen(Airway::Straight(path.from, back));
+  const bool hasRoom = FlightSpace(Object()).IsOpen(FlightPath::Straight(path.from, back));
   Tween::Bezier(Object(), path.handle1, path.handle2, path.to, kamikazeFlyDuration)
       .With(hasRoom ? Ease::InBack : Ease::InCubic)
       .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });
@@ -79,13 +79,13 @@ void PirateParrot::Burst() {
   Invoke(&PirateParrot::DieAtLast, bang);
 }
 
-HitAnswer PirateParrot::DamageEnemy(const DamageArgs& hit) {
-  return isBursting ? HitAnswer::FliesOn : WingedEnemy::DamageEnemy(hit);
+HitResult PirateParrot::DamageEnemy(const DamageArgs& hit) {
+  return isBursting ? HitResult::FliesOn : WingedEnemy::DamageEnemy(hit);
 }
 
-void PirateParrot::DieOf(const DamageArgs& hit) {
+void PirateParrot::PlayDeath(const DamageArgs& hit) {
   if (bomb) bomb->Drop();
-  if (hit.Bones == SkeletonType::None) return WingedEnemy::DieOf(hit);
+  if (hit.Bones == SkeletonType::None) return WingedEnemy::PlayDeath(hit);
   constexpr double flashes = 1;  // seconds
   ShowBones(hit.Bones);
   Invoke(&PirateParrot::DieAtLast, flashes);

@@ -14,17 +14,17 @@ class PirateParrot final : public WingedEnemy {
  public:
   static void Describe(Type<PirateParrot>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
   void Arrive() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  std::optional<Airway> WayToPlayer() const;  // empty while terrain or walls protect him
-  void ShootKamikadze(const Airway& path);
+  std::optional<FlightPath> PathToPlayer() const;  // empty while terrain or walls protect him
+  void ShootKamikadze(const FlightPath& path);
   void Burst();
   void DieAtLast() { Die({}); }
 

@@ -59,7 +59,7 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
   if (IsPartOfLevel(*contact.other)) Die({});
 }
 
-void WingedEnemy::DieOf(const DamageArgs& hit) {
+void WingedEnemy::PlayDeath(const DamageArgs& hit) {
   PlaySound(deathSound);
   GoDown();
   ShowBones(hit.Bones);

@@ -20,13 +20,13 @@ class WingedEnemy : public EnemyController {
   void FlyFreely(const PolygonCollider& area);
   bool IsLed() const { return isLed && !isDead; }
 
-  bool IsSpared() const override { return true; }
+  bool IgnoresFriendlyFire() const override { return true; }
   void OnChildCollision(const Contact& contact) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
   virtual void FlyToNextArea();
   void FlyToMiddle();

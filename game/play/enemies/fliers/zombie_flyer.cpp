@@ -74,7 +74,7 @@ void ZombieFlyer::OnChildCollision(const Contact& contact) {
 
 void ZombieFlyer::Burn() { Invoke(&ZombieFlyer::PoisonDamage, burningTime); }
 
-void ZombieFlyer::DieOf(const DamageArgs& hit) {
+void ZombieFlyer::PlayDeath(const DamageArgs& hit) {
   below->SetActive(false);
   PlayDeathCry("Enemy_Death"_sound);
   FallApart(hit);

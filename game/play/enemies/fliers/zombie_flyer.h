@@ -15,7 +15,7 @@ class ZombieFlyer final : public LimbedEnemy {
  public:
   static void Describe(Type<ZombieFlyer>& type);
 
-  bool IsSpared() const override { return currentBalloon != nullptr; }
+  bool IgnoresFriendlyFire() const override { return currentBalloon != nullptr; }
   void OnChildCollision(const Contact& contact) override;
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;
@@ -24,7 +24,7 @@ class ZombieFlyer final : public LimbedEnemy {
   void Init() override;
   void Burn() override;
   void ComeApart() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void FlyOn();

@@ -59,13 +59,13 @@ void ElementalBossController::Shoot() {
 
 // --- Wounds
 
-HitAnswer ElementalBossController::Damage(const DamageArgs& hit) {
+HitResult ElementalBossController::Damage(const DamageArgs& hit) {
   if (canReceiveDamage && !isDead) ClearVolcanicShards(*volcano, hit);
   return LimbedEnemy::Damage(hit);
 }
 
-HitAnswer ElementalBossController::DamageEnemy(const DamageArgs& hit) {
-  if (!canReceiveDamage) return HitAnswer::Stopped;
+HitResult ElementalBossController::DamageEnemy(const DamageArgs& hit) {
+  if (!canReceiveDamage) return HitResult::Stopped;
   DamageArgs felt = hit;
   if (hit.Type != KillerType::Nuke && ReachesSpot(*volcano, hit)) felt.BossDamage *= 2;
   return LimbedEnemy::DamageEnemy(felt);
@@ -89,7 +89,7 @@ void ElementalBossController::DamageVolcanoStop() {
   ShootAfter(soon);
 }
 
-void ElementalBossController::DieOf(const DamageArgs&) {
+void ElementalBossController::PlayDeath(const DamageArgs&) {
   anim->SetEnabled(false);
   volcanoSmoke->Stop();
   PlaySound("ElementalDie"_sound);

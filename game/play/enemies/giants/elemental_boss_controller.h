@@ -2,8 +2,8 @@
 // boiling contents, and boils over when it is hurt. Hits in its crater do double damage.
 #pragma once
 
-#include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/limbed_enemy.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -14,15 +14,15 @@ class ElementalBossController final : public LimbedEnemy {
  public:
   static void Describe(Type<ElementalBossController>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void TakeAim() { SetPose("shoot"); }
@@ -37,7 +37,7 @@ class ElementalBossController final : public LimbedEnemy {
 
   bool isSleeping = false;
   double shootDelay = 4;  // seconds between shots
-  LaunchForce launch;
+  LobAim launch;
   Ref<SceneObject> muzzle;
   Ref<Collider> volcano;
   Ref<ParticleSystem> shootFX, volcanoSmoke, volcanoDamage;

@@ -57,8 +57,8 @@ void GiantSkeleton::Shoot() {
 
 // --- Wounds
 
-HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
-  if (!canReceiveDamage || wounds->IsFresh()) return HitAnswer::Stopped;
+HitResult GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
+  if (!canReceiveDamage || wounds->IsInvulnerable()) return HitResult::Stopped;
   if (ReachesSpot(*core, hit)) {
     DamageArgs onCrystal = hit;
     onCrystal.BossDamage *= damagePerCrystalHit;
@@ -67,7 +67,7 @@ HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
   if (hit.FindsWeakSpot()) return EnemyController::DamageEnemy(hit);
   // Grenades also get through a closed mouth.
   if ((!isMouthClosed || hit.Type == KillerType::Grenade) && ReachesSpot(*mouth, hit)) Interrupt();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void GiantSkeleton::Interrupt() {
@@ -89,7 +89,7 @@ void GiantSkeleton::ShowCrystals(int wear) {
   spark->sprite = sprites.at(wear + 3);
 }
 
-void GiantSkeleton::DieOf(const DamageArgs&) {
+void GiantSkeleton::PlayDeath(const DamageArgs&) {
   CancelInvoke(&GiantSkeleton::Attack);
   SetPose("die");
   ShowCrystals(2);

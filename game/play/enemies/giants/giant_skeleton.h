@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/play/enemies/enemy_controller.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -18,17 +18,17 @@ class GiantSkeleton final : public EnemyController {
  public:
   static void Describe(Type<GiantSkeleton>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildCollision(const Contact& contact) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
-  bool FightsOn() const override { return true; }
+  bool StaysAlert() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
   void Burn() override {}  // immune to fire
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void Attack();
@@ -45,7 +45,7 @@ class GiantSkeleton final : public EnemyController {
 
   double shootDelay = 4;        // seconds between attacks
   int damagePerCrystalHit = 1;  // damage factor for hits at the crystal
-  LaunchForce launch;
+  LobAim launch;
   std::vector<const Sprite*> sprites;  // three states of the crystal, then three of the spark
   Ref<SceneObject> muzzle;
   Ref<SpriteRenderer> crystal, spark;

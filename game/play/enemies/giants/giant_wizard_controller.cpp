@@ -91,12 +91,12 @@ void GiantWizardController::Rest() {
 
 void GiantWizardController::Shoot() {
   if (IsTurning()) return;
-  using enum LaunchForce::Landing;
+  using enum LobAim::Landing;
   constexpr double higher = 7;
   const Vec2 muzzle = shootFX->Object().Position();
   launch.Shoot(muzzle, playerDamageMain, *this);
   if (isHurt) {
-    LaunchForce second = launch;
+    LobAim second = launch;
     second.sizeOfShootingParabola += higher;
     second.Shoot(muzzle, playerDamageMain, *this, Random::Range(0, 2) == 0 ? Short : Far);
   }
@@ -115,9 +115,9 @@ void GiantWizardController::Celebrate() {
 
 bool GiantWizardController::IsAway() const { return !figure->Object().ActiveSelf(); }
 
-HitAnswer GiantWizardController::DamageEnemy(const DamageArgs& hit) {
-  if (IsAway()) return HitAnswer::FliesOn;
-  if (InPose("perish")) return HitAnswer::Stopped;
+HitResult GiantWizardController::DamageEnemy(const DamageArgs& hit) {
+  if (IsAway()) return HitResult::FliesOn;
+  if (InPose("perish")) return HitResult::Stopped;
   WakeUp();
   DamageArgs felt = hit;
   if (wizardType == WizardType::Dragon) felt.BossDamage = 1;
@@ -208,7 +208,7 @@ void GiantWizardController::RemoveWizard() {
 
 // --- Death
 
-void GiantWizardController::DieOf(const DamageArgs& hit) {
+void GiantWizardController::PlayDeath(const DamageArgs& hit) {
   CancelInvoke(&GiantWizardController::TakeAim);
   figure->Part("flame")->SetActive(false);
   PlaySound("WizardDie"_sound);

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/limbed_enemy.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -19,7 +19,7 @@ class GiantWizardController final : public LimbedEnemy {
  public:
   static void Describe(Type<GiantWizardController>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
@@ -27,7 +27,7 @@ class GiantWizardController final : public LimbedEnemy {
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
   void Burn() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void Dress();
@@ -50,7 +50,7 @@ class GiantWizardController final : public LimbedEnemy {
   WizardType wizardType = WizardType::Teleporting;
   std::vector<Vec2> positions;  // in its stage, one for each point of health; it starts at the first
   double minShootDelay = 2.5, maxShootDelay = 3.5;
-  LaunchForce launch;
+  LobAim launch;
   std::vector<TemplateName> enemiesForSpawning;
   std::vector<int> spawnedEnemiesHitProbabilities;
   Ref<ParticleSystem> shootFX, teleportFX, despawnFX;

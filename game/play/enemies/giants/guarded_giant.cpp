@@ -94,9 +94,9 @@ void GuardedGiant::DamagePlayer() {
 
 // --- Shield
 
-HitAnswer GuardedGiant::DamageEnemy(const DamageArgs& hit) {
-  const bool counts = !wounds->IsFresh();
-  const HitAnswer answer = LimbedEnemy::DamageEnemy(hit);
+HitResult GuardedGiant::DamageEnemy(const DamageArgs& hit) {
+  const bool counts = !wounds->IsInvulnerable();
+  const HitResult answer = LimbedEnemy::DamageEnemy(hit);
   if (counts && !isDead) DestroyShield(hit.Type);
   return answer;
 }

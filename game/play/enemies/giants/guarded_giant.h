@@ -11,7 +11,7 @@ class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
  public:
   static void Describe(Type<GuardedGiant>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void AttackPlayer() override;
   void ThrowWeapon() override {}
 

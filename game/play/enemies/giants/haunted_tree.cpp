@@ -116,18 +116,18 @@ void HauntedTree::Shoot() {
 
 // --- Wounds
 
-HitAnswer HauntedTree::Damage(const DamageArgs& hit) {
+HitResult HauntedTree::Damage(const DamageArgs& hit) {
   if (!isDead) ClearVolcanicShards(*trunk, hit);
   return EnemyController::Damage(hit);
 }
 
-HitAnswer HauntedTree::DamageEnemy(const DamageArgs& hit) {
+HitResult HauntedTree::DamageEnemy(const DamageArgs& hit) {
   if (hit.Bones == SkeletonType::Regular || hit.ByPet || ReachesSpot(*trunk, hit))
-    return isAlerted ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+    return isAlerted ? EnemyController::DamageEnemy(hit) : HitResult::Stopped;
   constexpr int splinters = 20;
   constexpr double splinterSpeed = 12;
   ParticleEmitter::WoodHit(hit.From, splinters, splinterSpeed);
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void HauntedTree::Hurt(const DamageArgs&) {
@@ -144,7 +144,7 @@ void HauntedTree::DamageTrunkStop() {
   Walk();
 }
 
-void HauntedTree::DieOf(const DamageArgs&) {
+void HauntedTree::PlayDeath(const DamageArgs&) {
   StopActing();
   SetPose("die");
   inside->SetEnabled(true);

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/play/enemies/enemy_controller.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -17,8 +17,8 @@ class HauntedTree final : public EnemyController {
  public:
   static void Describe(Type<HauntedTree>& type);
 
-  HitAnswer Damage(const DamageArgs& hit) override;
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildCollision(const Contact& contact) override;
 
@@ -29,7 +29,7 @@ class HauntedTree final : public EnemyController {
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
   Parts Bones() override { return {bones}; }
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void GetMovePosition();  // chooses where to go and starts walking
@@ -47,7 +47,7 @@ class HauntedTree final : public EnemyController {
 
   double moveDelay = 1;                                    // seconds between a shot and the next walk
   double moveDistanceForward = 20, moveDistanceBack = 20;  // largest distances from its first position
-  LaunchForce launch;
+  LobAim launch;
   Parts projSpawnPositions;                     // muzzles: left, right, mouth and top
   std::vector<double> sizeOfShootingParabolas;  // one for each muzzle
   Ref<Collider> trunk;

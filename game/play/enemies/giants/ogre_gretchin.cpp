@@ -88,7 +88,7 @@ void OgreGretchin::OnContact(const Contact& contact) {
 
 // --- Death
 
-void OgreGretchin::DieOf(const DamageArgs&) {
+void OgreGretchin::PlayDeath(const DamageArgs&) {
   if (triggers) triggers->SetActive(false);
   PlaySound(deathSound);
   FallApart({});

@@ -20,7 +20,7 @@ class OgreGretchin final : public GuardedGiant {
  protected:
   void Hurt(const DamageArgs& hit) override;
   void PoisonDamage() override { ReceiveDamage({}); }  // its shield doesn't help
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void DropShieldAndSword();
@@ -31,7 +31,7 @@ class OgreGretchin final : public GuardedGiant {
   void ThrowAxe();
 
   GiantGoal levelState = GiantGoal::Free;
-  ThrowForce throwForce;
+  ThrowAim throwForce;
   TemplateName swordPrefab, axePrefab;
   SoundName deathSound = "Giant_Death"_sound;
 

@@ -77,8 +77,8 @@ void OrkShielder::DamagePlayer() {
 
 // --- Wounds
 
-HitAnswer OrkShielder::DamageEnemy(const DamageArgs& hit) {
-  return shield && !isScalded ? HitAnswer::Stopped : LimbedEnemy::DamageEnemy(hit);
+HitResult OrkShielder::DamageEnemy(const DamageArgs& hit) {
+  return shield && !isScalded ? HitResult::Stopped : LimbedEnemy::DamageEnemy(hit);
 }
 
 void OrkShielder::Burn() {
@@ -91,7 +91,7 @@ void OrkShielder::Hurt(const DamageArgs&) {
   Splash();
 }
 
-void OrkShielder::DieOf(const DamageArgs& hit) {
+void OrkShielder::PlayDeath(const DamageArgs& hit) {
   triggers->SetActive(false);
   for (const Ref<ShieldGenerator>& each : generators)
     if (each) each->SwitchOff();  // fire can kill it inside its shield

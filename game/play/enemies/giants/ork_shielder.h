@@ -14,7 +14,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
  public:
   static void Describe(Type<OrkShielder>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void Burn() override;
   void AttackPlayer() override;
   void ThrowWeapon() override;  // has no weapon to throw, so it stops
@@ -25,7 +25,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   void OnAlert() override;
   void Celebrate() override { SetPose("victory"); }
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void StopShield();

@@ -51,7 +51,7 @@ Routine RobotBoss::PlayElectricity() {
 
 // --- Death
 
-void RobotBoss::DieOf(const DamageArgs&) {
+void RobotBoss::PlayDeath(const DamageArgs&) {
   triggers->SetActive(false);
   PlaySound("Machine_Damaged"_sound);
   Tween::Value(&*anim, 1, 0, runsDownIn, [this](double pace) { anim->speed = pace; }).With(Ease::Linear);

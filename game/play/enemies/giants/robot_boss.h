@@ -18,7 +18,7 @@ class RobotBoss final : public GuardedGiant {
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
   Parts Bones() override { return {}; }
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Routine PlayElectricity();  // sparks until it explodes; each hit adds another routine

@@ -43,7 +43,7 @@ void AimingCrew::Fire() {
   const SceneObject& muzzle = gun->Muzzle();
   const Vec2 velocity = muzzle.Forward() * marksman.Speed(Barrel());
   if (SceneObject* ball = EnemyShot::Shoot(ballPrefab, muzzle.Position(), velocity, playerDamageMain, *this))
-    EnemyShot::Pass(*ball, gun->Object());
+    EnemyShot::IgnoreCollisions(*ball, gun->Object());
   PlaySound("Cannon_Bazooka_Shot"_sound);
 }
 

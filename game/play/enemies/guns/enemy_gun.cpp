@@ -36,11 +36,11 @@ const SceneObject& EnemyGun::Muzzle() const { return *anim->Get<Figure>()->Part(
 
 void EnemyGun::Flash() const { ParticleSystem::PlayAll(Muzzle()); }
 
-HitAnswer EnemyGun::Damage(const DamageArgs& hit) {
+HitResult EnemyGun::Damage(const DamageArgs& hit) {
   const bool isBump = hit.BossDamage == 0 && !hit.Blast && !hit.BreaksDevices();
-  if (isBroken || isBump) return HitAnswer::Ignored;
+  if (isBroken || isBump) return HitResult::Ignored;
   Break();
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void EnemyGun::OnContact(const Contact& contact) {

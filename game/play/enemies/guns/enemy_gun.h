@@ -22,7 +22,7 @@ class EnemyGun final : public Component, public IDamageable {
   void Flash() const;  // muzzle flash
   void Break();        // does nothing the second time
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 
   void OnCreate() override;
   void OnContact(const Contact& contact) override;

@@ -43,8 +43,8 @@ void GunCrew::LoseGun() {
   if (!IsOffBalance()) Die({});
 }
 
-void GunCrew::DieOf(const DamageArgs& hit) {
-  Soldier::DieOf(hit);
+void GunCrew::PlayDeath(const DamageArgs& hit) {
+  Soldier::PlayDeath(hit);
   MoveToLayer(Layer::deadBody);
   if (gun) gun->Break();
 }

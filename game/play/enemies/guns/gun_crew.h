@@ -16,7 +16,7 @@ class GunCrew : public Soldier {
   void Init() override;
   void EnemyUpdate() override;
   void Interrupt() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
   Ref<EnemyGun> gun;
   Ref<Hum> creaking;  // plays while the barrel turns

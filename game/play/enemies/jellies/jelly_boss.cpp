@@ -58,13 +58,13 @@ Routine JellyBoss::JumpToPosition() {
   Bone(0).Freeze(true, false, true);
 }
 
-bool JellyBoss::MayShoot() const { return isInPosition && !wounds->IsFresh(); }
+bool JellyBoss::MayShoot() const { return isInPosition && !wounds->IsInvulnerable(); }
 
 void JellyBoss::Shoot() {
   ShootingJelly::Shoot();
   if (!spitsTwice) return;
   constexpr double higher = 7;
-  LaunchForce second = launch;  // always misses
+  LobAim second = launch;  // always misses
   second.hitProbabilities = {0};
   second.sizeOfShootingParabola += higher;
   second.Shoot(Bone(8).Object().Position(), playerDamageMain, *this);
@@ -72,8 +72,8 @@ void JellyBoss::Shoot() {
 
 // --- Hits
 
-HitAnswer JellyBoss::DamageEnemy(const DamageArgs& hit) {
-  return isGodMode ? HitAnswer::Stopped : ShootingJelly::DamageEnemy(hit);
+HitResult JellyBoss::DamageEnemy(const DamageArgs& hit) {
+  return isGodMode ? HitResult::Stopped : ShootingJelly::DamageEnemy(hit);
 }
 
 void JellyBoss::Burn() {
@@ -87,8 +87,8 @@ void JellyBoss::Hurt(const DamageArgs& hit) {
   SplitIfDue();
 }
 
-void JellyBoss::DieOf(const DamageArgs& hit) {
-  ShootingJelly::DieOf(hit);
+void JellyBoss::PlayDeath(const DamageArgs& hit) {
+  ShootingJelly::PlayDeath(hit);
   KillHoppers();
 }
 

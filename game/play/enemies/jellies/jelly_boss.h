@@ -11,7 +11,7 @@ class JellyBoss final : public ShootingJelly {
  public:
   static void Describe(Type<JellyBoss>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void OnChildCollision(const Contact&) override {}  // doesn't burst when it touches the postman
 
  protected:
@@ -21,7 +21,7 @@ class JellyBoss final : public ShootingJelly {
   void Burn() override;
   bool MayShoot() const override;
   void Shoot() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Routine JumpToPosition();

@@ -85,7 +85,7 @@ void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 // --- Hits
 
-HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
+HitResult JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
   const bool isSwallowed = hit.CustomData.IsOneOf({Tags::BilliardBall, Tags::MinigunBullet});
   if (!isSwallowed && hit.Type != KillerType::CannonBall) return EnemyController::DamageEnemy(hit);
@@ -94,10 +94,10 @@ HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
     anim->SetTrigger("hit");
     PlaySound("JellyHit"_sound);
   }
-  if (!isSwallowed) return HitAnswer::ThrownBack;
+  if (!isSwallowed) return HitResult::ThrownBack;
   Assets::Instantiate("SawBlood" + std::string(ToString(*blood)) + "Small",
                       {.position = hit.Point, .angle = (Object().Position() - hit.Point).Angle()});
-  return HitAnswer::Swallowed;
+  return HitResult::Swallowed;
 }
 
 void JellyEnemy::OnChildCollision(const Contact& contact) {
@@ -122,7 +122,7 @@ EnemyController::Parts JellyEnemy::BurningParts() const {
 
 // --- Death
 
-void JellyEnemy::DieOf(const DamageArgs&) {
+void JellyEnemy::PlayDeath(const DamageArgs&) {
   isDead = true;
   Burst(0.8);
   PlaySound(endsFight ? "JellyBossDeath"_sound : "JellyDeath"_sound);

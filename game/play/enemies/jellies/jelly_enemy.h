@@ -30,18 +30,18 @@ class JellyEnemy : public EnemyController {
   void Appear();  // makes its face grow
   void InvertFace(bool inverted);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
 
  protected:
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
   static constexpr Bones spittingSide{1, 2, 8};
   static constexpr Bones all{1, 2, 3, 4, 5, 6, 7, 8};
 
   void Init() override;
   void Alert() override;
   void OnAlert() override;
-  bool FightsOn() const override { return true; }
+  bool StaysAlert() const override { return true; }
   void Celebrate() override;
   void Burn() override;
   Parts BurningParts() const override;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/play/enemies/jellies/jelly_enemy.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -17,7 +17,7 @@ class ShootingJelly : public JellyEnemy {
   virtual bool MayShoot() const { return shootInPosition; }
   virtual void Shoot();
 
-  LaunchForce launch;
+  LobAim launch;
 
  private:
   Routine Spit();

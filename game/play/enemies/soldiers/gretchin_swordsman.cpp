@@ -128,7 +128,7 @@ void GretchinSwordsman::AbandonRam(bool throwWeapon) {
 }
 
 // The ram's shields don't protect against a nuke.
-HitAnswer GretchinSwordsman::DamageEnemy(const DamageArgs& hit) {
+HitResult GretchinSwordsman::DamageEnemy(const DamageArgs& hit) {
   if (ram && hit.Type == KillerType::Nuke) hasProtection = false;
   return Soldier::DamageEnemy(hit);
 }

@@ -21,7 +21,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
  public:
   static void Describe(Type<GretchinSwordsman>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void AttackPlayer() override;
   void ThrowWeapon() override;
   void SetProtection(bool value) override { hasProtection = value; }
@@ -62,7 +62,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   Ref<SceneObject> obstacle;  // where `RunToPosition` stops
   bool disableScaredAnimation = false;
   double speed = 7;
-  ThrowForce throwForce;
+  ThrowAim throwForce;
   TemplateName spearPrefab;
   std::vector<SpriteName> swordVariants;  // one is chosen at random
   Ref<SceneObject> triggers;              // sensors in front of it

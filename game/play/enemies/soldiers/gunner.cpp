@@ -61,9 +61,9 @@ Routine Gunner::Attack() {
 
 // Raises or lowers the gun until it points above the postman.
 Routine Gunner::TakeAim() {
-  const Vec2 above{0, launch.FreeArc(muzzle->Position())};
+  const Vec2 above{0, launch.ClearAimHeight(muzzle->Position())};
   for (double left = longestAim; left > 0; left -= Time::Delta()) {
-    const Vec2 direction = launch.WayToPlayer(muzzle->Position()) + above;
+    const Vec2 direction = launch.OffsetToPlayer(muzzle->Position()) + above;
     const double tooHigh =
         SignedAngle(direction.Angle() - (-muzzle->Forward()).Angle()) * (direction.x < 0 ? 1 : -1);
     if (std::abs(tooHigh) < aimTolerance) co_return;
@@ -100,17 +100,17 @@ void Gunner::CheckShield() {
 }
 
 // The shield also absorbs other shots of the same volley.
-HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
+HitResult Gunner::DamageEnemy(const DamageArgs& hit) {
   constexpr double blastTime = 0.3, volleyTime = 0.1;
   const bool isFlesh = hit.Bones == SkeletonType::None;
-  if (isFlesh && Time::Now() < absorbsUntil) return HitAnswer::Stopped;
+  if (isFlesh && Time::Now() < absorbsUntil) return HitResult::Stopped;
   const bool isHeld = shield && isFlesh && hit.BossDamage < 2;
   DamageShield();
   if (!isHeld) return Soldier::DamageEnemy(hit);
   absorbsUntil = Time::Now() + volleyTime;
   braced = Frozen::Freeze(*Get<Body>());
   Invoke(&Gunner::StandFree, blastTime);
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 void Gunner::DamageShield() {

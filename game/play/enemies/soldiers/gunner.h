@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/ref_counted_flag.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/enemies/soldier.h"
 
 namespace quill {
@@ -11,7 +11,7 @@ class Gunner final : public Soldier {
  public:
   static void Describe(Type<Gunner>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void OnChildParticleHit(SceneObject& flames) override;
   void LooseFooting() override;
   void Jump() override;
@@ -32,7 +32,7 @@ class Gunner final : public Soldier {
   void Reload();
   void ResetShoot();
 
-  LaunchForce launch;
+  LobAim launch;
   double timeBeforeAim = 2.2, timeBeforeShoot = 1.2;
 
   Ref<SceneObject> shield, muzzle;

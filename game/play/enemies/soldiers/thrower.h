@@ -2,7 +2,7 @@
 // pirates bottles. A thrower that loses its footing also drops its weapon.
 #pragma once
 
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/enemies/soldier.h"
 
 namespace quill {
@@ -11,7 +11,7 @@ class Thrower : public Soldier {
  public:
   static void Describe(Type<Thrower>& type);
 
-  LaunchForce launch;
+  LobAim launch;
 
   void LooseFooting() override;
   void Jump() override;

@@ -46,7 +46,7 @@ void SawController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other) return;
   if (trigger.other->tag == Tags::Player1) {
     auto* player = PlayerDynamicHolder::Instance();
-    if (player && !Shelter::Hides(trigger.other->Position())) player->KillPlayer();
+    if (player && !Shelter::IsSheltered(trigger.other->Position())) player->KillPlayer();
   } else if (auto* enemy = trigger.other->GetInParents<EnemyController>(); enemy && !enemy->isDead) {
     KillEnemy(*enemy, trigger.other->Position());
   }

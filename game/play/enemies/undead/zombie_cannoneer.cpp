@@ -97,7 +97,7 @@ void ZombieCannoneer::Aim() {
   creaking->SetEnabled(true);
   launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
   const Vec2 from = Barrel().Position(),
-             direction = LaunchForce::WayToPlayer(from) + Vec2{0, launch.FreeArc(from)};
+             direction = LobAim::OffsetToPlayer(from) + Vec2{0, launch.ClearAimHeight(from)};
   Tween::TurnLocal(Barrel(), std::atan2(direction.y, std::abs(direction.x)) / degreesToRadians, raising)
       .After(delay)
       .With(Ease::Linear);
@@ -121,7 +121,7 @@ void ZombieCannoneer::Shoot() {
   SceneObject& barrel = Barrel();
   const SceneObject& muzzle = Muzzle();
   if (SceneObject* ball = launch.Shoot(muzzle.Position(), playerDamageMain, *this))
-    EnemyShot::Pass(*ball, gun->Object());
+    EnemyShot::IgnoreCollisions(*ball, gun->Object());
   ParticleSystem::PlayAll(muzzle);
   PlaySound("Cannon_Bazooka_Shot"_sound);
   const Vec2 back = FromAngle(barrel.LocalAngle()) * -1;

@@ -3,7 +3,7 @@
 
 #include "game/base/sketched.h"
 #include "game/play/enemies/guns/gun_crew.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -34,7 +34,7 @@ class ZombieCannoneer final : public GunCrew, public Sketched {
   void Shoot();
   void ResetShoot();
 
-  LaunchForce launch;
+  LobAim launch;
   double waitAfterShot = 2.5;
   double pushSpeed = 2.5;
   bool isStatic = false;           // fires from where it stands

@@ -195,7 +195,7 @@ void ZombieWalker::PoisonDamage() {
   LimbedEnemy::PoisonDamage();
 }
 
-void ZombieWalker::DieOf(const DamageArgs& hit) {
+void ZombieWalker::PlayDeath(const DamageArgs& hit) {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   triggers->SetActive(false);
   PlayDeathCry("ZombieDeath"_sound);

@@ -32,7 +32,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void Burn() override;
   void PoisonDamage() override;
   void ComeApart() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   struct Manner;

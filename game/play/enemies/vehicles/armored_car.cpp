@@ -107,9 +107,9 @@ void ArmoredCar::Halt() {
 
 // --- Hits
 
-HitAnswer ArmoredCar::DamageEnemy(const DamageArgs& hit) {
+HitResult ArmoredCar::DamageEnemy(const DamageArgs& hit) {
   const bool counts = hit.FindsWeakSpot() || ReachesSpot(*engine, hit);
-  return counts ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+  return counts ? EnemyController::DamageEnemy(hit) : HitResult::Stopped;
 }
 
 void ArmoredCar::Hurt(const DamageArgs&) {
@@ -128,7 +128,7 @@ void ArmoredCar::Hurt(const DamageArgs&) {
   fight = WhileAlive(Fight());
 }
 
-void ArmoredCar::DieOf(const DamageArgs&) {
+void ArmoredCar::PlayDeath(const DamageArgs&) {
   Halt();
   exhaustSmoke->Stop();
   engineDamageFX_1->Play();

@@ -4,7 +4,7 @@
 
 #include "game/base/sketched.h"
 #include "game/play/enemies/enemy_controller.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -15,7 +15,7 @@ class ArmoredCar final : public EnemyController, public Sketched {
  public:
   static void Describe(Type<ArmoredCar>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
   void Sketch(Pencil& pencil) const override;
@@ -23,9 +23,9 @@ class ArmoredCar final : public EnemyController, public Sketched {
  protected:
   void Init() override;
   void OnAlert() override;
-  bool FightsOn() const override { return true; }
+  bool StaysAlert() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Routine Fight();
@@ -38,7 +38,7 @@ class ArmoredCar final : public EnemyController, public Sketched {
   double minMoveDistance = 5;
   double moveDistanceForward = 20, moveDistanceBack = 20;  // largest distances from its first position
   double moveDelay = 2, shootDelay = 1.4;                  // seconds before it drives, and before it shoots
-  LaunchForce launch;
+  LobAim launch;
 
   Ref<SceneObject> gun, cannon, muzzle, exhaust;
   Ref<Collider> engine;

@@ -111,7 +111,7 @@ void BatteringRam::SpreadFire() const {
 void BatteringRam::LoseParts() {
   const int lost = IsLost(forwardPart) + IsLost(topPart) + IsLost(aftPart);
   if (lost == lostParts) return;
-  wounds->Bear(lost - lostParts);
+  wounds->TakeDamage(lost - lostParts);
   lostParts = lost;
   if (!IsLost(forwardPart)) return;
   Free(enemy1.Get(), false);
@@ -173,22 +173,22 @@ bool BatteringRam::IsFatal(const DamageArgs& hit) const {
          from.y > topPart->Get<Collider>()->Bounds().Center().y - below;
 }
 
-HitAnswer BatteringRam::Damage(const DamageArgs& hit) {
+HitResult BatteringRam::Damage(const DamageArgs& hit) {
   constexpr double nukeTime = 0.2;  // seconds for which the boards still protect the pushers from the blast
-  if (!hangsOnBeam || !IsInited || isBroken) return HitAnswer::Stopped;
-  if (IsInvoking(&BatteringRam::BreakRam)) return HitAnswer::FliesOn;
+  if (!hangsOnBeam || !IsInited || isBroken) return HitResult::Stopped;
+  if (IsInvoking(&BatteringRam::BreakRam)) return HitResult::FliesOn;
   if (hit.Type == KillerType::Nuke)
     Invoke(&BatteringRam::BreakRam, nukeTime);
   else if (IsFatal(hit))
     BreakRam();
   else
-    return HitAnswer::Stopped;
-  return HitAnswer::FliesOn;
+    return HitResult::Stopped;
+  return HitResult::FliesOn;
 }
 
-HitAnswer BatteringRamPart::Damage(const DamageArgs& hit) {
+HitResult BatteringRamPart::Damage(const DamageArgs& hit) {
   auto* ram = GetInParents<BatteringRam>();
-  if (ram && ram->Damage(hit) == HitAnswer::FliesOn) return HitAnswer::FliesOn;
+  if (ram && ram->Damage(hit) == HitResult::FliesOn) return HitResult::FliesOn;
   return WoodBarricade::Damage(hit);
 }
 

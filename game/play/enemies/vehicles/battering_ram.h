@@ -25,7 +25,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   void StartMoving() override;
   void StopMoving() override;
 
-  HitAnswer Damage(const DamageArgs& hit) override;  // `FliesOn` if the whole ram breaks
+  HitResult Damage(const DamageArgs& hit) override;  // `FliesOn` if the whole ram breaks
   void OnPhysicsStep() override;
   void OnTrigger(const Trigger& trigger) override;
 
@@ -64,7 +64,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
 // A board of the meat hammer. A hit on it may destroy the whole ram.
 class BatteringRamPart final : public WoodBarricade {
  public:
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
 };
 
 }  // namespace quill

@@ -174,10 +174,10 @@ Routine SiegeTower::HoldHammer() {
 // --- Hits
 
 // While the roof is there, its lightning rod protects the tower.
-HitAnswer SiegeTower::DamageEnemy(const DamageArgs& hit) {
+HitResult SiegeTower::DamageEnemy(const DamageArgs& hit) {
   if (hit.Bones != SkeletonType::None)
-    return Holds(roof) ? HitAnswer::Stopped : EnemyController::DamageEnemy(hit);
-  return hit.ByPet || ReachesSpot(*cooker, hit) ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+    return Holds(roof) ? HitResult::Stopped : EnemyController::DamageEnemy(hit);
+  return hit.ByPet || ReachesSpot(*cooker, hit) ? EnemyController::DamageEnemy(hit) : HitResult::Stopped;
 }
 
 void SiegeTower::Hurt(const DamageArgs&) {
@@ -218,7 +218,7 @@ void SiegeTower::LoseProtection() {
 
 // --- Death
 
-void SiegeTower::DieOf(const DamageArgs&) {
+void SiegeTower::PlayDeath(const DamageArgs&) {
   Stop();
   anim->SetEnabled(false);
   engineDamaged->Stop();

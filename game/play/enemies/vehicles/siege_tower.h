@@ -19,7 +19,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
  public:
   static void Describe(Type<SiegeTower>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
 
@@ -36,7 +36,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void OnAlert() override;
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   void Roll(double pace);  // 1 is full speed

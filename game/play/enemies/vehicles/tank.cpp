@@ -109,11 +109,11 @@ int Tank::Left() const {
   return sum;
 }
 
-HitAnswer Tank::DamageEnemy(const DamageArgs& hit) {
-  if (!isAlerted || wounds->IsFresh()) return HitAnswer::Stopped;
-  wounds->BeginPause();
+HitResult Tank::DamageEnemy(const DamageArgs& hit) {
+  if (!isAlerted || wounds->IsInvulnerable()) return HitResult::Stopped;
+  wounds->StartInvulnerability();
   Lose(hit.BossDamage, hit.From.y);
-  return HitAnswer::Stopped;
+  return HitResult::Stopped;
 }
 
 // Applies the damage point by point: what is left over when a section breaks goes to the next part.
@@ -128,7 +128,7 @@ void Tank::Lose(int damage, double height) {
     else
       ShowDamage((*struck)->Object());
   }
-  if (const int lost = before - Left()) wounds->Bear(lost);
+  if (const int lost = before - Left()) wounds->TakeDamage(lost);
   if (!isOpen && (doorHP == 0 || !HasTower())) OpenUp();
 }
 
@@ -223,7 +223,7 @@ void Tank::BeReplaced() {
 
 // --- Death
 
-void Tank::DieOf(const DamageArgs&) {
+void Tank::PlayDeath(const DamageArgs&) {
   Halt();
   exhaustSmoke->Stop();
   gears->Get<Animator>()->SetEnabled(false);

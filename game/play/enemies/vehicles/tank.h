@@ -17,7 +17,7 @@ class Tank final : public EnemyController {
  public:
   static void Describe(Type<Tank>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
 
   void StartEscape();  // called when the operator has turned the tank around
@@ -27,7 +27,7 @@ class Tank final : public EnemyController {
   void OnAlert() override;
   void Celebrate() override;
   void Burn() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   // --- Driving and shooting

@@ -23,10 +23,10 @@ Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }
 
 // --- Hits and death
 
-HitAnswer TankOperator::DamageEnemy(const DamageArgs& hit) {
-  if (!isVisible) return HitAnswer::Ignored;
+HitResult TankOperator::DamageEnemy(const DamageArgs& hit) {
+  if (!isVisible) return HitResult::Ignored;
   // The hull keeps lightning away from its operator.
-  if (hasProtection && hit.Bones != SkeletonType::None) return HitAnswer::Ignored;
+  if (hasProtection && hit.Bones != SkeletonType::None) return HitResult::Ignored;
   if (hasProtection && Vehicle()) return Vehicle()->Damage(hit);
   return LimbedEnemy::DamageEnemy(hit);
 }
@@ -39,7 +39,7 @@ void TankOperator::OnChildParticleHit(SceneObject& particles) {
   if (!hasProtection) LimbedEnemy::OnChildParticleHit(particles);
 }
 
-void TankOperator::DieOf(const DamageArgs& hit) {
+void TankOperator::PlayDeath(const DamageArgs& hit) {
   Tank* tank = Vehicle();
   for (const char* each : {"crank", "post"})
     if (SceneObject* part = figure->Part(each)) part->Destroy();

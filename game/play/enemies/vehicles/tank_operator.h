@@ -15,7 +15,7 @@ class TankOperator final : public LimbedEnemy {
 
   TankOperator() { hasProtection = true; }  // while the door stands
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override;
   void OnChildParticleHit(SceneObject& particles) override;
 
@@ -25,7 +25,7 @@ class TankOperator final : public LimbedEnemy {
  protected:
   void OnAlert() override;
   void Celebrate() override;
-  void DieOf(const DamageArgs& hit) override;
+  void PlayDeath(const DamageArgs& hit) override;
 
  private:
   Tank* Vehicle() const;

@@ -5,7 +5,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
@@ -31,7 +31,7 @@ class TankSection final : public Component {
   std::optional<Vec2> out;  // position of a raised section; empty if it doesn't need to rise
   Vec2 mountOut{2.12, 4.87}, cannonOut{3.82, 5.21};
   double riseTime = 0.6;  // seconds for each movement
-  LaunchForce launch;
+  LobAim launch;
   Ref<Collider> hull;
   Ref<SceneObject> mount, cannon, muzzle;
   Ref<ParticleSystem> shootFX, explosionFX;

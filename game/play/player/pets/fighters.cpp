@@ -64,7 +64,7 @@ bool Duck::Sees(const Enemy& enemy) const {
   Physics::Hit found[20];
   return std::ranges::none_of(Physics::LineAll(eyes, goal, found, {.layers = solid, .triggers = false}),
                               isWall) &&
-         !Shelter::Parts(goal, eyes);
+         !Shelter::Protects(goal, eyes);
 }
 
 void Duck::CheckEnemies() {
@@ -190,7 +190,7 @@ void Frog::GiveReward() {
   if (++projectilesEaten % projectilesForReward == 0) GiveShots(Rewarded(), 1);
 }
 
-bool Frog::HelpsTheEmptyHanded() const {
+bool Frog::CanHelpWithoutAmmo() const {
   const PlayerController* player = PlayerDynamicHolder::Player();
   return player && player->loadout->Has(Rewarded());
 }
@@ -233,10 +233,10 @@ void Reaper::ActivateSkill() {
 bool Reaper::HasHurt(SceneObject& victim) const {
   const auto* enemy = victim.Get<Enemy>();
   const int health = enemy ? enemy->Health() : 1;
-  const HitAnswer answer = Strike(
+  const HitResult answer = Strike(
       victim,
       {.BalkDamage = DamageArgs::breaksAll, .Point = Object().Position(), .From = startPos, .ByPet = true});
-  return enemy ? enemy->Health() < health : answer != HitAnswer::Ignored;
+  return enemy ? enemy->Health() < health : answer != HitResult::Ignored;
 }
 
 void Reaper::ReturnToPlayer() {

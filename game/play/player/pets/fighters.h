@@ -12,7 +12,7 @@ namespace quill {
 class Duck final : public PetController {
  public:
   static void Describe(Type<Duck>& type);
-  bool HelpsTheEmptyHanded() const override { return true; }
+  bool CanHelpWithoutAmmo() const override { return true; }
   void OnStart() override;
   void OnFrame() override;
 
@@ -37,7 +37,7 @@ class Duck final : public PetController {
 class Frog final : public PetController {
  public:
   static void Describe(Type<Frog>& type);
-  bool HelpsTheEmptyHanded() const override;
+  bool CanHelpWithoutAmmo() const override;
   void OnTrigger(const Trigger& touch) override;
   void OnLateFrame() override;
 
@@ -64,7 +64,7 @@ class Frog final : public PetController {
 // Attacks once, at whoever hurt the postman (turrets too), then disappears.
 class Reaper final : public PetController {
  public:
-  bool HelpsTheEmptyHanded() const override { return true; }
+  bool CanHelpWithoutAmmo() const override { return true; }
   void OnStart() override;
 
  private:

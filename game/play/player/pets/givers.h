@@ -38,7 +38,7 @@ class ToothFairy final : public PetController {
 class Pigeon final : public PetController {
  public:
   static void Describe(Type<Pigeon>& type);
-  bool HelpsTheEmptyHanded() const override { return empty; }  // true while the egg is on its way
+  bool CanHelpWithoutAmmo() const override { return empty; }  // true while the egg is on its way
   void OnStart() override;
 
  private:

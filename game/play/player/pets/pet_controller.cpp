@@ -36,7 +36,7 @@ void PetController::Spawn() {
   Assets::Instantiate(pet ? pet->petType : "PostmansDuck"_template);
 }
 
-void PetController::Relieve() {
+void PetController::Replace() {
   if (Instance()) Instance()->Object().DestroyNow();
   Spawn();
   const LevelProgression* level = LevelProgression::Instance();
@@ -64,7 +64,7 @@ void PetController::OnStart() {
   LevelEvents::inPosition.Add(this, &PetController::ShowPet);
   LevelEvents::stagePassed.Add(this, &PetController::HidePet);
   LevelEvents::stageCleared.Add(this, &PetController::Rejoice);
-  GetBored();
+  StartIdleTricks();
 }
 
 void PetController::ShowPet() {

@@ -16,10 +16,10 @@ class PetController : public PetTricks, public Singleton<PetController> {
   static void Describe(Type<PetController>& type);
 
   static void Spawn();    // call at the start of a level: creates the equipped pet, or the postman's duck
-  static void Relieve();  // replaces the pet after the player equipped another one
+  static void Replace();  // replaces the pet after the player equipped another one
   // True if the pet can still attack or bring ammunition when the postman has none left. The level isn't lost
   // then.
-  virtual bool HelpsTheEmptyHanded() const { return false; }
+  virtual bool CanHelpWithoutAmmo() const { return false; }
 
   void OnCreate() override;
   void OnStart() override;

@@ -29,8 +29,8 @@ void PetPlace::OnStart() {
   progress->itemsChanged.Add(this, &PetPlace::ShowOwn);
   ShowOwn();
   if (!showsPets) return;
-  if (Button* onPanel = GetInChildren<Button>()) onPanel->clicked.Add(this, &PetPlace::BeTapped);
-  Invoke(&PetPlace::GetBored, firstTrick);
+  if (Button* onPanel = GetInChildren<Button>()) onPanel->clicked.Add(this, &PetPlace::PlayTrickNow);
+  Invoke(&PetPlace::StartIdleTricks, firstTrick);
 }
 
 void PetPlace::ShowOwn() { Show(PlayerProgress::Instance()->GetPet()); }

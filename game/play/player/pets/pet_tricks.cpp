@@ -25,18 +25,19 @@ void PetTricks::OnFrame() {
   constexpr double reach = 1.8;
   const Camera* camera = Camera::Main();
   if (!IsShown() || !camera || !Input::PointerDownInScene()) return;
-  if (Distance(camera->ToWorld(Input::PointerPosition()), Object().Position() + middle) < reach) BeTapped();
+  if (Distance(camera->ToWorld(Input::PointerPosition()), Object().Position() + middle) < reach)
+    PlayTrickNow();
 }
 
-void PetTricks::BeTapped() {
+void PetTricks::PlayTrickNow() {
   isAsked = true;
   OnTapped();
 }
 
-void PetTricks::GetBored() {
+void PetTricks::StartIdleTricks() {
   isAsked = false;
   DoTrick();
-  Invoke(&PetTricks::GetBored, Random::cosmetic.Range(5.0, 10.0));
+  Invoke(&PetTricks::StartIdleTricks, Random::cosmetic.Range(5.0, 10.0));
 }
 
 void PetTricks::PlayForFun(const SoundName& sound) const {

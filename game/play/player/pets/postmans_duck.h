@@ -2,12 +2,12 @@
 // covers her ears, panics, and counts the shots.
 #pragma once
 
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 #include "game/play/player/pets/pet_controller.h"
 
 namespace quill {
 
-class PostmansDuck final : public PetController, public FeelsBlast {
+class PostmansDuck final : public PetController, public BlastListener {
  public:
   static void Describe(Type<PostmansDuck>& type);
   void OnStart() override;

@@ -32,7 +32,7 @@ void ChooseMeteorLocation::Launch() {
 Routine ChooseMeteorLocation::DropMeteors() {
   constexpr double spread = 25, farewell = 4;
   const Vec2 from = drops[0].to + sky;
-  const Pet* pet = PlayerController::Helper();
+  const Pet* pet = PlayerController::ActivePet();
   const int shower = pet && !smallMeteorite.empty() ? pet->smallMeteors : 0;
   if (SkillActivator* activator = SkillActivator::Instance()) activator->meteoriteActivated.Raise();
   if (shower == 0) Drop(from, meteorite);

@@ -4,11 +4,11 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/terrain/stamp_shape.h"
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 
 namespace quill {
 
-class MendsGround final : public Component, public FeelsBlast {
+class MendsGround final : public Component, public BlastListener {
  public:
   static void Describe(Type<MendsGround>& type);
 

@@ -26,7 +26,7 @@ constexpr Vec2 overHim{0, 3};
 
 }  // namespace
 
-std::vector<const Skill*> SkillActivator::Book() {
+std::vector<const Skill*> SkillActivator::AvailableSkills() {
   if (PlayedLevel::Current().IsTower()) return {};
   if (const Skill* tried = PlayedLevel::Current().TriedSkill()) return {tried};
   std::vector<const Skill*> skills;
@@ -37,11 +37,11 @@ std::vector<const Skill*> SkillActivator::Book() {
 
 bool SkillActivator::HasMana(const Skill& skill) {
   return PlayedLevel::Current().IsTrial() || Cheats::infiniteMana ||
-         PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(PlayerController::Helper());
+         PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(PlayerController::ActivePet());
 }
 
 bool SkillActivator::CanStrike() {
-  return std::ranges::any_of(Book(), [](const Skill* each) {
+  return std::ranges::any_of(AvailableSkills(), [](const Skill* each) {
     return (!each->aim.empty() || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
   });
 }
@@ -57,7 +57,7 @@ std::vector<SceneObject*> SkillActivator::Breakable() {
 
 void SkillActivator::OnStart() {
   LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist);
-  LevelEvents::stagePassed.Add(this, &SkillActivator::CallOffStorm);
+  LevelEvents::stagePassed.Add(this, &SkillActivator::CancelStorm);
 }
 
 SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
@@ -95,7 +95,7 @@ void SkillActivator::AimAssist() {
 
 void SkillActivator::SwitchOffAimAssist() {
   if (!isAimAssistOn) return;
-  const Pet* pet = PlayerController::Helper();
+  const Pet* pet = PlayerController::ActivePet();
   if (pet && extraShots < pet->extraAimedShots)
     ++extraShots;
   else

@@ -22,7 +22,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   // Starts a skill without aim. Returns false, and costs no mana, if the postman is dead.
   bool ActivateSkill(const Skill& skill);
 
-  static std::vector<const Skill*> Book();  // skills available in this level
+  static std::vector<const Skill*> AvailableSkills();  // skills available in this level
   static bool HasMana(const Skill& skill);
   static bool CanStrike();               // has enough mana for a skill that can kill enemies
   static inline RefCountedFlag strikes;  // held while a skill that can kill enemies is aimed or under way
@@ -36,7 +36,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   void SwitchOffAimAssist();  // after its last shot
   void SwitchAimAssist(bool on);
   Routine ThunderStorm();
-  void CallOffStorm() { StopRoutines(); }  // cancels a storm that still waits for the camera
+  void CancelStorm() { StopRoutines(); }  // cancels a storm that still waits for the camera
 
   bool isAimAssistOn = false;
   int extraShots = 0;  // bonus shots used so far (Pet::extraAimedShots), once per level

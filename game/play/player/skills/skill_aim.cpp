@@ -28,15 +28,15 @@ void SkillAim::OnCreate() {
 
 void SkillAim::PointAt(Vec2 pixel) {
   finger = pixel;
-  if (!hasReleased) LayMarks();
+  if (!hasReleased) PlaceMarkers();
 }
 
 // Updates the marks even if the finger rests: the camera, enemies and shields may have moved.
 void SkillAim::OnLateFrame() {
-  if (!hasReleased && finger) LayMarks();
+  if (!hasReleased && finger) PlaceMarkers();
 }
 
-void SkillAim::LayMarks() {
+void SkillAim::PlaceMarkers() {
   constexpr double above = 5;  // the view's upper edge
   const Camera* camera = Camera::Main();
   if (!camera) return;

@@ -39,7 +39,7 @@ class SkillAim : public Component {
   double gravityScale = 0;
 
  private:
-  void LayMarks();
+  void PlaceMarkers();
 
   std::optional<Vec2> finger;
   TemplateName aimPoint;

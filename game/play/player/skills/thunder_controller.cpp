@@ -78,7 +78,7 @@ void ThunderController::Describe(Type<ThunderController>& type) {
 void ThunderController::OnCreate() { strike = SkillActivator::strikes.Acquire(); }
 
 void ThunderController::OnStart() {
-  if (const Pet* pet = PlayerController::Helper()) {
+  if (const Pet* pet = PlayerController::ActivePet()) {
     const int storms = 1 + pet->extraStorms;
     for (int* each : {&strikesOnGround, &strikesOnEnemies, &strikesOnObjects}) *each *= storms;
     timeBetweenThunders = timeBetweenThunders / storms;
@@ -115,9 +115,9 @@ void ThunderController::Bolt(Vec2 target, bool pushes) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const Vec2 sky{target.x, camera->View().max.y};
-  const double height = sky.y - target.y, reach = Shelter::Reach(sky, {0, -1}, height);
+  const double height = sky.y - target.y, reach = Shelter::FreeDistance(sky, {0, -1}, height);
   target.y = sky.y - reach;
-  Shelter::Flare(target);
+  Shelter::ShowImpact(target);
   SceneObject &cloud = SceneObject::Create("Cloud"), &end = SceneObject::Create("ThunderEnd");
   cloud.SetPosition(sky);
   end.SetPosition(target);
@@ -160,9 +160,9 @@ void ThunderController::HitEnemy() {
   const Vec2 place = rod ? rod->Object().Position() : target.Middle();
   struck.emplace_back(target.Object());
   const Vec2 sky = place + Vec2{0, 100};
-  const HitAnswer answer =
+  const HitResult answer =
       Strike(target.Object(), {.Point = place, .From = sky, .Bones = SkeletonType::Regular});
-  if (answer == HitAnswer::Ignored && !Shelter::Parts(place, sky)) return HitEnemy();
+  if (answer == HitResult::Ignored && !Shelter::Protects(place, sky)) return HitEnemy();
   if (IsSafe(place)) return Bolt(place);
   Assets::Instantiate("LightningExplosion"_template, {.position = place});
   HitEnemy();

@@ -78,22 +78,22 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
     return (!hit.collider->IsTrigger() && other.Parent()) || IsIron(*hit.collider);
   const bool isPlayer = other.GetInParents<Postman>();
   if (isPlayer && hasHurtPlayer) return false;
-  const HitAnswer answer = Strike(other, {.BalkDamage = damageToDestructibles,
+  const HitResult answer = Strike(other, {.BalkDamage = damageToDestructibles,
                                           .PlayerDamage = playerDamage,
                                           .Point = hit.point,
                                           .From = hit.point - direction * radius,
                                           .HoleRadius = holeRadius,
                                           .CustomData = Tags::BilliardBall});
-  if (answer == HitAnswer::Ignored) return IsIron(*hit.collider);
+  if (answer == HitResult::Ignored) return IsIron(*hit.collider);
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
   if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(direction * pushForce, hit.point);
-  if (answer == HitAnswer::Swallowed) {
+  if (answer == HitResult::Swallowed) {
     isSwallowed = true;
     StayIn(*hit.collider);
     return false;
   }
-  return answer != HitAnswer::FliesOn && !(isPlayer && PlayedLevel::Current().IsTower());
+  return answer != HitResult::FliesOn && !(isPlayer && PlayedLevel::Current().IsTower());
 }
 
 bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
@@ -108,7 +108,7 @@ bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
   }
   AlertEnemies(hit.point);
   Flight flight{.velocity = rb->Velocity()};
-  flight.ThrowBack(hit.point, hit.normal);
+  flight.Bounce(hit.point, hit.normal);
   FlyOn(flight.position, flight.velocity);
   return true;
 }

@@ -13,7 +13,7 @@ bool MinigunBullet::SinksInto(const Collider& touched) {
   const SceneObject& other = touched.Object();
   const Vec2 at = Object().Position();
   if (other.tag != Tags::Enemy ||
-      Strike(other, {.Point = at, .From = at, .CustomData = _customData}) != HitAnswer::Swallowed)
+      Strike(other, {.Point = at, .From = at, .CustomData = _customData}) != HitResult::Swallowed)
     return false;
   Body& bone = *touched.AttachedBody();
   bone.SetVelocity(bone.Velocity() + rb->Velocity().Normalized() * dent);

@@ -7,7 +7,7 @@ namespace quill {
 
 class PirateCannonBallController final : public PhysicalProjectile {
  protected:
-  HitAnswer Knock(const SceneObject& other, DamageArgs hit) override;
+  HitResult Knock(const SceneObject& other, DamageArgs hit) override;
 
  private:
   bool canRicochet = true;

@@ -47,7 +47,7 @@ void PufferFishController::OnCreate() {
 void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 
 // Each enemy is hurt only once, however long the fish lies on it.
-HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
+HitResult PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
   if (thisFrameSpeed <= playerDamageSpeed) hit.PlayerDamage = 0;
   const Collider* part = other.Get<Collider>();
   // Its center is too far away from weak spots.
@@ -55,7 +55,7 @@ HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) 
   const auto* enemy = other.GetInParents<Enemy>();
   if (std::ranges::find(survivors, enemy) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
   const int health = enemy ? enemy->Health() : 0;
-  const HitAnswer answer = PhysicalProjectile::Knock(other, hit);
+  const HitResult answer = PhysicalProjectile::Knock(other, hit);
   if (enemy && enemy->Health() < health) survivors.push_back(enemy);
   return answer;
 }
@@ -85,7 +85,7 @@ void PufferFishController::Swell(double radius) {
 
 void PufferFishController::Deflate() {
   if (!std::exchange(isInflated, false)) return;
-  Announce();
+  MarkAsOver();
   SoundManager::PlayOnce("FishDeflate"_sound);
   rb->SetVelocity({});  // avoids damage while it floats away
   rb->SetSimulated(false);

@@ -16,12 +16,12 @@ class PufferFishController final : public PhysicalProjectile {
   Event<> inflatingStarted;
 
   void ApplyBoost() override;
-  bool IsAtWork() const override { return isInflated; }
+  bool MayStillHit() const override { return isInflated; }
   void OnCreate() override;
   void ShootDown() override;
 
  protected:
-  HitAnswer Knock(const SceneObject& other, DamageArgs hit) override;
+  HitResult Knock(const SceneObject& other, DamageArgs hit) override;
 
  private:
   void Expand();

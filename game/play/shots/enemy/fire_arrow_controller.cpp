@@ -33,7 +33,7 @@ void FireArrowController::DamagePlayer(Collider& other) {
 Routine FireArrowController::Burn() {
   for (int i = 0; i < damageTimes; ++i) {
     co_await Seconds(fireDamageDelay);
-    if (Shelter::Hides(Object().Position())) break;
+    if (Shelter::IsSheltered(Object().Position())) break;
     if (auto* player = Object().GetInParents<Postman>())
       player->ReceiveDamage(fireDamage, Object().Position(), owner.Get());
   }

@@ -15,9 +15,9 @@ void ParrotBomb::Drop() {
   rb->SetKind(BodyType::Dynamic);
 }
 
-HitAnswer ParrotBomb::Damage(const DamageArgs&) {
+HitResult ParrotBomb::Damage(const DamageArgs&) {
   Explode(nullptr);
-  return HitAnswer::FliesOn;
+  return HitResult::FliesOn;
 }
 
 // Ignores enemies while a parrot carries it: parrots fly close together.

@@ -11,7 +11,7 @@ class ParrotBomb final : public ExplosiveProjectile, public IDamageable {
   void Activate() { isActive = true; }
   void Drop();
 
-  HitAnswer Damage(const DamageArgs& hit) override;
+  HitResult Damage(const DamageArgs& hit) override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:

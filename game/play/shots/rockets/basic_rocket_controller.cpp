@@ -28,7 +28,7 @@ void BasicRocketController::OnPhysicsStep() {
 void BasicRocketController::LookAhead() {
   const Vec2 at = Object().Position();
   timeInAir += Time::physicsStep;
-  const double sight = timeInAir > clearTime ? _lookaheadDistance : 0;
+  const double sight = timeInAir > shooterGraceTime ? _lookaheadDistance : 0;
   const double reach = std::max(sight, rb->Speed() * Time::physicsStep);
   Physics::Hit buffer[8];
   for (const Physics::Hit& each :

@@ -37,7 +37,7 @@ void DoomProjectile::StrikeAt(Enemy& enemy) {
   struck.emplace_back(enemy);
   const Vec2 at = Object().Position();
   if (Strike(enemy.Object(), {.Point = enemy.Middle(), .From = at, .Bones = SkeletonType::Green}) ==
-      HitAnswer::Ignored)
+      HitResult::Ignored)
     return;
   SceneObject& start = SceneObject::Create("Start", &Object());
   SceneObject& end = SceneObject::Create("End", enemy.CenterOfBody.Get());

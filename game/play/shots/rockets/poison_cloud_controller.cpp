@@ -35,13 +35,13 @@ void PoisonCloudController::OnEnable() {
 void PoisonCloudController::OnPhysicsStep() { playerDamageTimer += Time::physicsStep; }
 
 void PoisonCloudController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag == Tags::Enemy && !Shelter::Hides(trigger.other->Position()))
+  if (trigger.other && trigger.other->tag == Tags::Enemy && !Shelter::IsSheltered(trigger.other->Position()))
     Strike(*trigger.other, {.Type = KillerType::Poison, .Point = trigger.other->Position()});
 }
 
 void PoisonCloudController::OnTriggerStay(const Trigger& trigger) {
   if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != Tags::Player1 ||
-      Shelter::Hides(trigger.other->Position()))
+      Shelter::IsSheltered(trigger.other->Position()))
     return;
   playerDamageTimer = 0;
   const Vec2 at = trigger.other->Position();

@@ -25,7 +25,7 @@ Routine Punches::Land() {
     const Vec2 at = Object().Position() + Random::InsideCircle() * _punchesRadius;
     if (SceneObject* fist = Assets::Instantiate(_punchesVfxPrefab, {.position = at})) fist->SetActive(true);
     co_await Seconds(pause);
-    Shelter::Parts(at, Object().Position()) ? Shelter::Flare(at) : Burst(at);
+    Shelter::Protects(at, Object().Position()) ? Shelter::ShowImpact(at) : Burst(at);
   }
   Object().Destroy();
 }

@@ -1,6 +1,6 @@
 #include "engine/terrain/terrain.h"
 #include "game/base/layer.h"
-#include "game/play/hits/feels_blast.h"
+#include "game/play/hits/blast_listener.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -9,7 +9,7 @@ class BoneTest : public PlayerTest {
  protected:
   void Dig(Vec2 center, double size) {
     Terrain::Stamp({}, center, {size, size}, 0, StampMode::Cut, Layer::allGround);
-    FeelsBlast::Blow(center, size);
+    BlastListener::NotifyAll(center, size);
     Run(1);
   }
 };

@@ -20,7 +20,7 @@ namespace {
 
 class Patient final : public EnemyController {
   void Init() override {}
-  void DieOf(const DamageArgs&) override {}
+  void PlayDeath(const DamageArgs&) override {}
 };
 
 TEST_F(LevelUiTest, NoShotsAreOfferedWhileFireOrPoisonMayStillKill) {

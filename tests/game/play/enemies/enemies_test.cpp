@@ -16,7 +16,7 @@
 #include "game/play/devices/traps/striking_trap.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/enemy_shield.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 #include "game/play/enemies/roles.h"
 #include "game/play/enemies/shield_generator.h"
 #include "game/play/enemies/soldier.h"
@@ -579,7 +579,7 @@ TEST_F(EnemiesTest, HammerFallsApartWithoutItsBeamAndItsPushersFightOn) {
   Run(1);
   Attack();
   Run(3);
-  EXPECT_EQ(pusher->Damage({}), HitAnswer::Stopped);
+  EXPECT_EQ(pusher->Damage({}), HitResult::Stopped);
   EXPECT_LT(ram->Position().x, 18);
   ram->Find("Figure/Top")->DestroyNow();
   Run(6);  // they climb out of the wreck
@@ -1282,14 +1282,14 @@ TEST_F(EnemiesTest, SummonerLeavesAGuardAtEachPosition) {
   for (const Soldier* each : guards) EXPECT_TRUE(each->isDead);
 }
 
-TEST(LaunchForceTest, ShotLandsWhereRequested) {
-  using enum LaunchForce::Landing;
+TEST(LobAimTest, ShotLandsWhereRequested) {
+  using enum LobAim::Landing;
   Random::Seed(2);
   for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}})
     for (const double arc : {8, 30}) {
-      LaunchForce force{.accuracyError = 0};
+      LobAim force{.accuracyError = 0};
       const Vec2 line = (target + Vec2{0, arc}).Normalized();
-      const auto heightAtTarget = [&](LaunchForce::Landing landing) {
+      const auto heightAtTarget = [&](LobAim::Landing landing) {
         const Vec2 velocity = line * force.CalculateForce(target, line, landing);
         return Physics2D::GetDisplacement(velocity, target.x / velocity.x, Physics::gravity).y - target.y;
       };
@@ -1300,16 +1300,16 @@ TEST(LaunchForceTest, ShotLandsWhereRequested) {
       const double before = heightAtTarget(Short);
       EXPECT_TRUE(before < -3 || before > 4) << "what falls short of him, but fast, would roll on into him";
     }
-  LaunchForce far;
+  LobAim far;
   EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}, OnTarget), far.maxShootingForce, far.accuracyError);
 }
 
-TEST(LaunchForceTest, HitRateMatchesTheProbabilities) {
+TEST(LobAimTest, HitRateMatchesTheProbabilities) {
   Random::Seed(2);
   constexpr Vec2 target{-40, 0}, direction{-0.8, 0.6};
-  const double exact = LaunchForce{.accuracyError = 0}.CalculateForce(target, direction);
+  const double exact = LobAim{.accuracyError = 0}.CalculateForce(target, direction);
   for (const int share : {0, 30, 100}) {
-    LaunchForce force{.hitProbabilities = {share}};
+    LobAim force{.hitProbabilities = {share}};
     int hits = 0;
     for (int i = 0; i < 1000; ++i)
       hits += std::abs(force.CalculateForce(target, direction) - exact) <= force.accuracyError;

@@ -31,9 +31,9 @@ class EnemyShieldTest : public PlayerTest {
 
   struct Target final : Component, IDamageable {
     static void Describe(Type<Target>&) {}
-    HitAnswer Damage(const DamageArgs&) override {
+    HitResult Damage(const DamageArgs&) override {
       ++hits;
-      return HitAnswer::Stopped;
+      return HitResult::Stopped;
     }
     int hits = 0;
   };
@@ -46,14 +46,14 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   auto& inside = Add<Target>();
   const auto strikeFrom = [&](Vec2 place) { return Strike(inside, {.Point = {12, 0}, .From = place}); };
   Run(2);
-  EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Ignored);
-  EXPECT_EQ(strikeFrom({8, 0}), HitAnswer::Stopped) << "from inside";
+  EXPECT_EQ(strikeFrom({3, 0}), HitResult::Ignored);
+  EXPECT_EQ(strikeFrom({8, 0}), HitResult::Stopped) << "from inside";
   for (const Ref<ShieldGenerator>& each : generators) {
-    EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Ignored);
+    EXPECT_EQ(strikeFrom({3, 0}), HitResult::Ignored);
     each->Damage({});
     Run(0.7);
   }
-  EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Stopped);
+  EXPECT_EQ(strikeFrom({3, 0}), HitResult::Stopped);
   Run(1);
   EXPECT_FALSE(dome);
 }

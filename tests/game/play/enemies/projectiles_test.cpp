@@ -32,23 +32,23 @@ class Target final : public EnemyController {
   int hits = 0;
   KillerType type = KillerType::Regular;
   Vec2 from;
-  HitAnswer answer = HitAnswer::Stopped;
+  HitResult answer = HitResult::Stopped;
   bool isSpared = false;
 
-  bool IsSpared() const override { return isSpared; }
+  bool IgnoresFriendlyFire() const override { return isSpared; }
   int Health() const override { return isDead ? 0 : 100 - hits; }
-  HitAnswer DamageEnemy(const DamageArgs& hit) override {
+  HitResult DamageEnemy(const DamageArgs& hit) override {
     ++hits;
     type = hit.Type;
     from = hit.From;
-    isDead = answer == HitAnswer::FliesOn;
+    isDead = answer == HitResult::FliesOn;
     return answer;
   }
   void GetPoisoned() override { isPoisoned = true; }
 
  protected:
   void Init() override {}
-  void DieOf(const DamageArgs&) override {}
+  void PlayDeath(const DamageArgs&) override {}
 };
 
 class ProjectilesTest : public PlayerTest {
@@ -286,15 +286,15 @@ TEST_F(ProjectilesTest, SlowShotsTakeStarsToo) {
 TEST_F(ProjectilesTest, RestingBallNoLongerCountsAsFlying) {
   Post({0, 20}, Tags::Wood, Layer::Default, &level);
   const Ref<Projectile> ball = Fire("StoneCannonBall", {0, 23.2}, {});
-  EXPECT_TRUE(Projectile::anyFlies);
+  EXPECT_TRUE(Projectile::anyInFlight);
   Run(3);
   EXPECT_TRUE(ball);
-  EXPECT_FALSE(Projectile::anyFlies);
+  EXPECT_FALSE(Projectile::anyInFlight);
 }
 
 TEST_F(ProjectilesTest, BallIsThrownBackInAHighArc) {
   Target& enemy = Enemy({6, 20});
-  enemy.answer = HitAnswer::ThrownBack;
+  enemy.answer = HitResult::ThrownBack;
   const Ref<Projectile> ball = Fire("PlayerCannonBall", {0, 22}, {40, -10});
   for (int i = 0; i < 30 && enemy.hits == 0; ++i) RunFrame(frame);
   EXPECT_GT(ball->Get<Body>()->Velocity().y, 0);
@@ -490,7 +490,7 @@ TEST_F(ProjectilesTest, BulletPassesThroughEnemiesAndRicochetsThreeTimes) {
   LevelEvents::attackedCastleEvent.Add(&level, [&] { ++alerts; });
   for (const double x : {-5.0, 5.0}) Post({x, 20}, Tag(), Layer::Default, &level);
   Target& enemy = Enemy({0, 20});
-  enemy.answer = HitAnswer::FliesOn;
+  enemy.answer = HitResult::FliesOn;
   const Ref<Projectile> bullet = Fire("BountyBullet", {-3, 20}, {40, 0});
   bullet->Get<Body>()->SetGravityScale(0);
   Run(0.6);
@@ -827,7 +827,7 @@ TEST_F(ProjectilesTest, EnemyFireballPushesASaw) {
 TEST_F(ProjectilesTest, SwallowedBulletStaysVisible) {
   for (const char* bullet : {"MiniGun_Bullet", "BountyBullet"}) {
     Target& jelly = Enemy({6, 20});
-    jelly.answer = HitAnswer::Swallowed;
+    jelly.answer = HitResult::Swallowed;
     ended = 0;
     Fire(bullet, {0, 20}, {40, 0});
     Run(0.3);

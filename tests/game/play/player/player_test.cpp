@@ -179,7 +179,7 @@ TEST_F(PostmanTest, VolleyContinuesDuringAWeaponChange) {
   Player().loadout->ChangeWeapon(minigun);
   Run(1);
   EXPECT_EQ(shots, 3);
-  EXPECT_FALSE(Player().aim->IsShaken()) << "it was not this one that fired";
+  EXPECT_FALSE(Player().aim->IsInLongRecoil()) << "it was not this one that fired";
 }
 
 TEST_F(PostmanTest, VolleyShakesThePostmanForItsKickTime) {
@@ -188,9 +188,9 @@ TEST_F(PostmanTest, VolleyShakesThePostmanForItsKickTime) {
   Shoot({12, 6});
   const double kick = Player().loadout->HeldWeapon()->kickTime;
   Run(kick - 0.1);
-  EXPECT_TRUE(Player().aim->IsShaken());
+  EXPECT_TRUE(Player().aim->IsInLongRecoil());
   Run(0.2);
-  EXPECT_FALSE(Player().aim->IsShaken());
+  EXPECT_FALSE(Player().aim->IsInLongRecoil());
 }
 
 TEST_F(PostmanTest, AFallingCrateHurts) {

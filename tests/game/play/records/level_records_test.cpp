@@ -95,7 +95,7 @@ TEST_F(LevelRecordsTest, SetTheFieldsOfObjects) {
   EXPECT_TRUE(poseOf(Play("Swordsmen", R"({ "IdleType": 5 })")).starts_with("idleTalking"));
   EXPECT_EQ(poseOf(Play("DemonWizardCollection", R"({ "IsSleeping": true })")), "idleSleeping");
 
-  const LaunchForce& launch =
+  const LobAim& launch =
       Play("DemonCannoneers", R"({ "MaxShootingForce": 50, "HitProbabilities": [10, 100] })")
           .GetInChildren<Thrower>()
           ->launch;
@@ -145,7 +145,7 @@ TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
   const auto hitsInASecond = [](const SceneObject& made) {
     Wounds& wounds = *made.Get<Wounds>();
     int hits = 0;
-    for (; !wounds.IsFresh(); ++hits) wounds.BeginPause();
+    for (; !wounds.IsInvulnerable(); ++hits) wounds.StartInvulnerability();
     return static_cast<double>(hits);
   };
   const auto quietTime = [](const SceneObject& made) { return made.Get<Hum>()->pause; };

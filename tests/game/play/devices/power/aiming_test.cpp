@@ -98,14 +98,14 @@ TEST_F(AimingTest, RicochetsInTheTowerFollowTheDottedPath) {
 }
 
 // An area in which shots are lifted, slowed down and blown forward.
-class Gust final : public Component, public BendsFlight {
+class Gust final : public Component, public ShotDeflector {
  public:
   static void Describe(Type<Gust>&) {}
   void OnEnable() override { Register(); }
-  void Bend(Flight& flight) const override {
+  void Deflect(Flight& flight) const override {
     if (std::abs(flight.position.x) > 10) return;
     flight.velocity += {0.2, 0.6};
-    flight.pull = -flight.gravityScale;
+    flight.effectiveGravityScale = -flight.gravityScale;
     flight.drag = 1;
   }
 };

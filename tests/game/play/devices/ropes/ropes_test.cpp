@@ -32,7 +32,7 @@ TEST_F(HangingTest, ChainCarriesItsBallUntilAnExplosionBreaksALink) {
   EXPECT_NEAR(Distance(ball.Position(), chain.Position()), 6.25, 0.1);
 
   auto& builder = *chain.Get<ChainBuilder>();
-  EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitAnswer::Ignored);  // a bullet
+  EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitResult::Ignored);  // a bullet
   Explosion().Burst({0.8, 6.6});                                       // reaches several links at once
   Run(0.3);
   EXPECT_EQ(Open(chain).size(), 1u);

@@ -90,7 +90,7 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
     Flight flight{.position = {0, 0.1}, .velocity = each.velocity, .gravityScale = 2};
     double highest = -1;
     for (int i = 0; i < 50; ++i) {
-      flight.Bend();
+      flight.ApplyDeflectors();
       flight.Move();
       highest = std::max(highest, flight.position.y);
     }

@@ -135,7 +135,7 @@ TEST_F(BossesTest, FlamesPenetrateArmorThatStopsShots) {
     const Wounds& wounds = *boss.Get<Wounds>();
     const int health = wounds.Health();
     SceneObject& armour = *boss.Find(each.armour);
-    EXPECT_EQ(Strike(armour, {}), HitAnswer::Stopped);
+    EXPECT_EQ(Strike(armour, {}), HitResult::Stopped);
     EXPECT_EQ(wounds.Health(), health);
     armour.Dispatch(Hook::ParticleHit, [&](Component& part) { part.OnParticleHit(boss); });
     EXPECT_EQ(wounds.Health(), health - 1);

@@ -17,7 +17,7 @@ class Giant final : public Enemy, public IDamageable {
  public:
   int hits = 0;
   int blowsBorne = 0;  // hits that a shield absorbs
-  HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
+  HitResult Damage(const DamageArgs&) override { return ++hits, HitResult::Stopped; }
   int Health() const override { return 10 - std::max(0, hits - blowsBorne); }
 };
 
@@ -127,9 +127,9 @@ TEST_F(PetsTest, FrogCatchesShotsThatWouldHit) {
   EnemyShot::Shoot("Arrow"_template, Player().Object().Position() + Vec2{20, 4}, {-100, 0}, 10, giant);
   Run(1);
   EXPECT_EQ(Player().healthPoints, Player().startingHp - 10);
-  EXPECT_TRUE(PetController::Instance()->HelpsTheEmptyHanded());
+  EXPECT_TRUE(PetController::Instance()->CanHelpWithoutAmmo());
   Player().loadout->SetWeapons({Progress().weaponsManager.ItemById(1)});
-  EXPECT_FALSE(PetController::Instance()->HelpsTheEmptyHanded()) << "with rockets for another weapon";
+  EXPECT_FALSE(PetController::Instance()->CanHelpWithoutAmmo()) << "with rockets for another weapon";
 }
 
 // Until then the duck waits in the middle of the stage.

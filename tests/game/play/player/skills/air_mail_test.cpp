@@ -27,9 +27,9 @@ struct AirMailTest : PlayerTest {
 
 struct Bystander final : Enemy, IDamageable {
   bool wasHit = false;
-  HitAnswer Damage(const DamageArgs&) override {
+  HitResult Damage(const DamageArgs&) override {
     wasHit = true;
-    return HitAnswer::Stopped;
+    return HitResult::Stopped;
   }
 };
 

@@ -17,7 +17,7 @@ class StormTest : public PlayerTest {
   class Giant final : public Enemy, public IDamageable {
    public:
     int hits = 0;
-    HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
+    HitResult Damage(const DamageArgs&) override { return ++hits, HitResult::Stopped; }
   };
 
   StormTest() {

@@ -1,4 +1,4 @@
-#include "game/play/structures/knocks.h"
+#include "game/play/structures/impact_effects.h"
 
 #include "engine/data/random.h"
 #include "engine/physics/body.h"
@@ -10,7 +10,7 @@
 
 namespace quill {
 
-void Knocks::Show(const SceneObject& struck, const Contact& knock, Answer answer) {
+void ImpactEffects::Show(const SceneObject& struck, const Contact& knock, Effect answer) {
   const bool isStep = knock.otherBody && knock.otherBody->Object().Layer() == Layer::holder;
   if (Time::Now() >= particlesFrom && !isStep && !knock.points.empty())
     ThrowParticles(struck, knock.points[0], answer);
@@ -20,8 +20,8 @@ void Knocks::Show(const SceneObject& struck, const Contact& knock, Answer answer
   }
 }
 
-void Knocks::ThrowParticles(const SceneObject& struck, Vec2 at, Answer answer) {
-  if (answer == Answer::Sparks) {
+void ImpactEffects::ThrowParticles(const SceneObject& struck, Vec2 at, Effect answer) {
+  if (answer == Effect::Sparks) {
     particlesFrom = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
     ParticleEmitter::GetMetalSparks(at);
     return;

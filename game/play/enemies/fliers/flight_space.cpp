@@ -1,4 +1,4 @@
-#include "game/play/enemies/fliers/air.h"
+#include "game/play/enemies/fliers/flight_space.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,11 +27,11 @@ bool IsInTheWay(const Collider* thing) {
 
 }  // namespace
 
-Airway Airway::Straight(Vec2 from, Vec2 to) {
+FlightPath FlightPath::Straight(Vec2 from, Vec2 to) {
   return {from, Lerp(from, to, 1.0 / 3), Lerp(from, to, 2.0 / 3), to};
 }
 
-Air::Air(const SceneObject& flier) : origin(flier.Position()) {
+FlightSpace::FlightSpace(const SceneObject& flier) : origin(flier.Position()) {
   for (const Collider* each : flier.GetAllInChildren<Collider>()) {
     if (!each->Enabled() || each->Object().Layer() == Layer::NoContact) continue;
     const Rect limb = each->Bounds();
@@ -42,7 +42,7 @@ Air::Air(const SceneObject& flier) : origin(flier.Position()) {
   for (spare = mostSpare; spare > leastSpare && !HasRoom(origin);) spare = std::max(leastSpare, spare - less);
 }
 
-Vec2 Air::IntoSight(Vec2 place) const {
+Vec2 FlightSpace::ClampToView(Vec2 place) const {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage) return place;
@@ -52,9 +52,9 @@ Vec2 Air::IntoSight(Vec2 place) const {
   return {std::clamp(place.x, lowest.x, highest.x), std::clamp(place.y, lowest.y, highest.y)};
 }
 
-bool Air::IsOpen(const Airway& path) const {
+bool FlightSpace::IsOpen(const FlightPath& path) const {
   constexpr double step = 2;  // smaller than any flier
-  if (IntoSight(path.to) != path.to) return false;
+  if (ClampToView(path.to) != path.to) return false;
   const double length = Distance(path.from, path.handle1) + Distance(path.handle1, path.handle2) +
                         Distance(path.handle2, path.to);
   const int steps = static_cast<int>(std::ceil(length / step));
@@ -63,7 +63,7 @@ bool Air::IsOpen(const Airway& path) const {
   return true;
 }
 
-bool Air::HasRoom(Vec2 place) const {
+bool FlightSpace::HasRoom(Vec2 place) const {
   constexpr double near = 2;
   Collider* found[20];
   const double around = Distance(place, origin) < near ? spare : std::max(spare, leastInFlight);

@@ -8,20 +8,20 @@ namespace quill {
 class SceneObject;
 
 // A flight path: a Bezier curve with two handles.
-struct Airway {
+struct FlightPath {
   Vec2 from, handle1, handle2, to;
 
-  static Airway Straight(Vec2 from, Vec2 to);
+  static FlightPath Straight(Vec2 from, Vec2 to);
   Vec2 At(double share) const { return Bezier(from, handle1, handle2, to, share); }
 };
 
-class Air {
+class FlightSpace {
  public:
-  explicit Air(const SceneObject& flier);  // measures the flier as it is now
+  explicit FlightSpace(const SceneObject& flier);  // measures the flier as it is now
 
-  Vec2 IntoSight(Vec2 place) const;  // the nearest position where the whole flier is on screen
+  Vec2 ClampToView(Vec2 place) const;  // the nearest position where the whole flier is on screen
   bool HasRoom(Vec2 place) const;
-  bool IsOpen(const Airway& path) const;
+  bool IsOpen(const FlightPath& path) const;
 
  private:
   Vec2 origin;

@@ -15,10 +15,10 @@ class Component;
 class Pencil;
 class SceneObject;
 
-struct LaunchForce {
+struct LobAim {
   enum class Landing { ByChance, OnTarget, Beside, Short, Far };
 
-  static void Describe(Type<LaunchForce>& type);
+  static void Describe(Type<LobAim>& type);
 
   TemplateName projectile;
   double projectileSize = 1;
@@ -42,9 +42,9 @@ struct LaunchForce {
   // Fires volleys of one, two and three shots in turn. Only the first shot of a volley can hit; the others
   // land beyond and short of the postman.
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
-  static Vec2 WayToPlayer(Vec2 from);  // offset to his chest; zero if he isn't there
+  static Vec2 OffsetToPlayer(Vec2 from);  // offset to his chest; zero if he isn't there
   // The height above the postman at which to aim so that nothing blocks the shot.
-  double FreeArc(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
+  double ClearAimHeight(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
   // Decides whether the next shot hits, and counts it. For enemies that fire several shots at once.
   Landing DrawLanding();
 
@@ -55,9 +55,9 @@ struct LaunchForce {
   void Sketch(Pencil& pencil, Vec2 muzzle, double arc) const;  // debug drawing of a shot that hits
 
  private:
-  double ExactForce(Vec2 offset, Vec2 line) const;
-  double ForceBeyond(Vec2 offset, Vec2 line) const;
-  std::optional<double> ForceBefore(Vec2 offset, Vec2 line) const;
+  double ExactSpeed(Vec2 offset, Vec2 line) const;
+  double OvershootSpeed(Vec2 offset, Vec2 line) const;
+  std::optional<double> UndershootSpeed(Vec2 offset, Vec2 line) const;
   bool DoHitTarget();
 };
 

@@ -6,17 +6,17 @@
 
 namespace quill {
 
-class FeelsBlast : public Registered<FeelsBlast> {
+class BlastListener : public Registered<BlastListener> {
  public:
-  static void Blow(Vec2 center, double radius) {
+  static void NotifyAll(Vec2 center, double radius) {
     // Iterates over a copy: a torn rope adds new entries to `all`.
-    for (FeelsBlast* each : std::vector(all)) each->OnBlast(center, radius);
+    for (BlastListener* each : std::vector(all)) each->OnBlast(center, radius);
   }
 
   virtual void OnBlast(Vec2 center, double radius) = 0;
 
  protected:
-  ~FeelsBlast() = default;
+  ~BlastListener() = default;
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/lob_aim.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,35 +21,34 @@ constexpr Vec2 belly{0, 2};      // from his chest, up or down: range within whi
 
 }  // namespace
 
-void LaunchForce::Describe(Type<LaunchForce>& type) {
-  type.Fields<&LaunchForce::projectile, &LaunchForce::projectileSize, &LaunchForce::sizeOfShootingParabola,
-              &LaunchForce::maxShootingForce, &LaunchForce::projectileGravScale,
-              &LaunchForce::hitProbabilities, &LaunchForce::accuracyError,
-              &LaunchForce::missVariantionPositive, &LaunchForce::missVariantionNegative,
-              &LaunchForce::isFlat>();
+void LobAim::Describe(Type<LobAim>& type) {
+  type.Fields<&LobAim::projectile, &LobAim::projectileSize, &LobAim::sizeOfShootingParabola,
+              &LobAim::maxShootingForce, &LobAim::projectileGravScale, &LobAim::hitProbabilities,
+              &LobAim::accuracyError, &LobAim::missVariantionPositive, &LobAim::missVariantionNegative,
+              &LobAim::isFlat>();
 }
 
-Vec2 LaunchForce::WayToPlayer(Vec2 from) {
+Vec2 LobAim::OffsetToPlayer(Vec2 from) {
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
   return player ? player->Object().Position() + Lob::chest - from : Vec2{};
 }
 
-SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing) {
-  const Vec2 offset = WayToPlayer(muzzle);
+SceneObject* LobAim::Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing) {
+  const Vec2 offset = OffsetToPlayer(muzzle);
   if (offset == Vec2{}) return nullptr;
   if (landing == Landing::ByChance) landing = DrawLanding();
-  const Vec2 above{0, FreeArc(muzzle, landing)};
+  const Vec2 above{0, ClearAimHeight(muzzle, landing)};
   return ShootAlong((offset + above).Normalized(), muzzle, damage, owner, landing);
 }
 
 // Tries the preferred arc, then flatter ones, then higher ones: first for a path clear of everything, then
 // for one clear of terrain only. Misses aim above the postman's head, or a roof could drop them onto him.
-double LaunchForce::FreeArc(Vec2 muzzle, Landing landing) const {
+double LobAim::ClearAimHeight(Vec2 muzzle, Landing landing) const {
   constexpr double longestFlight = 5;  // seconds
   constexpr double steepest = 4;       // height per unit of horizontal distance
   constexpr int steps = 12;
   Lob lob = Lob::AtPlayer(projectile, muzzle);
-  const Vec2 offset = WayToPlayer(muzzle);
+  const Vec2 offset = OffsetToPlayer(muzzle);
   lob.to = muzzle + offset + (landing == Landing::OnTarget ? Vec2{} : overHead);
   lob.radius *= projectileSize;
   const double gravity = Physics::gravity.Length() * lob.gravityScale;
@@ -58,17 +57,17 @@ double LaunchForce::FreeArc(Vec2 muzzle, Landing landing) const {
     for (const double end : {0.0, highest})
       for (int i = 0; i < steps; ++i) {
         const double arc = Lerp(sizeOfShootingParabola, end, static_cast<double>(i) / steps);
-        if (lob.GetsThrough(offset + Vec2{0, arc}, maxShootingForce, meetsNothing)) return arc;
+        if (lob.IsClear(offset + Vec2{0, arc}, maxShootingForce, meetsNothing)) return arc;
       }
   return sizeOfShootingParabola;
 }
 
-SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
-  const Vec2 offset = WayToPlayer(muzzle);
+SceneObject* LobAim::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
+  const Vec2 offset = OffsetToPlayer(muzzle);
   if (landing == Landing::ByChance) landing = DrawLanding();
   // If the line is too flat to hit the postman or, for a miss, to clear him at any speed, aim higher.
   const bool hits = landing == Landing::OnTarget;
-  const bool isTooFlat = (hits ? ExactForce(offset, line) : ForceBeyond(offset, line)) >= maxShootingForce;
+  const bool isTooFlat = (hits ? ExactSpeed(offset, line) : OvershootSpeed(offset, line)) >= maxShootingForce;
   if (isTooFlat) line = (offset + overHead * (hits ? 1 : 3)).Normalized();
   const double force = CalculateForce(offset, line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
@@ -76,7 +75,7 @@ SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Compone
   return shot;
 }
 
-void LaunchForce::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
+void LobAim::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
   using enum Landing;
   constexpr Landing landings[]{ByChance, Far, Short};
   for (int i = 0; i < volleyAmmount; ++i) Shoot(muzzle, damage, owner, landings[i]);
@@ -84,52 +83,51 @@ void LaunchForce::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
 }
 
 // The speed that hits the target, or `maxShootingForce` if no lower speed does.
-double LaunchForce::ExactForce(Vec2 offset, Vec2 line) const {
+double LobAim::ExactSpeed(Vec2 offset, Vec2 line) const {
   return std::min(Lob{{}, offset, projectileGravScale}.SpeedAlong(line), maxShootingForce);
 }
 
-double LaunchForce::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
+double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
   if (landing == Landing::ByChance) landing = DrawLanding();
   if (landing == Landing::Beside) landing = Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
   const Vec2 line = direction.Normalized();
-  const double exact = ExactForce(offset, line);
+  const double exact = ExactSpeed(offset, line);
   if (landing == Landing::OnTarget)
-    return std::clamp(exact + Random::Range(-accuracyError, accuracyError), ExactForce(offset - belly, line),
-                      ExactForce(offset + belly, line));
-  const std::optional<double> before = landing == Landing::Short ? ForceBefore(offset, line) : std::nullopt;
+    return std::clamp(exact + Random::Range(-accuracyError, accuracyError), ExactSpeed(offset - belly, line),
+                      ExactSpeed(offset + belly, line));
+  const std::optional<double> before =
+      landing == Landing::Short ? UndershootSpeed(offset, line) : std::nullopt;
   const double most = before ? missVariantionNegative : missVariantionPositive;
   const double miss = exact + (isFlat ? most : Random::Range(0.0, most));
-  return before ? std::min(miss, *before) : std::max(miss, ForceBeyond(offset, line));
+  return before ? std::min(miss, *before) : std::max(miss, OvershootSpeed(offset, line));
 }
 
 // The lowest speed at which a shot passes over the postman.
-double LaunchForce::ForceBeyond(Vec2 offset, Vec2 line) const {
+double LobAim::OvershootSpeed(Vec2 offset, Vec2 line) const {
   constexpr double breadth = 2;  // of the postman, to either side
   const Vec2 on{offset.x < 0 ? -1.0 : 1.0, 0};
-  return std::max({ExactForce(offset + overHead - on * breadth, line),
-                   ExactForce(offset + overHead + on * breadth, line),
-                   ExactForce(offset - Lob::chest + on * clearMiss, line)});
+  return std::max({ExactSpeed(offset + overHead - on * breadth, line),
+                   ExactSpeed(offset + overHead + on * breadth, line),
+                   ExactSpeed(offset - Lob::chest + on * clearMiss, line)});
 }
 
 // The highest speed at which a shot lands in front of the postman and doesn't roll into him, if any.
-std::optional<double> LaunchForce::ForceBefore(Vec2 offset, Vec2 line) const {
+std::optional<double> LobAim::UndershootSpeed(Vec2 offset, Vec2 line) const {
   constexpr double fastRoll = 22;
   if (std::abs(offset.x) < clearMiss) return std::nullopt;
-  const double force = ExactForce(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);
+  const double force = ExactSpeed(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);
   if (force * std::abs(line.x) > fastRoll) return std::nullopt;
   return force;
 }
 
-void LaunchForce::Sketch(Pencil& pencil, Vec2 muzzle, double arc) const {
-  const Vec2 offset = WayToPlayer(muzzle), line = (offset + Vec2{0, arc}).Normalized();
-  pencil.Flight(muzzle, line * ExactForce(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
+void LobAim::Sketch(Pencil& pencil, Vec2 muzzle, double arc) const {
+  const Vec2 offset = OffsetToPlayer(muzzle), line = (offset + Vec2{0, arc}).Normalized();
+  pencil.Flight(muzzle, line * ExactSpeed(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
 }
 
-LaunchForce::Landing LaunchForce::DrawLanding() {
-  return DoHitTarget() ? Landing::OnTarget : Landing::Beside;
-}
+LobAim::Landing LobAim::DrawLanding() { return DoHitTarget() ? Landing::OnTarget : Landing::Beside; }
 
-bool LaunchForce::DoHitTarget() {
+bool LobAim::DoHitTarget() {
   if (hitProbabilities.empty()) return true;
   const std::size_t entry = std::min<std::size_t>(shotCount++, hitProbabilities.size()) - 1;
   return Random::Value() * 100 < hitProbabilities[entry];

@@ -1,0 +1,20 @@
+// Effects of hard impacts on a structure: splinters or sparks, and a sound, each with a cooldown.
+#pragma once
+
+#include "engine/physics/contact.h"
+
+namespace quill {
+
+class ImpactEffects {
+ public:
+  enum class Effect { Splinters, Sparks };  // sparks are for objects that take no damage
+
+  void Show(const SceneObject& struck, const Contact& knock, Effect answer = Effect::Splinters);
+
+ private:
+  void ThrowParticles(const SceneObject& struck, Vec2 at, Effect answer);
+
+  double particlesFrom = 0, soundFrom = 0;  // game time
+};
+
+}  // namespace quill
