@@ -16,8 +16,8 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
 #include "game/base/cheats.h"
+#include "game/devtools/debug_overlay.h"
 #include "game/devtools/performance_overlays.h"
-#include "game/devtools/sketches.h"
 #include "game/play/display/skills_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -301,15 +301,15 @@ void DebugManager::DebugMouseClicks() {
 }
 
 void DebugManager::ActivateGizmos() {
-  Sketches::Show(!Sketches::AreShown());
+  DebugOverlay::Show(!DebugOverlay::IsShown());
   ShowGizmos();
 }
 
-void DebugManager::ShowGizmos() const { Write("gizmosBtn", Flag("Gizmos", Sketches::AreShown())); }
+void DebugManager::ShowGizmos() const { Write("gizmosBtn", Flag("Gizmos", DebugOverlay::IsShown())); }
 
 // The dots that show the effect of fans belong to the debug overlay, so this turns the overlay on.
 void DebugManager::DebugFan() {
-  if (Cheats::fanDebugging) Sketches::Show(true);
+  if (Cheats::fanDebugging) DebugOverlay::Show(true);
   ShowGizmos();
 }
 

@@ -69,7 +69,7 @@ void Driver::Release() {
   Frame();
 }
 
-Driver::Way Driver::WayOf(Vec2 pull) {
+Driver::Drag Driver::DragFor(Vec2 pull) {
   constexpr Vec2 fingerAt{1100, 500};  // start of the pull, for a screen height of 1200
   const Vec2 start = fingerAt * (Screen::Size().y / 1200);
   const Vec2 way = FromAngle(pull.x) * (PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100);
@@ -78,7 +78,7 @@ Driver::Way Driver::WayOf(Vec2 pull) {
 
 void Driver::Shoot(Vec2 pull) {
   constexpr double pullTime = 0.5;
-  const Way way = WayOf(pull);
+  const Drag way = DragFor(pull);
   Press(way.from);
   Pull(way.to, pullTime);
   Release();

@@ -44,10 +44,10 @@ class Driver {
   void Release();
   // A complete shot. `pull` is the angle in degrees and the force in percent, as in a level's `wonBy`.
   void Shoot(Vec2 pull);
-  struct Way {
+  struct Drag {
     Vec2 from, to;
   };
-  static Way WayOf(Vec2 pull);  // the finger's start and end position for a pull
+  static Drag DragFor(Vec2 pull);  // the finger's start and end position for a pull
   // Presses the button whose object has this name, once it stops moving. If it can't be pressed within
   // `patience` seconds, returns false and sets `reason`.
   bool Click(const std::string& name, std::string& reason, double patience = 5);

@@ -1,6 +1,6 @@
 #include "game/devtools/node.h"
 
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/devtools/level_editor_utilities.h"
 
 namespace quill {

@@ -11,11 +11,11 @@
 #include "engine/time/clock.h"
 #include "engine/ui/label.h"
 #include "game/app/session.h"
+#include "game/devtools/debug_overlay.h"
 #include "game/devtools/developer_tools.h"
-#include "game/devtools/kept_picture.h"
 #include "game/devtools/play_values.h"
+#include "game/devtools/reference_picture.h"
 #include "game/devtools/shooting_range_manager.h"
-#include "game/devtools/sketches.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -201,7 +201,7 @@ int PlayScript::Play(std::vector<std::string>& again) {
 }
 
 void PlayScript::Start(const std::vector<std::string>& words) {
-  const Beginning beginning = ReadBeginning(words);
+  const StartOptions beginning = ReadBeginning(words);
   PrepareDataFolder(beginning);
   OpenScreen();
   game.Open(run.dataFolder, beginning.seed, run.localTicks ? run.localTicks : Driver::firstEvening);
@@ -209,14 +209,14 @@ void PlayScript::Start(const std::vector<std::string>& words) {
   started = true;
 }
 
-PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& words) const {
+PlayScript::StartOptions PlayScript::ReadBeginning(const std::vector<std::string>& words) const {
   const std::string& kind = words[0];
   const bool hasSave = kind == "save";
   if (!hasSave && kind != "fresh" && kind != "again" && kind != "elsewhere")
     Fail("usage: start fresh, start again, start elsewhere or start save FILE");
   if (hasSave && words.size() < 2) Fail("the save file is missing");
 
-  Beginning beginning;
+  StartOptions beginning;
   beginning.goesOn = kind == "again";
   beginning.hasCloud = kind == "elsewhere";
   if (hasSave) beginning.save = ReadSave(words[1], file.parent_path());
@@ -232,7 +232,7 @@ PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& 
   return beginning;
 }
 
-void PlayScript::PrepareDataFolder(const Beginning& beginning) {
+void PlayScript::PrepareDataFolder(const StartOptions& beginning) {
   if (run.dataFolder.empty()) run.dataFolder = Driver::MakeDataFolder();
   if (beginning.goesOn) return;
   for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
@@ -317,7 +317,7 @@ void PlayScript::Spawn(const std::vector<std::string>& words) {
   range->Spawn(Joined(words, 0, words.size()));
 }
 
-void PlayScript::Sketch(const std::vector<std::string>&) { Sketches::Show(!Sketches::AreShown()); }
+void PlayScript::Sketch(const std::vector<std::string>&) { DebugOverlay::Show(!DebugOverlay::IsShown()); }
 
 void PlayScript::Wait(const std::vector<std::string>& words) { game.Frames(Number(words[0])); }
 
@@ -349,9 +349,9 @@ void PlayScript::ComparePicture(const std::vector<std::string>& words) {
   const std::string name = words[0] + ".png";
   const std::filesystem::path kept = file.parent_path() / name;
   const Picture seen = Screen::Capture();
-  if (KeptPicture::IsAlike(seen, kept, name)) return;
+  if (ReferencePicture::Matches(seen, kept, name)) return;
   if (std::getenv("QUILLFIRE_NEW_PICTURES")) {
-    if (!KeptPicture::Save(seen, kept)) Fail("{} cannot be written", kept.string());
+    if (!ReferencePicture::Save(seen, kept)) Fail("{} cannot be written", kept.string());
     return;
   }
   run.looksOdd = true;

@@ -33,7 +33,7 @@ class PlayScript {
     void (PlayScript::*run)(const std::vector<std::string>& words);
   };
   // The state that is passed on to the next process when the game is restarted.
-  struct Course {
+  struct RunState {
     std::size_t line = 0;  // the `start` line at which to continue
     std::filesystem::path dataFolder;
     std::string size;
@@ -66,19 +66,19 @@ class PlayScript {
   void State(const std::vector<std::string>& words);
 
   // The arguments of a `start` line.
-  struct Beginning {
+  struct StartOptions {
     bool goesOn = false;    // keep the existing save
     bool hasCloud = false;  // keep only the cloud save
     std::string save;       // text of the save to load; empty: a new game
     int seed = 1;
     std::string level;  // number or name; empty: start with the intro or main menu
   };
-  Beginning ReadBeginning(const std::vector<std::string>& words) const;
-  void PrepareDataFolder(const Beginning& beginning);
+  StartOptions ReadBeginning(const std::vector<std::string>& words) const;
+  void PrepareDataFolder(const StartOptions& beginning);
   void OpenScreen() const;
 
   std::filesystem::path file;
-  Course run;
+  RunState run;
   bool started = false;
   Driver game;
 };

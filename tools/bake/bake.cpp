@@ -8,8 +8,8 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "tools/bake/bake_context.h"
 #include "tools/bake/sheet.h"
-#include "tools/bake/workshop.h"
 
 namespace quill::bake {
 
@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::string BakeFonts(const Workshop& workshop) {
+std::string BakeFonts(const BakeContext& workshop) {
   const fs::path &assets = workshop.assets, &output = workshop.output;
   const Cache& cache = workshop.cache;
   // The typefaces are downloaded once and subset again whenever the texts change. tools/setup.sh looks for
@@ -46,7 +46,7 @@ std::string BakeFonts(const Workshop& workshop) {
 
 // Bakes a small icon for the window, which needs it before any page can be loaded, and a larger one for a
 // phone's home screen.
-std::string BakeIcon(const Workshop& workshop) {
+std::string BakeIcon(const BakeContext& workshop) {
   Picture icon = DrawSheet(workshop.assets / "icon.svg", {"quillfire"}, 100).front();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
                                                             4 * icon.width, SDL_PIXELFORMAT_ABGR8888);
@@ -89,8 +89,8 @@ int main(int count, char** words) {
   try {
     const fs::path output = fs::absolute(words[2]);
     fs::create_directories(output);
-    const Workshop workshop{fs::absolute(words[1]), output, Cache(CacheFolder(output))};
-    const auto step = [&](const char* name, std::string (*bake)(const Workshop&)) {
+    const BakeContext workshop{fs::absolute(words[1]), output, Cache(CacheFolder(output))};
+    const auto step = [&](const char* name, std::string (*bake)(const BakeContext&)) {
       const auto start = std::chrono::steady_clock::now();
       const std::string result = bake(workshop);
       const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;

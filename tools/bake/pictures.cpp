@@ -5,9 +5,9 @@
 #include <map>
 
 #include "tools/bake/atlas.h"
+#include "tools/bake/bake_context.h"
 #include "tools/bake/contour.h"
 #include "tools/bake/sheet.h"
-#include "tools/bake/workshop.h"
 
 namespace quill::bake {
 
@@ -32,9 +32,9 @@ struct PageGroup {
   std::string hash;
 };
 
-class Pictures : Workshop {
+class Pictures : BakeContext {
  public:
-  explicit Pictures(const Workshop& workshop) : Workshop(workshop) {}
+  explicit Pictures(const BakeContext& workshop) : BakeContext(workshop) {}
 
   std::string Bake() const {
     std::vector<PageGroup> groups = Groups();
@@ -162,6 +162,6 @@ class Pictures : Workshop {
 
 }  // namespace
 
-std::string BakePictures(const Workshop& workshop) { return Pictures(workshop).Bake(); }
+std::string BakePictures(const BakeContext& workshop) { return Pictures(workshop).Bake(); }
 
 }  // namespace quill::bake

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <sndfile.hh>
 
-#include "tools/bake/workshop.h"
+#include "tools/bake/bake_context.h"
 
 namespace quill::bake {
 
@@ -11,9 +11,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-class Sounds : Workshop {
+class Sounds : BakeContext {
  public:
-  explicit Sounds(const Workshop& workshop) : Workshop(workshop) {
+  explicit Sounds(const BakeContext& workshop) : BakeContext(workshop) {
     for (const fs::path& recipe : Files(assets / "sounds", ".txt"))
       if (recipe.stem() != "loudness") recipes[recipe.stem()] = recipe;
   }
@@ -96,6 +96,6 @@ class Sounds : Workshop {
 
 }  // namespace
 
-std::string BakeSounds(const Workshop& workshop) { return Sounds(workshop).Bake(); }
+std::string BakeSounds(const BakeContext& workshop) { return Sounds(workshop).Bake(); }
 
 }  // namespace quill::bake

@@ -12,9 +12,9 @@
 #include "game/play/level/enemy.h"
 #include "tools/check/names.h"
 #include "tools/check/pictures.h"
+#include "tools/check/report.h"
 #include "tools/check/rigs.h"
 #include "tools/check/tables.h"
-#include "tools/check/tell.h"
 #include "tools/check/texts.h"
 
 namespace quill {
@@ -45,7 +45,7 @@ void CheckFigures(const std::vector<const Template*>& templates) {
   std::set<std::string> told;
   for (const Template* each : templates)
     for (const std::string& missing : MissingInFigures(each->Prototype()))
-      if (told.insert(missing).second) Tell(FileOf(*each), "", missing);
+      if (told.insert(missing).second) ReportError(FileOf(*each), "", missing);
 }
 
 std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
@@ -61,7 +61,7 @@ void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std:
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
       if (figure->rig.empty() && !bases.contains(each->Address()))
-        Tell(FileOf(*each), figure->Object().name + ": Figure", "has no rig");
+        ReportError(FileOf(*each), figure->Object().name + ": Figure", "has no rig");
 }
 
 // If a template is based on one for another kind of enemy, it inherits that component, and the object would
@@ -70,9 +70,9 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Enemy* enemy : each->Prototype().GetAllInChildren<Enemy>(true))
       if (const auto all = enemy->Object().GetAll<Enemy>(); all.size() > 1 && all[0] == enemy)
-        Tell(FileOf(*each), enemy->Object().name,
-             fmt::format("has two enemy components, {} and {}; remove one with null",
-                         all[0]->TypeOfThis().name, all[1]->TypeOfThis().name));
+        ReportError(FileOf(*each), enemy->Object().name,
+                    fmt::format("has two enemy components, {} and {}; remove one with null",
+                                all[0]->TypeOfThis().name, all[1]->TypeOfThis().name));
 }
 
 // A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
@@ -81,8 +81,9 @@ void CheckFrames(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
       if (!graphic->Get<UiFrame>())
-        Tell(FileOf(*each), graphic->Object().name,
-             fmt::format("has a {} but no UiFrame; is its name misspelled?", graphic->TypeOfThis().name));
+        ReportError(
+            FileOf(*each), graphic->Object().name,
+            fmt::format("has a {} but no UiFrame; is its name misspelled?", graphic->TypeOfThis().name));
 }
 
 // Whether the baked files are newer than all their sources.

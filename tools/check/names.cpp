@@ -6,7 +6,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
-#include "tools/check/tell.h"
+#include "tools/check/report.h"
 
 namespace quill {
 

@@ -12,7 +12,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/play/course/scenery.h"
 #include "game/play/structures/varied_look.h"
-#include "tools/check/tell.h"
+#include "tools/check/report.h"
 
 namespace quill {
 
@@ -44,7 +44,7 @@ void CheckPages(const Names& sprites) {
       std::erase(unused, *found);
   }
   for (const Line& line : unused)
-    Tell("art/pages.txt", "", fmt::format("no sprite matches the line \"{}\"", line[0]));
+    ReportError("art/pages.txt", "", fmt::format("no sprite matches the line \"{}\"", line[0]));
 }
 
 std::set<std::string> ListedScenery(const Names& sprites) {
@@ -53,7 +53,7 @@ std::set<std::string> ListedScenery(const Names& sprites) {
     for (std::size_t i = 1; i < words.size(); ++i) {
       const std::string& name = *names.insert(words[0] + "/" + words[i]).first;
       if (!sprites.contains(name))
-        Tell("art/scenery.txt", words[0], fmt::format("there is no picture \"{}\"", words[i]));
+        ReportError("art/scenery.txt", words[0], fmt::format("there is no picture \"{}\"", words[i]));
     }
   return names;
 }
@@ -72,11 +72,11 @@ void CheckInk(const std::vector<const Template*>& templates, const std::set<std:
     }
   for (const std::string& name : standing)
     if (name.starts_with("objects/") && !listed.contains(name) && !solid.contains(name))
-      Tell("art/scenery.txt", "", name + " can't be hit, so it must be listed");
+      ReportError("art/scenery.txt", "", name + " can't be hit, so it must be listed");
   for (const std::string& name : solid)
     if (listed.contains(name))
-      Tell("art/scenery.txt", name.substr(0, name.rfind('/')),
-           name + " can be hit, so it must not be listed");
+      ReportError("art/scenery.txt", name.substr(0, name.rfind('/')),
+                  name + " can be hit, so it must not be listed");
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "engine/data/log.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "tools/check/tell.h"
+#include "tools/check/report.h"
 
 namespace quill {
 
@@ -98,7 +98,7 @@ class RigCheck {
     if (!known.pictures.contains(name)) Complain(place, "no sheet has a sprite called", name);
   }
   void Complain(const std::string& place, const char* what, const std::string& name) {
-    Tell(file, place, fmt::format("{} \"{}\"", what, name));
+    ReportError(file, place, fmt::format("{} \"{}\"", what, name));
   }
 
   std::filesystem::path file;
@@ -121,7 +121,7 @@ bool AreFiguresWhole() {
     try {
       if (const auto text = ReadFigureText(name)) FigureFile(name, *text);
     } catch (const std::exception& error) {
-      Tell(WhoSays(error.what(), name), "", error.what());
+      ReportError(WhoSays(error.what(), name), "", error.what());
     }
   }
   return Log::ErrorCount() == 0;

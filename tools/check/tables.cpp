@@ -12,7 +12,7 @@
 #include "game/profile/progress/level_series.h"
 #include "game/profile/progress/played_level.h"
 #include "game/services/store/products.h"
-#include "tools/check/tell.h"
+#include "tools/check/report.h"
 
 namespace quill {
 
@@ -34,8 +34,8 @@ std::set<int> ReadItems(const char* table, Items& items) {
     ids.insert(each.id);
     items.names.insert(each.name);
     if (!each.trialLevel.empty() && !PlayedLevel::Trial(&each).Exists())
-      Tell(economy + table + ".csv", each.name,
-           fmt::format("its trial level \"{}\" doesn't exist", each.trialLevel));
+      ReportError(economy + table + ".csv", each.name,
+                  fmt::format("its trial level \"{}\" doesn't exist", each.trialLevel));
   }
   return ids;
 }
@@ -45,7 +45,8 @@ void CheckChest(const ChestRewards& chest, const Items& items) {
                                   {chest.armorId, &items.armours},
                                   {chest.helmetId, &items.armours}})
     if (id >= 0 && !known->contains(id))
-      Tell(economy + "rewards.json", "", fmt::format("a chest contains {}, but no item has that id", id));
+      ReportError(economy + "rewards.json", "",
+                  fmt::format("a chest contains {}, but no item has that id", id));
 }
 
 void CheckRewards(const Items& items) {
@@ -58,14 +59,15 @@ void CheckProducts(const Items& items) {
   for (const Product& product : AllProducts())
     for (const std::string& name : product.ItemNames())
       if (!items.names.contains(name))
-        Tell(economy + "products.csv", product.id, fmt::format("there is no item \"{}\"", name));
+        ReportError(economy + "products.csv", product.id, fmt::format("there is no item \"{}\"", name));
 }
 
 // Checks the names that levels written as records use, and the templates, fields and children that they stand
 // for.
 void CheckRecords(const std::vector<const Template*>& templates) {
   const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
-    if (!isThere) Tell("data/level_records.json", place, fmt::format("there is no {} \"{}\"", kind, name));
+    if (!isThere)
+      ReportError("data/level_records.json", place, fmt::format("there is no {} \"{}\"", kind, name));
   };
   const auto hasAny = [&](auto has) {
     return std::ranges::any_of(templates, [&](const Template* each) { return has(each->Prototype()); });
@@ -113,14 +115,15 @@ void CheckLayers() {
   try {
     Layers::SetTable(ReadJsonFile(AssetsFolder() / "data/layers.json").value_or(Json()));
   } catch (const std::exception& error) {
-    Tell("data/layers.json", "", error.what());
+    ReportError("data/layers.json", "", error.what());
   }
 }
 
 // Settings are read key by key, so a key that no code reads has no effect.
 void CheckKeys(const fs::path& file, const Json& record, const std::string& code) {
   for (const auto& [key, value] : record.items()) {
-    if (record.is_object() && !IsSaid(key, code)) Tell(file, "", fmt::format("no code reads \"{}\"", key));
+    if (record.is_object() && !IsSaid(key, code))
+      ReportError(file, "", fmt::format("no code reads \"{}\"", key));
     const bool namesItsOwn = record.is_object() && key == "groups";  // the keys are group names of an island
     if (value.is_structured() && !namesItsOwn) CheckKeys(file, value, code);
   }
@@ -133,7 +136,7 @@ void CheckGroups(const fs::path& file, const Json& island) {
   const Json groups = island.value("groups", Json::object());
   for (const auto& [group, things] : groups.items())
     if (placed.find(" " + group + " ") == placed.npos)
-      Tell(file, "", fmt::format("no row has the group \"{}\"", group));
+      ReportError(file, "", fmt::format("no row has the group \"{}\"", group));
 }
 
 void CheckSettings() {
@@ -151,7 +154,7 @@ void CheckSettings() {
       CheckKeys(economy + table, row, code);
       for (const Json& pack : row)
         if (pack.is_string() && !FromString<PurchaseType>(pack.get<std::string>()))
-          Tell(economy + table, "", "there is no product " + pack.dump());
+          ReportError(economy + table, "", "there is no product " + pack.dump());
     }
 }
 
@@ -163,14 +166,14 @@ void CheckTables(const std::vector<const Template*>& templates) {
   items.armours = ReadItems<Armor>("armours", items);
   for (const Armor& each : ReadTable<Armor>("armours"))
     if (!ArmorPositionManager::GetPiece(each.armorSet, each.armorType == ArmorType::Helmet ? 0 : 1))
-      Tell(economy + "armours.csv", each.name,
-           fmt::format("its set \"{}\" has no sprite for it", each.armorSet));
+      ReportError(economy + "armours.csv", each.name,
+                  fmt::format("its set \"{}\" has no sprite for it", each.armorSet));
   ReadItems<Skill>("skills", items);
   ReadItems<Pet>("pets", items);
   for (const Pet& each : ReadTable<Pet>("pets"))
     if (!Assets::Has(each.petType + "Figure"))
-      Tell(economy + "pets.csv", each.petType,
-           fmt::format("there is no template \"{}Figure\"", each.petType));
+      ReportError(economy + "pets.csv", each.petType,
+                  fmt::format("there is no template \"{}Figure\"", each.petType));
   ReadTable<TowerLevel>("tower_levels");
   CheckProducts(items);
   CheckRewards(items);

@@ -11,7 +11,7 @@
 #include "engine/ui/layout.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/text_translation.h"
-#include "tools/check/tell.h"
+#include "tools/check/report.h"
 
 namespace quill {
 
@@ -26,8 +26,8 @@ void CheckPicturesInTexts() {
     for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
       for (const TaggedCharacter& each : ReadTags(text.node().text().get()))
         if (!each.sprite.empty() && !Sprites::Exists(each.sprite))
-          Tell(file, text.node().attribute("ID").value(),
-               fmt::format("there is no sprite \"{}\"", each.sprite));
+          ReportError(file, text.node().attribute("ID").value(),
+                      fmt::format("there is no sprite \"{}\"", each.sprite));
   }
 }
 
@@ -48,11 +48,11 @@ void CompareTexts(const fs::path& file, const std::map<std::string, long>& engli
                   const std::map<std::string, long>& own) {
   for (const auto& [id, blanks] : english)
     if (!own.contains(id))
-      Tell(file, "", fmt::format("the text \"{}\" is missing", id));
+      ReportError(file, "", fmt::format("the text \"{}\" is missing", id));
     else if (own.at(id) != blanks)
-      Tell(file, id, fmt::format("has {} placeholders, but {} in English", own.at(id), blanks));
+      ReportError(file, id, fmt::format("has {} placeholders, but {} in English", own.at(id), blanks));
   for (const auto& [id, blanks] : own)
-    if (!english.contains(id)) Tell(file, "", fmt::format("there is no text \"{}\" in English", id));
+    if (!english.contains(id)) ReportError(file, "", fmt::format("there is no text \"{}\" in English", id));
 }
 
 void CheckFontFiles() {
@@ -62,7 +62,7 @@ void CheckFontFiles() {
     for (const auto& [key, value] : files.items())
       if (const std::string file = value.is_string() ? value.get<std::string>() : key;
           !fs::exists(BakedFolder() / "fonts" / file))
-        Tell(list, name, fmt::format("there is no file \"{}\"", file));
+        ReportError(list, name, fmt::format("there is no file \"{}\"", file));
 }
 
 void CheckLanguages() {
@@ -115,8 +115,8 @@ void CheckTextsFit(const std::vector<const Template*>& templates) {
       if (!label || shown.empty()) continue;
       label->SetText(shown);
       if (!label->Fits())
-        Tell(FileOf(*file), PathOf(text->Object()),
-             fmt::format("does not fit in {}: \"{}\"", language.name, shown));
+        ReportError(FileOf(*file), PathOf(text->Object()),
+                    fmt::format("does not fit in {}: \"{}\"", language.name, shown));
     }
   }
 }
@@ -165,7 +165,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      if (!IsName(path)) Tell(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
+      if (!IsName(path)) ReportError(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
     }
   }
 }

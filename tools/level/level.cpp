@@ -9,12 +9,12 @@
 #include "engine/physics/collider.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
+#include "game/devtools/debug_overlay.h"
 #include "game/devtools/driver.h"
 #include "game/devtools/level_plan.h"
 #include "game/devtools/level_recorder.h"
 #include "game/devtools/object_scripts.h"
-#include "game/devtools/sketches.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
@@ -55,9 +55,9 @@ void ShowPlans(const std::string& address, const std::optional<Change>& change) 
   }
 }
 
-class PaperOverStage final : public Component, public Sketched {
+class PaperOverStage final : public Component, public DebugDrawable {
  public:
-  void Sketch(Pencil& pencil) const override { plan->Draw(pencil); }
+  void DrawDebug(Pencil& pencil) const override { plan->Draw(pencil); }
   const LevelPlan* plan = nullptr;
 };
 
@@ -94,7 +94,7 @@ bool TakePictures(const std::string& name, const std::filesystem::path& folder,
   Driver game;
   game.Open(data, 1);
   game.EnterLevel(name);
-  Sketches::Show(true);
+  DebugOverlay::Show(true);
   const auto isReady = [] { return PlayerDynamicHolder::Player() && ShootingManager::CanShoot(); };
   for (int stage = 0; game.Until(patience, isReady); ++stage) {
     LevelProgression& level = *LevelProgression::Instance();

@@ -55,7 +55,7 @@ LevelWins TryLevel(Driver& game, const std::string& level, std::size_t atOnce) {
           InForks<int>(pulls, atOnce, [&](std::size_t i) { return ShotThatWins(game, play, UsualPull(i)); });
       std::ranges::copy(wins, found.stages[found.count++].begin());
     }
-    return LevelPlay::ByTheBook(stage, shot);
+    return LevelPlay::RecordedPull(stage, shot);
   };
   if (play.Enter(level)) play.Play(tryAll, LevelPlay::patience);
   return found;

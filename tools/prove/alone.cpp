@@ -142,7 +142,7 @@ void WakeAll() {
 
 }  // namespace
 
-std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
+std::vector<std::string> FindIdleProblems(Driver& game) {
   const LevelProgression& level = *LevelProgression::Instance();
   if (level.GetCurrentStage()->aloneAsMeant) return {};
   std::deque<Witness> witnesses;

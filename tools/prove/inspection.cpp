@@ -31,7 +31,7 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
     const auto choose = [&](const Stage& now, int shot) {
       stage = LevelProgression::Instance()->stageIndex + 1;
       capture(shots = shot);
-      return LevelPlay::ByTheBook(now, shot);
+      return LevelPlay::RecordedPull(now, shot);
     };
     const Ending ending = play.Enter(level) ? play.Play(choose, LevelPlay::patience) : Ending::Stuck;
     capture(shots + 1);
@@ -137,7 +137,7 @@ void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
     const std::size_t loaded = game.FrameTimes().size();
     const bool isReady = play.WaitUntilReady();
     const std::size_t ready = game.FrameTimes().size();
-    if (isReady) play.Play(LevelPlay::ByTheBook, LevelPlay::patience);
+    if (isReady) play.Play(LevelPlay::RecordedPull, LevelPlay::patience);
     std::vector<float> frames = game.FrameTimes();
     const double load = std::accumulate(frames.begin() + before, frames.begin() + loaded, 0.0);
     frames.erase(frames.begin(), frames.begin() + ready);

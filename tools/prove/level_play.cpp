@@ -38,7 +38,7 @@ std::string Place(Vec2 at) {
   return fmt::format("[{:.1f}, {:.1f}]", at.x - stage.cameraXPosition, at.y);
 }
 
-std::optional<Pull> LevelPlay::ByTheBook(const Stage& stage, int shot) {
+std::optional<Pull> LevelPlay::RecordedPull(const Stage& stage, int shot) {
   if (shot >= static_cast<int>(stage.wonBy.size())) return std::nullopt;
   return stage.wonBy[shot];
 }

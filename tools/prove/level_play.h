@@ -33,7 +33,7 @@ class LevelPlay {
   // Chooses the next pull. Returning nothing gives up.
   using Chooser = std::function<std::optional<Pull>(const Stage& stage, int shot)>;
 
-  static std::optional<Pull> ByTheBook(const Stage& stage, int shot);  // the pulls in the level's file
+  static std::optional<Pull> RecordedPull(const Stage& stage, int shot);  // the pulls in the level's file
   static constexpr double patience = 12;  // seconds that a shot may take to finish
 
   explicit LevelPlay(Driver& game) : game(game) {}

@@ -149,7 +149,7 @@ bool Run(Driver& game, const Options& options) {
   if (command == "--looks") return prover.CheckLooks(levels);
   if (command == "--views") return AreStagesFine(game, levels, 1, options.atOnce, WhatIsHidden);
   if (command == "--alone")
-    return AreStagesFine(game, levels, options.seeds, options.atOnce, WhatGoesWrongAlone);
+    return AreStagesFine(game, levels, options.seeds, options.atOnce, FindIdleProblems);
   if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--aims") CompareAims(game, levels, options.atOnce, !options.levels.empty());
   if (command == "--players") prover.ShowPlayers(levels);

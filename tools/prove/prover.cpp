@@ -64,8 +64,8 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
   return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 
-const Prover::Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, child{LikeAChild, 3.5, true},
-    adult{LikeAnAdult, 3.5, true};
+const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, false},
+    child{LikeAChild, 3.5, true}, adult{LikeAnAdult, 3.5, true};
 
 // Adds the shots of launchers that a player who never paid can afford by this level.
 void LoadSpareShots() {
@@ -113,7 +113,7 @@ bool Prover::CheckLooks(const Levels& levels) {
     double course = 0;
     const auto note = [&course](const Stage& stage, int shot) {
       course += Places();
-      return LevelPlay::ByTheBook(stage, shot);
+      return LevelPlay::RecordedPull(stage, shot);
     };
     if (play.Enter(levels[i / times])) play.Play(note, LevelPlay::patience);
     return course + Places();
@@ -159,7 +159,7 @@ std::string Prover::Summary(std::span<const Game> games) {
                      died);
 }
 
-std::vector<Prover::Game> Prover::PlayAll(const Levels& levels, std::size_t times, const Manner& manner) {
+std::vector<Prover::Game> Prover::PlayAll(const Levels& levels, std::size_t times, const PlayStyle& manner) {
   return InForks<Game>(levels.size() * times, atOnce, [&](std::size_t i) -> Game {
     Random::Seed(i % times + 1);
     LevelPlay play(game);

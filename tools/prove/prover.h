@@ -13,7 +13,7 @@ namespace quill {
 class Prover {
  public:
   // A way of playing.
-  struct Manner {
+  struct PlayStyle {
     LevelPlay::Chooser choose;
     double longestPause;  // seconds between two shots
     bool hasSpareShots;
@@ -37,7 +37,7 @@ class Prover {
   };
 
   static std::string Summary(std::span<const Game> games);
-  std::vector<Game> PlayAll(const Levels& levels, std::size_t times, const Manner& manner);
+  std::vector<Game> PlayAll(const Levels& levels, std::size_t times, const PlayStyle& manner);
 
   Driver& game;
   std::size_t seeds, atOnce;

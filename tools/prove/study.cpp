@@ -288,7 +288,7 @@ Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {
     return ends;
   };
   const auto measure = [&](const Stage& stage, int shot) {
-    const std::optional<Pull> pull = LevelPlay::ByTheBook(stage, shot);
+    const std::optional<Pull> pull = LevelPlay::RecordedPull(stage, shot);
     if (!pull) return pull;
     const std::size_t now = LevelProgression::Instance()->stageIndex;
     const double width = WidthOf(*pull, aims.angleStep, tryAll);

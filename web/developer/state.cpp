@@ -38,7 +38,7 @@ EMSCRIPTEN_KEEPALIVE const char* WinningPull(int shot) {
   text = "null";
   if (const std::vector<Vec2>& pulls = LevelProgression::Instance()->GetCurrentStage()->wonBy;
       !pulls.empty()) {
-    const auto [from, to] = Driver::WayOf(pulls[shot % pulls.size()]);
+    const auto [from, to] = Driver::DragFor(pulls[shot % pulls.size()]);
     text = Json{from.x, from.y, to.x, to.y}.dump();
   }
   return text.c_str();

@@ -6,7 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/lob.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -120,7 +120,7 @@ std::optional<double> LobAim::UndershootSpeed(Vec2 offset, Vec2 line) const {
   return force;
 }
 
-void LobAim::Sketch(Pencil& pencil, Vec2 muzzle, double arc) const {
+void LobAim::DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const {
   const Vec2 offset = OffsetToPlayer(muzzle), line = (offset + Vec2{0, arc}).Normalized();
   pencil.Flight(muzzle, line * ExactSpeed(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
 }

@@ -52,7 +52,7 @@ struct LobAim {
   // draws the result and counts the shot.
   double CalculateForce(Vec2 offset, Vec2 direction, Landing landing = Landing::ByChance);
 
-  void Sketch(Pencil& pencil, Vec2 muzzle, double arc) const;  // debug drawing of a shot that hits
+  void DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const;  // debug drawing of a shot that hits
 
  private:
   double ExactSpeed(Vec2 offset, Vec2 line) const;

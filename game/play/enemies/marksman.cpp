@@ -10,7 +10,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/lob.h"
 
 namespace quill {
@@ -79,7 +79,7 @@ double Marksman::Speed(const Weapon& weapon, Vec2 line) const {
 
 double Marksman::Speed(const Weapon& weapon) const { return Speed(weapon, weapon.muzzle.Forward()); }
 
-void Marksman::Sketch(Pencil& pencil, const Weapon& weapon) const {
+void Marksman::DrawDebug(Pencil& pencil, const Weapon& weapon) const {
   const Vec2 gravity = Physics::gravity * BodyOf(weapon.shot).GravityScale();
   const double now = weapon.anim.GetFloat("Aim");
   Marksman next = *this;

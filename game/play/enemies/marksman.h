@@ -39,7 +39,7 @@ struct Marksman {
   double Speed(const Weapon& weapon, Vec2 line) const;
   double Speed(const Weapon& weapon) const;
 
-  void Sketch(Pencil& pencil, const Weapon& weapon) const;  // debug drawing: hits red, misses green
+  void DrawDebug(Pencil& pencil, const Weapon& weapon) const;  // debug drawing: hits red, misses green
 
  private:
   double ChooseAim(const Weapon& weapon, bool misses, double chance);

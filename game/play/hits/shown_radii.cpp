@@ -11,7 +11,7 @@ void ShownRadii::ShowRadius(Vec2 position, const Color& color, double radius, do
     all->circles.push_back({position, color, radius, Time::Now() + timeAlive});
 }
 
-void ShownRadii::Sketch(Pencil& pencil) const {
+void ShownRadii::DrawDebug(Pencil& pencil) const {
   for (const Circle& each : circles)
     if (each.radius > 0)
       pencil.Circle(each.middle, each.radius, each.color);

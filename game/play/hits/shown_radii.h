@@ -5,16 +5,16 @@
 #include <vector>
 
 #include "engine/object/singleton.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 
 namespace quill {
 
-class ShownRadii final : public Component, public Singleton<ShownRadii>, public Sketched {
+class ShownRadii final : public Component, public Singleton<ShownRadii>, public DebugDrawable {
  public:
   // Does nothing unless debug lines are on. A radius of 0 draws a dot.
   static void ShowRadius(Vec2 position, const Color& color, double radius, double timeAlive);
 
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
   void OnFrame() override;
 
  private:

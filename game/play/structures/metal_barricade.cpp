@@ -25,14 +25,14 @@ void MetalBarricade::Describe(Type<MetalBarricade>& type) {
   type.Fields<&MetalBarricade::ignoreDamageFromCollisions, &MetalBarricade::hasSubshatterStep>();
 }
 
-void MetalBarricade::Sketch(Pencil& pencil) const {
+void MetalBarricade::DrawDebug(Pencil& pencil) const {
   constexpr double mark = 0.2;
   pencil.Circle(Object().Position(), mark, {});
   for (const PolygonCollider* each : Object().GetAllInChildren<PolygonCollider>())
     for (const Outline& outline : each->Outlines()) SketchIsland(pencil, Object(), each->Object(), outline);
 }
 
-void MetalDestructible::Sketch(Pencil& pencil) const {
+void MetalDestructible::DrawDebug(Pencil& pencil) const {
   const auto* sprite = Get<DestructibleSprite>();
   if (!sprite) return;
   for (const Shape& shape : sprite->Tiles())

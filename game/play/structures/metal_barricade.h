@@ -1,12 +1,12 @@
 // Metal plates and girders of towers, and their remains. Stronger than stone.
 #pragma once
 
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/structures/barricade.h"
 
 namespace quill {
 
-class MetalBarricade final : public Barricade, public Sketched {
+class MetalBarricade final : public Barricade, public DebugDrawable {
  public:
   static void Describe(Type<MetalBarricade>& type);
 
@@ -15,7 +15,7 @@ class MetalBarricade final : public Barricade, public Sketched {
   bool ignoreDamageFromCollisions = false;
   bool hasSubshatterStep = false;  // a whole piece breaks in two halves first
 
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  private:
   double LifePoints() const override { return lifePoints; }
@@ -24,9 +24,9 @@ class MetalBarricade final : public Barricade, public Sketched {
 };
 
 // Solid metal that can only be cut. Impacts do no damage, only sparks and a sound.
-class MetalDestructible final : public Component, public Sketched {
+class MetalDestructible final : public Component, public DebugDrawable {
  public:
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
   void OnContact(const Contact& contact) override;
 
  private:

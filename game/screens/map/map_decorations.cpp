@@ -58,7 +58,7 @@ Routine FollowRoute::Fly() {
   }
 }
 
-void FollowRoute::Sketch(Pencil& pencil) const {
+void FollowRoute::DrawDebug(Pencil& pencil) const {
   constexpr int dots = 20;
   for (const Ref<SceneObject>& route : routes) {
     const auto point = [&](int i) { return route->Child(i)->Position(); };

@@ -6,7 +6,7 @@
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 
 namespace quill {
 
@@ -22,11 +22,11 @@ class IslandFloater final : public Component {
 
 // Flies along Bézier curves, one after another, in an endless loop. Each route has four children: the start,
 // two control points, and the end.
-class FollowRoute final : public Component, public Sketched {
+class FollowRoute final : public Component, public DebugDrawable {
  public:
   static void Describe(Type<FollowRoute>& type);
   void OnStart() override;
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  private:
   Routine Fly();

@@ -47,8 +47,8 @@ void AimingCrew::Fire() {
   PlaySound("Cannon_Bazooka_Shot"_sound);
 }
 
-void AimingCrew::Sketch(Pencil& pencil) const {
-  if (gun) marksman.Sketch(pencil, Barrel());
+void AimingCrew::DrawDebug(Pencil& pencil) const {
+  if (gun) marksman.DrawDebug(pencil, Barrel());
 }
 
 void AimingCrew::Interrupt() {

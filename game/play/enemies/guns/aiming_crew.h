@@ -2,16 +2,16 @@
 #pragma once
 
 #include "engine/assets/names.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/guns/gun_crew.h"
 #include "game/play/enemies/marksman.h"
 
 namespace quill {
 
-class AimingCrew : public GunCrew, public Sketched {
+class AimingCrew : public GunCrew, public DebugDrawable {
  public:
   static void Describe(Type<AimingCrew>& type);
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  protected:
   void EnemyUpdate() override;

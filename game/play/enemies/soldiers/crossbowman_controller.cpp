@@ -56,8 +56,8 @@ Routine CrossbowmanController::Attack() {
   }
 }
 
-void CrossbowmanController::Sketch(Pencil& pencil) const {
-  if (!isDead && InPose("shooting")) marksman.Sketch(pencil, Bow());
+void CrossbowmanController::DrawDebug(Pencil& pencil) const {
+  if (!isDead && InPose("shooting")) marksman.DrawDebug(pencil, Bow());
 }
 
 void CrossbowmanController::Interrupt() {

@@ -4,16 +4,16 @@
 #include <array>
 
 #include "engine/assets/names.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/marksman.h"
 #include "game/play/enemies/soldier.h"
 
 namespace quill {
 
-class CrossbowmanController final : public Soldier, public Sketched {
+class CrossbowmanController final : public Soldier, public DebugDrawable {
  public:
   static void Describe(Type<CrossbowmanController>& type);
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  protected:
   void Init() override;

@@ -63,8 +63,8 @@ void GretchinArcher::Release() {
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
 }
 
-void GretchinArcher::Sketch(Pencil& pencil) const {
-  if (!isDead && InPose("shooting")) marksman.Sketch(pencil, Bow());
+void GretchinArcher::DrawDebug(Pencil& pencil) const {
+  if (!isDead && InPose("shooting")) marksman.DrawDebug(pencil, Bow());
 }
 
 void GretchinArcher::Interrupt() {

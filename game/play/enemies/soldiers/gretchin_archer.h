@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/assets/names.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/marksman.h"
 #include "game/play/enemies/soldier.h"
 
@@ -10,10 +10,10 @@ namespace quill {
 
 class BowLine;
 
-class GretchinArcher : public Soldier, public Sketched {
+class GretchinArcher : public Soldier, public DebugDrawable {
  public:
   static void Describe(Type<GretchinArcher>& type);
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  protected:
   void Init() override;

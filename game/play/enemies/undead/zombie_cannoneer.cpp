@@ -129,9 +129,9 @@ void ZombieCannoneer::Shoot() {
   Tween::TurnLocal(barrel, 0, lowering).After(loweringDelay);
 }
 
-void ZombieCannoneer::Sketch(Pencil& pencil) const {
+void ZombieCannoneer::DrawDebug(Pencil& pencil) const {
   if (!gun) return;
-  for (const double arc : {lowestArc, highestArc}) launch.Sketch(pencil, Muzzle().Position(), arc);
+  for (const double arc : {lowestArc, highestArc}) launch.DrawDebug(pencil, Muzzle().Position(), arc);
 }
 
 void ZombieCannoneer::ResetShoot() {

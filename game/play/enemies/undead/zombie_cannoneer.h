@@ -1,16 +1,16 @@
 // The pickled gunner. It pushes its cannon into position, cranks up the barrel and lobs balls.
 #pragma once
 
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/guns/gun_crew.h"
 #include "game/play/enemies/lob_aim.h"
 
 namespace quill {
 
-class ZombieCannoneer final : public GunCrew, public Sketched {
+class ZombieCannoneer final : public GunCrew, public DebugDrawable {
  public:
   static void Describe(Type<ZombieCannoneer>& type);
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  protected:
   void Init() override;

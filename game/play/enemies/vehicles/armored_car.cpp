@@ -79,7 +79,7 @@ double ArmoredCar::NextStop() {
   return Random::Range(std::min(nearest, farthest), std::max(nearest, farthest));
 }
 
-void ArmoredCar::Sketch(Pencil& pencil) const {
+void ArmoredCar::DrawDebug(Pencil& pencil) const {
   if (!IsInited) return;
   constexpr double height = 5;
   constexpr Color red{1, 0, 0, 0.1};

@@ -2,7 +2,7 @@
 // damage, and they make it start over.
 #pragma once
 
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/lob_aim.h"
 
@@ -11,14 +11,14 @@ namespace quill {
 class Collider;
 class ParticleSystem;
 
-class ArmoredCar final : public EnemyController, public Sketched {
+class ArmoredCar final : public EnemyController, public DebugDrawable {
  public:
   static void Describe(Type<ArmoredCar>& type);
 
   HitResult DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
-  void Sketch(Pencil& pencil) const override;
+  void DrawDebug(Pencil& pencil) const override;
 
  protected:
   void Init() override;

@@ -1,5 +1,6 @@
-// Debug drawing for level design: an object derived from `Sketched` draws its reach, its path or where its
-// shots may land. Only visible while developers have the overlay switched on; see game/devtools/sketches.h.
+// Debug drawing for level design: an object derived from `DebugDrawable` draws its reach, its path or where
+// its shots may land. Only visible while developers have the overlay switched on; see
+// game/devtools/debug_overlay.h.
 #pragma once
 
 #include <span>
@@ -29,12 +30,12 @@ class Pencil {
   const Affine place;  // transform to the screen
 };
 
-class Sketched {
+class DebugDrawable {
  public:
-  virtual void Sketch(Pencil& pencil) const = 0;
+  virtual void DrawDebug(Pencil& pencil) const = 0;
 
  protected:
-  ~Sketched() = default;
+  ~DebugDrawable() = default;
 };
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-#include "game/devtools/kept_picture.h"
+#include "game/devtools/reference_picture.h"
 
 #include <png.h>
 
@@ -84,12 +84,12 @@ Picture Map(const std::vector<Square>& squares, int width, int height) {
 
 }  // namespace
 
-bool KeptPicture::Save(const Picture& seen, const std::filesystem::path& file) {
+bool ReferencePicture::Save(const Picture& seen, const std::filesystem::path& file) {
   return Shrunk(seen).SavePng(file);
 }
 
-bool KeptPicture::IsAlike(const Picture& seen, const std::filesystem::path& kept,
-                          const std::filesystem::path& comparison) {
+bool ReferencePicture::Matches(const Picture& seen, const std::filesystem::path& kept,
+                               const std::filesystem::path& comparison) {
   const Picture now = Shrunk(seen);
   Picture all = Load(kept);
   if (all.width != now.width || all.height != now.height) {  // there is no reference yet

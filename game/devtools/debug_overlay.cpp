@@ -1,4 +1,4 @@
-#include "game/devtools/sketches.h"
+#include "game/devtools/debug_overlay.h"
 
 #include <limits>
 
@@ -6,33 +6,33 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 #include "game/play/hits/shown_radii.h"
 
 namespace quill {
 
-COMPONENT(Sketches);
+COMPONENT(DebugOverlay);
 
-void Sketches::Show(bool shown) {
-  if (shown == AreShown()) return;
+void DebugOverlay::Show(bool shown) {
+  if (shown == IsShown()) return;
   if (!shown) return Instance()->Object().DestroyNow();
   SceneObject& layer = SceneObject::Create("Sketches");
-  layer.Add<Sketches>().order = std::numeric_limits<int>::max();
+  layer.Add<DebugOverlay>().order = std::numeric_limits<int>::max();
   layer.Add<ShownRadii>();
   World::KeepAcrossScenes(layer);
 }
 
-Rect Sketches::Bounds() const { return {{0, 0}, Screen::Size()}; }
+Rect DebugOverlay::Bounds() const { return {{0, 0}, Screen::Size()}; }
 
-void Sketches::Draw(DrawList& list) const {
+void DebugOverlay::Draw(DrawList& list) const {
   const Camera* camera = Camera::Main();
   const Vec2 half = Screen::Size() / 2;
   const Affine viewOnScreen{{half.x, 0}, {0, half.y}, half};
   const Affine worldOnScreen = camera ? viewOnScreen * camera->ToView(camera->Aspect()) : Affine{};
-  for (const Sketched* each : World::FindAll<Sketched>()) {
+  for (const DebugDrawable* each : World::FindAll<DebugDrawable>()) {
     const auto* canvas = dynamic_cast<const Component*>(each)->GetInParents<Canvas>();
     Pencil pencil(list, canvas && canvas->OnScreen() ? Affine{} : worldOnScreen);
-    each->Sketch(pencil);
+    each->DrawDebug(pencil);
   }
 }
 

@@ -1,4 +1,4 @@
-#include "game/base/sketched.h"
+#include "game/base/debug_drawable.h"
 
 #include <vector>
 

@@ -1,4 +1,4 @@
-#include "tools/check/tell.h"
+#include "tools/check/report.h"
 
 #include <algorithm>
 #include <fstream>
@@ -76,7 +76,7 @@ std::string Locate(const fs::path& file, std::string_view place, std::string_vie
   return fmt::format("{}:{}", path.string(), line);
 }
 
-void Tell(const fs::path& file, std::string_view place, std::string_view message) {
+void ReportError(const fs::path& file, std::string_view place, std::string_view message) {
   static std::set<std::string> told;
   const auto line =
       fmt::format("{}: {}{}{}", Locate(file, place, message), place, place.empty() ? "" : ": ", message);

@@ -1,4 +1,5 @@
-// The debug overlay: calls `Sketch` on every `Sketched` object and draws the result on top of any scene.
+// The debug overlay: calls `DrawDebug` on every `DebugDrawable` object and draws the result on top of any
+// scene.
 #pragma once
 
 #include "engine/object/singleton.h"
@@ -6,10 +7,10 @@
 
 namespace quill {
 
-class Sketches final : public Renderer, public Singleton<Sketches> {
+class DebugOverlay final : public Renderer, public Singleton<DebugOverlay> {
  public:
   static void Show(bool shown);  // stays on across scenes
-  static bool AreShown() { return Instance(); }
+  static bool IsShown() { return Instance(); }
 
   bool OnScreen() const override { return true; }
   Rect Bounds() const override;

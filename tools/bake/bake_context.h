@@ -11,7 +11,7 @@
 
 namespace quill::bake {
 
-struct Workshop {
+struct BakeContext {
   std::filesystem::path assets, output;
   Cache cache;
 };
@@ -31,7 +31,7 @@ void ShowCount(const char* what, int done, int count);
 void KeepOnly(const std::filesystem::path& folder, const std::set<std::string>& names);
 
 // Both return a one-line summary to print.
-std::string BakePictures(const Workshop& workshop);
-std::string BakeSounds(const Workshop& workshop);
+std::string BakePictures(const BakeContext& workshop);
+std::string BakeSounds(const BakeContext& workshop);
 
 }  // namespace quill::bake

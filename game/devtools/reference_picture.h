@@ -6,11 +6,11 @@
 
 #include "engine/render/texture.h"
 
-namespace quill::KeptPicture {
+namespace quill::ReferencePicture {
 
 bool Save(const Picture& seen, const std::filesystem::path& file);
 // If the pictures differ, saves the reference, the current picture and a map of the differences to
 // `comparison`, from top to bottom.
-bool IsAlike(const Picture& seen, const std::filesystem::path& kept, const std::filesystem::path& comparison);
+bool Matches(const Picture& seen, const std::filesystem::path& kept, const std::filesystem::path& comparison);
 
-}  // namespace quill::KeptPicture
+}  // namespace quill::ReferencePicture

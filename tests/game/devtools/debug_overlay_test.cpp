@@ -1,4 +1,4 @@
-#include "game/devtools/sketches.h"
+#include "game/devtools/debug_overlay.h"
 
 #include "engine/render/draw_list.h"
 #include "game/play/enemies/enemy_controller.h"
@@ -7,20 +7,20 @@
 
 namespace quill {
 
-class SketchesTest : public PlayerTest {
+class DebugOverlayTest : public PlayerTest {
  protected:
   static int Drawn() {
     DrawList list;
     list.Begin({{0, 0}, Screen::Size()});
-    Sketches::Instance()->Draw(list);
+    DebugOverlay::Instance()->Draw(list);
     return list.TriangleCount();
   }
 };
 
-TEST_F(SketchesTest, ShootersShowWhereTheirShotsMayLand) {
+TEST_F(DebugOverlayTest, ShootersShowWhereTheirShotsMayLand) {
   Enter();
   Add<LevelProgression>().IsInitialized = true;
-  Sketches::Show(true);
+  DebugOverlay::Show(true);
   for (const TemplateName& name : {"Archer"_template, "Crossbowman"_template, "Cannoneer"_template,
                                    "Mortar"_template, "ZombieCannoneer"_template, "ArmoredCar"_template}) {
     SceneObject& shooter = *Assets::Instantiate(name, {.position = Vec2{20, -10}});
@@ -34,14 +34,14 @@ TEST_F(SketchesTest, ShootersShowWhereTheirShotsMayLand) {
   }
 }
 
-TEST_F(SketchesTest, PersistAcrossScenesUntilSwitchedOff) {
+TEST_F(DebugOverlayTest, PersistAcrossScenesUntilSwitchedOff) {
   for (int time = 0; time < 2; ++time) {
-    Sketches::Show(true);
-    Sketches::Show(true);
+    DebugOverlay::Show(true);
+    DebugOverlay::Show(true);
     World::DestroyScene();
-    EXPECT_TRUE(Sketches::AreShown());
-    Sketches::Show(false);
-    EXPECT_FALSE(Sketches::AreShown());
+    EXPECT_TRUE(DebugOverlay::IsShown());
+    DebugOverlay::Show(false);
+    EXPECT_FALSE(DebugOverlay::IsShown());
   }
 }
 

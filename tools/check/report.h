@@ -24,6 +24,6 @@ std::string Locate(const std::filesystem::path& file, std::string_view place, st
 bool Says(const std::filesystem::path& file, std::string_view message);
 
 // Logs an error. `file` is absolute or relative to assets/. Repeated errors are logged once.
-void Tell(const std::filesystem::path& file, std::string_view place, std::string_view message);
+void ReportError(const std::filesystem::path& file, std::string_view place, std::string_view message);
 
 }  // namespace quill

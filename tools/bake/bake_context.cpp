@@ -1,4 +1,4 @@
-#include "tools/bake/workshop.h"
+#include "tools/bake/bake_context.h"
 
 #include <unistd.h>
 
