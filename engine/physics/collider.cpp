@@ -124,12 +124,14 @@ Vec2 Collider::ClosestPoint(Vec2 worldPoint) const {
 namespace {
 
 // Adds the collider's offset, which is in the object's frame.
-Affine Shifted(const Affine& place, Vec2 offset) { return {place.xAxis, place.yAxis, place.Point(offset)}; }
+Affine Shifted(const Affine& transform, Vec2 offset) {
+  return {transform.xAxis, transform.yAxis, transform.Point(offset)};
+}
 
-void AddBox(Vec2 size, const Affine& place, ShapeMaker& shapes) {
+void AddBox(Vec2 size, const Affine& transform, ShapeMaker& shapes) {
   const Vec2 half = size / 2;
   const std::array corners = Rect{-half, half}.Corners();
-  shapes.Polygon(corners.data(), corners.size(), place);
+  shapes.Polygon(corners.data(), corners.size(), transform);
 }
 
 }  // namespace
@@ -144,8 +146,8 @@ void BoxCollider::SetSize(Vec2 newSize) {
   size = newSize;
   ShapeChanged();
 }
-void BoxCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  AddBox(size, Shifted(place, Offset()), shapes);
+void BoxCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
+  AddBox(size, Shifted(transform, Offset()), shapes);
 }
 
 COMPONENT(CircleCollider);
@@ -162,8 +164,8 @@ double CircleCollider::WorldRadius() const {
   const Affine& world = Object().World();
   return radius * std::max(world.xAxis.Length(), world.yAxis.Length());
 }
-void CircleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  shapes.Circle(place.Point(Offset()), WorldRadius());
+void CircleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
+  shapes.Circle(transform.Point(Offset()), WorldRadius());
 }
 
 COMPONENT(CapsuleCollider);
@@ -176,12 +178,12 @@ void CapsuleCollider::SetSize(Vec2 newSize) {
   size = newSize;
   ShapeChanged();
 }
-void CapsuleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  const Affine moved = Shifted(place, Offset());
+void CapsuleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
+  const Affine moved = Shifted(transform, Offset());
   const bool lies = size.x > size.y;
   const double radius = std::min(size.x, size.y) / 2, half = std::max(size.x, size.y) / 2 - radius;
   const Vec2 end = lies ? Vec2{half, 0} : Vec2{0, half};
-  const double worldRadius = radius * (lies ? place.yAxis : place.xAxis).Length();
+  const double worldRadius = radius * (lies ? transform.yAxis : transform.xAxis).Length();
   shapes.Circle(moved.Point(end), worldRadius);
   if (half <= 0) return;
   shapes.Circle(moved.Point(-end), worldRadius);
@@ -203,9 +205,9 @@ const Outline& PolygonCollider::Points() const {
   static const Outline none;
   return outlines.empty() ? none : outlines.front();
 }
-void PolygonCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+void PolygonCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   if (pieces.empty()) pieces = ConvexPieces(outlines);
-  const Affine moved = Shifted(place, Offset());
+  const Affine moved = Shifted(transform, Offset());
   for (const Outline& piece : pieces) shapes.Polygon(piece.data(), piece.size(), moved);
 }
 
@@ -218,8 +220,8 @@ void EdgeCollider::SetPoints(Outline newPoints) {
   points = std::move(newPoints);
   ShapeChanged();
 }
-void EdgeCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  const Affine moved = Shifted(place, Offset());
+void EdgeCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
+  const Affine moved = Shifted(transform, Offset());
   for (std::size_t i = 1; i < points.size(); ++i)
     shapes.Edge(moved.Point(points[i - 1]), moved.Point(points[i]));
 }

@@ -60,8 +60,8 @@ class Collider : public Component {
  protected:
   friend class Solver;
 
-  // Adds the collider's convex shapes. `place` transforms from the object's frame to the body's.
-  virtual void Build(const Affine& place, ShapeMaker& shapes) const = 0;
+  // Adds the collider's convex shapes. `transform` transforms from the object's frame to the body's.
+  virtual void Build(const Affine& transform, ShapeMaker& shapes) const = 0;
   void ShapeChanged();
 
   Role role = Role::Everything;
@@ -90,7 +90,7 @@ class BoxCollider final : public Collider {
   void SetSize(Vec2 size);
 
  private:
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   Vec2 size{1, 1};
 };
 
@@ -102,7 +102,7 @@ class CircleCollider final : public Collider {
   double WorldRadius() const;
 
  private:
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   double radius = 0.5;
 };
 
@@ -114,7 +114,7 @@ class CapsuleCollider final : public Collider {
   void SetSize(Vec2 size);
 
  private:
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   Vec2 size{1, 2};
 };
 
@@ -129,7 +129,7 @@ class PolygonCollider final : public Collider {
   void SetPoints(Outline points);
 
  private:
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   std::vector<Outline> outlines;
   mutable std::vector<Outline> pieces;  // convex, computed on first use
 };
@@ -142,7 +142,7 @@ class EdgeCollider final : public Collider {
   void SetPoints(Outline points);
 
  private:
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   Outline points;
 };
 
@@ -162,7 +162,7 @@ class CoreCollider final : public Collider {
 
  private:
   friend class Solver;
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   mutable std::vector<GroundTile<Outline>> tiles;
 };
 
@@ -183,7 +183,7 @@ class SurfaceCollider final : public Collider {
 
  private:
   friend class Solver;
-  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  void Build(const Affine& transform, ShapeMaker& shapes) const override;
   mutable std::vector<GroundTile<Chain>> tiles;
 };
 

@@ -7,32 +7,32 @@ namespace quill {
 
 namespace {
 
-void MakePiece(const Outline& piece, const Affine& place, ShapeMaker& shapes) {
-  shapes.Polygon(piece.data(), piece.size(), place);
+void MakePiece(const Outline& piece, const Affine& transform, ShapeMaker& shapes) {
+  shapes.Polygon(piece.data(), piece.size(), transform);
 }
-void MakePiece(const SurfaceCollider::Chain& piece, const Affine& place, ShapeMaker& shapes) {
-  shapes.Chain(piece, place);
+void MakePiece(const SurfaceCollider::Chain& piece, const Affine& transform, ShapeMaker& shapes) {
+  shapes.Chain(piece, transform);
 }
 
 // Creates one piece. Returns its fixture, or null if the piece was too small.
 template <class Piece>
-b2Fixture* Make(const Piece& piece, const Affine& place, ShapeMaker& shapes) {
+b2Fixture* Make(const Piece& piece, const Affine& transform, ShapeMaker& shapes) {
   const std::size_t before = shapes.Count();
-  MakePiece(piece, place, shapes);
+  MakePiece(piece, transform, shapes);
   return shapes.Count() > before ? shapes.Last() : nullptr;
 }
 
 template <class Piece>
-void BuildTiles(std::vector<GroundTile<Piece>>& tiles, const Affine& place, ShapeMaker& shapes) {
+void BuildTiles(std::vector<GroundTile<Piece>>& tiles, const Affine& transform, ShapeMaker& shapes) {
   for (GroundTile<Piece>& tile : tiles) {
     tile.fixtures.clear();
-    for (const Piece& piece : tile.pieces) tile.fixtures.push_back(Make(piece, place, shapes));
+    for (const Piece& piece : tile.pieces) tile.fixtures.push_back(Make(piece, transform, shapes));
   }
 }
 
 template <class Piece>
 void ReplaceTile(Collider& collider, GroundTile<Piece>& tile, std::vector<Piece> pieces,
-                 const Affine& place) {
+                 const Affine& transform) {
   std::vector<b2Fixture*> fixtures(pieces.size());
   std::vector<bool> kept(pieces.size());
   for (std::size_t i = 0; i < tile.pieces.size(); ++i) {
@@ -46,7 +46,7 @@ void ReplaceTile(Collider& collider, GroundTile<Piece>& tile, std::vector<Piece>
   }
   ShapeMaker shapes = Solver::MoreShapes(collider);
   for (std::size_t i = 0; i < pieces.size(); ++i)
-    if (!kept[i]) fixtures[i] = Make(pieces[i], place, shapes);
+    if (!kept[i]) fixtures[i] = Make(pieces[i], transform, shapes);
   tile = {std::move(pieces), std::move(fixtures)};
 }
 
@@ -68,7 +68,9 @@ void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
   ShapeChanged();
 }
 
-void CoreCollider::Build(const Affine& place, ShapeMaker& shapes) const { BuildTiles(tiles, place, shapes); }
+void CoreCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
+  BuildTiles(tiles, transform, shapes);
+}
 
 COMPONENT(SurfaceCollider);
 SurfaceCollider::SurfaceCollider() { role = Role::SolidOnly; }
@@ -81,8 +83,8 @@ void SurfaceCollider::SetTile(int index, std::vector<Chain> chains) {
   ShapeChanged();
 }
 
-void SurfaceCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  BuildTiles(tiles, place, shapes);
+void SurfaceCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
+  BuildTiles(tiles, transform, shapes);
 }
 
 }  // namespace quill

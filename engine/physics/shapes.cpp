@@ -23,14 +23,14 @@ bool HoldsMiddle(const b2Fixture& holder, const b2Fixture& other) {
 }
 
 // Copies the corners, except for coinciding ones. They are known to be convex, so no hull has to be found.
-void CopyCorners(const Vec2* points, std::size_t count, const Affine& place, b2PolygonShape& shape) {
+void CopyCorners(const Vec2* points, std::size_t count, const Affine& transform, b2PolygonShape& shape) {
   const auto coincide = [](b2Vec2 a, b2Vec2 b) {
     return b2DistanceSquared(a, b) < closestCorners * closestCorners;
   };
   int n = 0;
-  const bool mirrored = place.Determinant() < 0;
+  const bool mirrored = transform.Determinant() < 0;
   for (std::size_t i = 0; i < std::min<std::size_t>(count, b2_maxPolygonVertices); ++i) {
-    const b2Vec2 corner = ToSolver(place.Point(points[mirrored ? count - 1 - i : i]));
+    const b2Vec2 corner = ToSolver(transform.Point(points[mirrored ? count - 1 - i : i]));
     if (n == 0 || !coincide(shape.m_vertices[n - 1], corner)) shape.m_vertices[n++] = corner;
   }
   while (n > 1 && coincide(shape.m_vertices[n - 1], shape.m_vertices[0])) --n;
@@ -75,16 +75,16 @@ void ShapeMaker::Add(const b2Shape& shape) {
   made.push_back(holder.CreateFixture(&settings));
 }
 
-void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& place) {
+void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& transform) {
   b2PolygonShape shape;
-  CopyCorners(points, count, place, shape);
+  CopyCorners(points, count, transform, shape);
   if (shape.m_count < 3) return;
   const float area = Measure(shape);
   if (area >= smallestArea) return Add(shape);
   if (area >= -smallestArea) return;
   Outline turned(points, points + count);
   std::ranges::reverse(turned);
-  Polygon(turned.data(), count, place);
+  Polygon(turned.data(), count, transform);
 }
 
 void ShapeMaker::Circle(Vec2 center, double radius) {
@@ -102,24 +102,24 @@ void ShapeMaker::Edge(Vec2 from, Vec2 to) {
   Add(shape);
 }
 
-void ShapeMaker::Chain(const SurfaceCollider::Chain& chain, const Affine& place) {
+void ShapeMaker::Chain(const SurfaceCollider::Chain& chain, const Affine& transform) {
   static std::vector<b2Vec2> corners;
   corners.clear();
   const auto isNear = [](b2Vec2 a, b2Vec2 b) {
     return b2DistanceSquared(a, b) <= closestCorners * closestCorners;
   };
   for (const Vec2 point : chain.points) {
-    const b2Vec2 corner = ToSolver(place.Point(point));
+    const b2Vec2 corner = ToSolver(transform.Point(point));
     if (corners.empty() || !isNear(corners.back(), corner)) corners.push_back(corner);
   }
   if (corners.empty()) return;
   // Keep the exact end point, because the next tile's chain starts there.
-  const b2Vec2 end = ToSolver(place.Point(chain.points.back()));
+  const b2Vec2 end = ToSolver(transform.Point(chain.points.back()));
   while (corners.size() > 1 && isNear(corners.back(), end)) corners.pop_back();
   if (!isNear(corners.back(), end)) corners.push_back(end);
   if (corners.size() < 2) return;
-  b2Vec2 before = ToSolver(place.Point(chain.before)), after = ToSolver(place.Point(chain.after));
-  if (place.Determinant() < 0) {
+  b2Vec2 before = ToSolver(transform.Point(chain.before)), after = ToSolver(transform.Point(chain.after));
+  if (transform.Determinant() < 0) {
     std::ranges::reverse(corners);
     std::swap(before, after);
   }

@@ -130,9 +130,9 @@ bool DrawList::IsCut(const Rect& box) const {
 // --- Quads
 
 std::array<DrawList::Vertex, 4> DrawList::Corners(const Vertex& plain, const Uv& uv, const Rect& area,
-                                                  const Affine& place) {
+                                                  const Affine& transform) {
   const auto corner = [&](double x, double y, float u, float v) {
-    const Vec2 at = place.Point({x, y});
+    const Vec2 at = transform.Point({x, y});
     Vertex vertex = plain;
     vertex.x = static_cast<float>(at.x);
     vertex.y = static_cast<float>(at.y);
@@ -154,7 +154,7 @@ void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners, co
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
-void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                         const Color& color, const Material& material) {
   if (color.a <= 0) return;
   if (material.shader == Shader::Fill) {
@@ -162,29 +162,29 @@ void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, 
     if (part == 0) return;
     Uv lower = uv;
     lower.top = uv.bottom + (uv.top - uv.bottom) * static_cast<float>(part);
-    return DrawQuad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, place,
+    return DrawQuad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, transform,
                     color);
   }
-  const Rect box = BoxOf(area, place);
-  if (!IsHidden(box)) AddQuad(texture, Corners(Plain(color, material), uv, area, place), box);
+  const Rect box = BoxOf(area, transform);
+  if (!IsHidden(box)) AddQuad(texture, Corners(Plain(color, material), uv, area, transform), box);
 }
 
-void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                         const std::array<Color, 4>& colors) {
-  const Rect box = BoxOf(area, place);
+  const Rect box = BoxOf(area, transform);
   if (IsHidden(box)) return;
-  std::array<Vertex, 4> corners = Corners({}, uv, area, place);
+  std::array<Vertex, 4> corners = Corners({}, uv, area, transform);
   for (int i = 0; i < 4; ++i) corners[i].color = Tinted(PackColor(colors[i]), shade);
   AddQuad(texture, corners, box);
 }
 
-void DrawList::DrawRect(const Rect& area, const Affine& place, const Color& color) {
-  const bool isUpright = place.xAxis.y == 0 && place.yAxis.x == 0;
+void DrawList::DrawRect(const Rect& area, const Affine& transform, const Color& color) {
+  const bool isUpright = transform.xAxis.y == 0 && transform.yAxis.x == 0;
   const bool isCut = mask || (!clips.empty() && !Encloses(clips.back(), view));
   const Vec2 sliver = view.Size() * 1e-4;  // far less than a pixel
   if (!isUpright || isCut || shade != ~0u ||
-      !Encloses(BoxOf(area, place), {view.min + sliver, view.max - sliver}))
-    return DrawQuad(Texture::White(), {}, area, place, color);
+      !Encloses(BoxOf(area, transform), {view.min + sliver, view.max - sliver}))
+    return DrawQuad(Texture::White(), {}, area, transform, color);
   BlendOver(Premultiplied(color));
 }
 
@@ -197,12 +197,12 @@ void DrawList::BlendOver(const Color& color) {
 
 // --- Sprites
 
-void DrawList::DrawSprite(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+void DrawList::DrawSprite(const Sprite& sprite, const Rect& area, const Affine& transform, const Color& color,
                           const Material& material) {
   if (!sprite.texture) return;
   if (sprite.outline.empty() || material.shader == Shader::Fill)
-    return DrawQuad(*sprite.texture, sprite.uv, area, place, color, material);
-  if (!IsVisible(BoxOf(area, place))) return;
+    return DrawQuad(*sprite.texture, sprite.uv, area, transform, color, material);
+  if (!IsVisible(BoxOf(area, transform))) return;
   static std::vector<MeshVertex> corners;
   // The same for every strip, so it only grows to the longest one.
   static std::vector<std::uint16_t> triangles;
@@ -215,15 +215,15 @@ void DrawList::DrawSprite(const Sprite& sprite, const Rect& area, const Affine& 
     for (const std::size_t corner : {i - 2, i - 1, i})
       triangles.push_back(static_cast<std::uint16_t>(corner));
   const Vec2 size = area.Size();
-  const Affine whole = place * Affine{{size.x, 0}, {0, -size.y}, {area.min.x, area.max.y}};
+  const Affine whole = transform * Affine{{size.x, 0}, {0, -size.y}, {area.min.x, area.max.y}};
   DrawMesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), {{0, 0}, {1, 1}},
            whole, color, material, sprite.uv);
 }
 
-void DrawList::DrawNineSlice(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
-                             const Material& material, double borderScale) {
+void DrawList::DrawNineSlice(const Sprite& sprite, const Rect& area, const Affine& transform,
+                             const Color& color, const Material& material, double borderScale) {
   if (!sprite.texture) return;
-  if (!sprite.IsSliced()) return DrawSprite(sprite, area, place, color, material);
+  if (!sprite.IsSliced()) return DrawSprite(sprite, area, transform, color, material);
 
   // Opposite borders that don't fit side by side are scaled down equally.
   const Vec2 size = area.Size();
@@ -245,10 +245,10 @@ void DrawList::DrawNineSlice(const Sprite& sprite, const Rect& area, const Affin
     for (int column = 0; column < 3; ++column)
       if (x[column + 1] > x[column] && y[row + 1] > y[row])
         DrawQuad(*sprite.texture, {us[column], vs[row + 1], us[column + 1], vs[row]},
-                 {{x[column], y[row]}, {x[column + 1], y[row + 1]}}, place, color, material);
+                 {{x[column], y[row]}, {x[column + 1], y[row + 1]}}, transform, color, material);
 }
 
-void DrawList::DrawTiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+void DrawList::DrawTiled(const Sprite& sprite, const Rect& area, const Affine& transform, const Color& color,
                          const Material& material) {
   const Vec2 tile = sprite.Size();
   constexpr double mostTiles = 10000;  // so that a wrong size in a text file can't hang the game
@@ -262,7 +262,7 @@ void DrawList::DrawTiled(const Sprite& sprite, const Rect& area, const Affine& p
       const double up = std::min(1.0, (area.max.y - y) / tile.y);
       const Uv part{uv.left, uv.bottom + (uv.top - uv.bottom) * static_cast<float>(up),
                     uv.left + (uv.right - uv.left) * static_cast<float>(across), uv.bottom};
-      DrawQuad(*sprite.texture, part, {{x, y}, {x + tile.x * across, y + tile.y * up}}, place, color,
+      DrawQuad(*sprite.texture, part, {{x, y}, {x + tile.x * across, y + tile.y * up}}, transform, color,
                material);
     }
 }
@@ -270,19 +270,19 @@ void DrawList::DrawTiled(const Sprite& sprite, const Rect& area, const Affine& p
 // --- Triangles
 
 void DrawList::DrawMesh(const Texture& texture, std::span<const MeshVertex> corners,
-                        std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
+                        std::span<const std::uint16_t> triangles, const Rect& box, const Affine& transform,
                         const Color& color, const Material& material, const Uv& uv) {
   if (color.a <= 0 || corners.empty()) return;
-  const Rect drawnBox = BoxOf(box, place);
+  const Rect drawnBox = BoxOf(box, transform);
   if (IsHidden(drawnBox)) return;
   Vertex plain = Plain(color, material);
   plain.slot = SlotOf(texture);
   const std::size_t first = vertices.size();
   vertices.resize(first + corners.size());
   // This loop is hot, and floats are precise enough for drawing.
-  const auto [xx, xy] = Floats(place.xAxis);
-  const auto [yx, yy] = Floats(place.yAxis);
-  const auto [startX, startY] = Floats(place.origin);
+  const auto [xx, xy] = Floats(transform.xAxis);
+  const auto [yx, yy] = Floats(transform.yAxis);
+  const auto [startX, startY] = Floats(transform.origin);
   const float across = uv.right - uv.left, down = uv.bottom - uv.top;
   std::uint32_t last = ~0u, tinted = plain.color;  // neighboring vertices mostly have the same color
   Vertex* vertex = &vertices[first];

@@ -37,30 +37,30 @@ constexpr Color AlphaBlend(const Color& upper, const Color& lower) {
 
 class DrawList {
  public:
-  // Draws a rectangle of a texture, stretched over `area`. `place` transforms the area to where it is drawn.
-  // Use Texture::White() for a plain color.
-  void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+  // Draws a rectangle of a texture, stretched over `area`. `transform` transforms the area to where it is
+  // drawn. Use Texture::White() for a plain color.
+  void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                 const Color& color, const Material& material = {});
   // The same with one color per corner: lower left, lower right, upper right, upper left.
-  void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+  void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                 const std::array<Color, 4>& colors);
   // Draws a plain rectangle. One that fills the view, such as the dimming behind a popup, costs no overdraw:
   // everything below it is drawn in darker colors instead.
-  void DrawRect(const Rect& area, const Affine& place, const Color& color);
+  void DrawRect(const Rect& area, const Affine& transform, const Color& color);
 
   // Draws a whole sprite over `area`, leaving out the transparent parts outside its outline.
-  void DrawSprite(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+  void DrawSprite(const Sprite& sprite, const Rect& area, const Affine& transform, const Color& color,
                   const Material& material = {});
   // Draws a sprite stretched over `area`. Nine-slice borders keep their size.
-  void DrawNineSlice(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+  void DrawNineSlice(const Sprite& sprite, const Rect& area, const Affine& transform, const Color& color,
                      const Material& material = {}, double borderScale = 1);
   // Draws a sprite repeatedly, starting at the lower left corner of `area`.
-  void DrawTiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+  void DrawTiled(const Sprite& sprite, const Rect& area, const Affine& transform, const Color& color,
                  const Material& material = {});
 
   // Draws triangles, three indices each. All corners must lie in `box`. Their u and v, 0 to 1, map to `uv`.
   void DrawMesh(const Texture& texture, std::span<const MeshVertex> corners,
-                std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
+                std::span<const std::uint16_t> triangles, const Rect& box, const Affine& transform,
                 const Color& color, const Material& material = {}, const Uv& uv = {});
 
   // Clips everything drawn until the matching PopClip. Nested clips intersect.
@@ -122,7 +122,7 @@ class DrawList {
   bool IsHidden(const Rect& box) const;
   // Counterclockwise from the lower left.
   static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
-                                       const Affine& place);
+                                       const Affine& transform);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
   void AddTriangle(std::size_t a, std::size_t b, std::size_t c);
   void AddClipped(std::span<const Vertex> polygon);

@@ -14,7 +14,7 @@ void LineRenderer::Describe(Type<LineRenderer>& type) {
               &LineRenderer::sprite>();
 }
 
-std::vector<RibbonPoint> LineRenderer::Band(const Affine& place) const {
+std::vector<RibbonPoint> LineRenderer::Band(const Affine& transform) const {
   std::vector<RibbonPoint> band;
   band.reserve(points.size());
   double length = 0, passed = 0;
@@ -22,7 +22,7 @@ std::vector<RibbonPoint> LineRenderer::Band(const Affine& place) const {
   for (std::size_t i = 0; i < points.size(); ++i) {
     if (i > 0) passed += Distance(points[i - 1], points[i]);
     const double part = length > 0 ? passed / length : 0;
-    band.push_back({inWorld ? points[i] : place.Point(points[i]), Lerp(startWidth, endWidth, part),
+    band.push_back({inWorld ? points[i] : transform.Point(points[i]), Lerp(startWidth, endWidth, part),
                     Lerp(startColor, endColor, part)});
   }
   return band;

@@ -29,7 +29,7 @@ class LineRenderer : public Renderer {
   void Draw(DrawList& list) const override;
 
  private:
-  std::vector<RibbonPoint> Band(const Affine& place) const;
+  std::vector<RibbonPoint> Band(const Affine& transform) const;
 };
 
 }  // namespace quill

@@ -32,26 +32,26 @@ void MeshRenderer::SetParts(std::vector<Part> newParts) {
 Rect MeshRenderer::Bounds() const { return BoxOf(box, Object().World()); }
 
 void MeshRenderer::Draw(DrawList& list) const {
-  const Affine place = DrawnTransform();
-  if (!list.IsVisible(BoxOf(box, place))) return;
+  const Affine transform = DrawnTransform();
+  if (!list.IsVisible(BoxOf(box, transform))) return;
   for (const Part& part : parts) {
     const Color shown = color * part.color;
     if (!part.sprite)
       list.DrawMesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, part.box,
-                    place, shown, material);
+                    transform, shown, material);
     else if (part.sprite->texture)
-      list.DrawMesh(*part.sprite->texture, part.vertices, part.indices, part.box, place, shown, material,
+      list.DrawMesh(*part.sprite->texture, part.vertices, part.indices, part.box, transform, shown, material,
                     part.sprite->uv);
   }
 }
 
 void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
-  Affine place = DrawnTransform();
-  place.origin += light.toLight;
-  if (!list.IsVisible(BoxOf(box, place))) return;
+  Affine transform = DrawnTransform();
+  transform.origin += light.toLight;
+  if (!list.IsVisible(BoxOf(box, transform))) return;
   for (const Part& part : parts)
     if (!part.sprite && part.texture && part.isLit)
-      list.DrawMesh(*part.texture, part.vertices, part.indices, part.box, place,
+      list.DrawMesh(*part.texture, part.vertices, part.indices, part.box, transform,
                     Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
 }
 

@@ -279,10 +279,10 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
 // Adds the objects that a particle touches on its way to `hit`, each once per frame. Returns true when one of
 // them is solid. Triggers are reported too, but don't stop the particle.
 bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
-  const Affine place = Frame();
+  const Affine transform = Frame();
   Physics::Hit buffer[8];
   for (const Physics::Hit& each :
-       Physics::LineAll(place.Point(from), place.Point(to), buffer, {.layers = hitLayers})) {
+       Physics::LineAll(transform.Point(from), transform.Point(to), buffer, {.layers = hitLayers})) {
     const bool isSolid = !each.collider->IsTrigger();
     if (!isSolid && !each.Object().HasHook(Hook::ParticleHit)) continue;
     const Ref<SceneObject> object = each.Object();
@@ -314,12 +314,12 @@ void ParticleSystem::Draw(DrawList& list) const {
     if (tint.a < leastOpacity) continue;
     const double turn = each.angle + (facesFlight ? each.velocity.Angle() : 0);
     const double length = 1 + stretch * (stretch != 0 ? each.velocity.Length() : 0);
-    const Affine place = frame * Affine::From(each.at, turn, {drawn * length, drawn});
+    const Affine transform = frame * Affine::From(each.at, turn, {drawn * length, drawn});
     const Sprite* sprite = frames.empty() ? each.sprite : Choice(frames, life);
     if (!sprite)
-      list.DrawRect({{-0.5, -0.5}, {0.5, 0.5}}, place, tint);
+      list.DrawRect({{-0.5, -0.5}, {0.5, 0.5}}, transform, tint);
     else
-      list.DrawSprite(*sprite, sprite->box, place, tint, material);
+      list.DrawSprite(*sprite, sprite->box, transform, tint, material);
   }
 }
 

@@ -17,10 +17,10 @@ void Renderer::Describe(Type<Renderer>& type) {
   type.Fields<&Renderer::order, &Renderer::material, &Renderer::maskInteraction>();
 }
 
-Rect BoxOf(const Rect& area, const Affine& place) {
-  const Vec2 half = area.Size() / 2, center = place.Point(area.Center());
-  const Vec2 reach{std::abs(place.xAxis.x) * half.x + std::abs(place.yAxis.x) * half.y,
-                   std::abs(place.xAxis.y) * half.x + std::abs(place.yAxis.y) * half.y};
+Rect BoxOf(const Rect& area, const Affine& transform) {
+  const Vec2 half = area.Size() / 2, center = transform.Point(area.Center());
+  const Vec2 reach{std::abs(transform.xAxis.x) * half.x + std::abs(transform.yAxis.x) * half.y,
+                   std::abs(transform.xAxis.y) * half.x + std::abs(transform.yAxis.y) * half.y};
   return {center - reach, center + reach};
 }
 

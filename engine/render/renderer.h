@@ -13,8 +13,8 @@ struct Lighting;
 
 NAMED_ENUM(MaskInteraction, None, VisibleInside, VisibleOutside)
 
-// The axis-aligned bounding box of `area` after the transform `place`.
-Rect BoxOf(const Rect& area, const Affine& place);
+// The axis-aligned bounding box of `area` after `transform`.
+Rect BoxOf(const Rect& area, const Affine& transform);
 
 class Renderer : public Component {
  public:

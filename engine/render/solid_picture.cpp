@@ -19,9 +19,9 @@ bool SolidPicture::IsSolid() const {
 Rect SolidPicture::InWorld() const {
   const auto* picture = Get<SpriteRenderer>();
   const Rect all = picture->Bounds();
-  const Affine& place = Object().World();
-  return {{all.min.x, place.Point({0, picture->sprite->solidBottom}).y},
-          {all.max.x, place.Point({0, picture->sprite->solidTop}).y}};
+  const Affine& transform = Object().World();
+  return {{all.min.x, transform.Point({0, picture->sprite->solidBottom}).y},
+          {all.max.x, transform.Point({0, picture->sprite->solidTop}).y}};
 }
 
 }  // namespace quill

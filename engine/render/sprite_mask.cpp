@@ -39,9 +39,9 @@ bool SpriteMask::Covers(const Renderer& renderer) const {
 }
 
 void SpriteMask::AddShapes(std::vector<Polygon>& shapes) const {
-  const Affine place = DrawnTransform();
+  const Affine transform = DrawnTransform();
   for (Polygon each : sprite ? PiecesOf(*sprite) : shape) {
-    for (Vec2& corner : each) corner = place.Point(corner);
+    for (Vec2& corner : each) corner = transform.Point(corner);
     if (Area(each) < 0) std::ranges::reverse(each);
     shapes.push_back(std::move(each));
   }

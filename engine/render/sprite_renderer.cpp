@@ -41,23 +41,24 @@ Rect SpriteRenderer::Bounds() const { return BoxOf(LocalBounds(), Object().World
 void SpriteRenderer::Draw(DrawList& list) const { DrawAt(DrawnTransform(), color, material, list); }
 
 void SpriteRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
-  Affine place = DrawnTransform();
-  place.origin += light.toLight;
-  DrawAt(place, Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge}, list);
+  Affine transform = DrawnTransform();
+  transform.origin += light.toLight;
+  DrawAt(transform, Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge}, list);
 }
 
-void SpriteRenderer::DrawAt(Affine place, const Color& shown, const Material& look, DrawList& list) const {
+void SpriteRenderer::DrawAt(Affine transform, const Color& shown, const Material& look,
+                            DrawList& list) const {
   if (!sprite || !sprite->texture) return;
-  place = place * shape;
+  transform = transform * shape;
   const bool simple = mode == SpriteMode::Simple;
-  if (flipX != (!simple && size.x < 0)) place.xAxis = -place.xAxis;
-  if (flipY != (!simple && size.y < 0)) place.yAxis = -place.yAxis;
+  if (flipX != (!simple && size.x < 0)) transform.xAxis = -transform.xAxis;
+  if (flipY != (!simple && size.y < 0)) transform.yAxis = -transform.yAxis;
   if (simple)
-    list.DrawSprite(*sprite, sprite->box, place, shown, look);
+    list.DrawSprite(*sprite, sprite->box, transform, shown, look);
   else if (mode == SpriteMode::Sliced)
-    list.DrawNineSlice(*sprite, Resized(sprite->box, size), place, shown, look);
+    list.DrawNineSlice(*sprite, Resized(sprite->box, size), transform, shown, look);
   else
-    list.DrawTiled(*sprite, Resized(sprite->box, size), place, shown, look);
+    list.DrawTiled(*sprite, Resized(sprite->box, size), transform, shown, look);
 }
 
 }  // namespace quill

@@ -31,7 +31,7 @@ class SpriteRenderer : public Renderer, public Tintable {
   void DrawEdge(DrawList& list, const Lighting& light) const override;
 
  private:
-  void DrawAt(Affine place, const Color& shown, const Material& look, DrawList& list) const;
+  void DrawAt(Affine transform, const Color& shown, const Material& look, DrawList& list) const;
 };
 
 }  // namespace quill

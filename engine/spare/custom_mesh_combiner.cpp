@@ -14,10 +14,10 @@ void CustomMeshCombiner::OnStart() {
   std::ranges::stable_sort(meshes, {}, &MeshRenderer::order);
   std::vector<MeshRenderer::Part> combined;
   for (MeshRenderer* each : meshes) {
-    const Affine place = each->Object().World();
+    const Affine transform = each->Object().World();
     for (MeshRenderer::Part part : each->Parts()) {
       for (MeshVertex& corner : part.vertices) {
-        const Vec2 at = own.InversePoint(place.Point({corner.x, corner.y}));
+        const Vec2 at = own.InversePoint(transform.Point({corner.x, corner.y}));
         corner.x = static_cast<float>(at.x);
         corner.y = static_cast<float>(at.y);
       }

@@ -82,21 +82,21 @@ bool PixelGrid::IsUnchanged(const CellRect& cells) const {
   return true;
 }
 
-CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode) {
+CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode) {
   CellRect changed;
-  if (place.Determinant() == 0) return changed;
+  if (transform.Determinant() == 0) return changed;
   // Only check the part of the frame in which the shape has pixels.
   const Rect& used = shape.used;
   std::array corners = used.Corners();
-  for (Vec2& each : corners) each = place.Point(each);
+  for (Vec2& each : corners) each = transform.Point(each);
   const Rect box = BoxOf(corners);
   if (!box.Overlaps(Area())) return changed;
   const CellRect cells =
       CellRect{ColumnAt(box.min.x), RowAt(box.min.y), ColumnAt(box.max.x) + 1, RowAt(box.max.y) + 1}.Within(
           All());
-  const Vec2 step = place.InverseDirection({cell, 0});
+  const Vec2 step = transform.InverseDirection({cell, 0});
   for (int y = cells.bottom; y < cells.top; ++y) {
-    Vec2 at = place.InversePoint(CenterOf(cells.left, y));
+    Vec2 at = transform.InversePoint(CenterOf(cells.left, y));
     std::uint8_t* now = &current[Index(cells.left, y)];
     const std::uint8_t* first = &original[Index(cells.left, y)];
     int firstChanged = -1, lastChanged = -1;

@@ -61,9 +61,9 @@ class PixelGrid {
   // Makes a rectangle in the sprite's frame solid or empty.
   void Fill(const Rect& area, bool solid);
 
-  // Cuts or restores cells. `place` transforms from the stamp's frame (0 to 1 on both axes) to the sprite's.
-  // Returns a rectangle that contains all changed cells.
-  CellRect Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode);
+  // Cuts or restores cells. `transform` transforms from the stamp's frame (0 to 1 on both axes) to the
+  // sprite's. Returns a rectangle that contains all changed cells.
+  CellRect Stamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode);
 
   // The last tile in a row or column also covers the remainder, so no tile is just a narrow strip.
   int TilesAcross() const { return std::max(1, (width + 1) / tileSide); }

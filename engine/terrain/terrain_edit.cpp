@@ -118,9 +118,9 @@ void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size,
   const Affine frame{turned.xAxis, turned.yAxis, turned.Point({-0.5, -0.5})};
   for (DestructibleSprite* sprite : Live()) {
     if (sprite->indestructible || !(layerMask >> sprite->Object().Layer() & 1)) continue;
-    const Affine& place = sprite->Object().World();
-    const Affine local{place.InverseDirection(frame.xAxis), place.InverseDirection(frame.yAxis),
-                       place.InversePoint(frame.origin)};
+    const Affine& transform = sprite->Object().World();
+    const Affine local{transform.InverseDirection(frame.xAxis), transform.InverseDirection(frame.yAxis),
+                       transform.InversePoint(frame.origin)};
     const CellRect changed = sprite->pixels.Stamp(shape, local, mode);
     if (changed.Empty()) continue;
     sprite->isWhole = false;

@@ -18,7 +18,7 @@ void Pencil::Path(std::span<const Vec2> points, const Color& color) {
   const auto draw = [&](double width, const Color& ink) {
     std::vector<RibbonPoint> band;
     band.reserve(points.size());
-    for (const Vec2 each : points) band.push_back({place.Point(each), width, ink});
+    for (const Vec2 each : points) band.push_back({transform.Point(each), width, ink});
     DrawRibbon(list, band, nullptr, {});
   };
   draw(rim, shadow);
@@ -44,7 +44,7 @@ void Pencil::Flight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color) 
 
 void Pencil::Dot(Vec2 at, const Color& color) {
   constexpr double radius = 3, rim = 5;  // pixels
-  const Vec2 middle = place.Point(at);
+  const Vec2 middle = transform.Point(at);
   const auto draw = [&](double reach, const Color& ink) {
     list.DrawRect({middle - Vec2{reach, reach}, middle + Vec2{reach, reach}}, {}, ink);
   };
@@ -59,6 +59,6 @@ void Pencil::Circle(Vec2 middle, double radius, const Color& color) {
   Outline(corners, color);
 }
 
-void Pencil::Area(const Rect& area, const Color& color) { list.DrawRect(area, place, color); }
+void Pencil::Area(const Rect& area, const Color& color) { list.DrawRect(area, transform, color); }
 
 }  // namespace quill

@@ -15,7 +15,7 @@ class DrawList;
 // Draws in the object's own coordinates: world units, or pixels for objects on a screen canvas.
 class Pencil {
  public:
-  Pencil(DrawList& list, const Affine& place) : list(list), place(place) {}
+  Pencil(DrawList& list, const Affine& transform) : list(list), transform(transform) {}
 
   void Path(std::span<const Vec2> points, const Color& color);
   void Outline(std::span<const Vec2> corners, const Color& color);
@@ -27,7 +27,7 @@ class Pencil {
 
  private:
   DrawList& list;
-  const Affine place;  // transform to the screen
+  const Affine transform;  // transform to the screen
 };
 
 class DebugDrawable {

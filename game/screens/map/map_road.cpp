@@ -13,14 +13,14 @@ void MapRoad::Describe(Type<MapRoad>& type) {
   type.Fields<&MapRoad::sprite>();
 }
 
-void MapRoad::Draw(const UiBrush& brush, const Affine& place) const {
+void MapRoad::Draw(const UiBrush& brush, const Affine& transform) const {
   if (!sprite || points.empty()) return;
   const Vec2 middle{0, sprite->box.Center().y * unitsPerWorldUnit};
-  const double width = sprite->Size().y * unitsPerWorldUnit * place.yAxis.Length();
+  const double width = sprite->Size().y * unitsPerWorldUnit * transform.yAxis.Length();
   const Color tint = color.WithAlpha(color.a * brush.alpha);
   std::vector<RibbonPoint> band;
   band.reserve(points.size());
-  for (const Vec2 each : points) band.push_back({place.Point(each + middle), width, tint});
+  for (const Vec2 each : points) band.push_back({transform.Point(each + middle), width, tint});
   DrawRibbon(brush.list, band, sprite, {});
 }
 

@@ -15,7 +15,7 @@ class MapRoad final : public Graphic {
   std::vector<Vec2> points;        // in the frame's local coordinates
   const Sprite* sprite = nullptr;  // a straight piece, repeated along the road
 
-  void Draw(const UiBrush& brush, const Affine& place) const override;
+  void Draw(const UiBrush& brush, const Affine& transform) const override;
 };
 
 }  // namespace quill
