@@ -10,7 +10,7 @@
 namespace quill {
 namespace {
 
-constexpr int mostCraters = 60;
+constexpr int maxCraters = 60;
 constexpr unsigned everything = ~0u;
 
 Ground& Earth() {
@@ -45,7 +45,7 @@ void CutGround(benchmark::State& state) {
   Ground& ground = Earth();
   int craters = 0;
   for (auto _ : state) {
-    if (++craters % mostCraters == 0) {
+    if (++craters % maxCraters == 0) {
       state.PauseTiming();
       ClearPieces(ground);
       HealAll();

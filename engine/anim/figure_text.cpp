@@ -28,7 +28,7 @@ const Json& RecordIn(const Json& text, const char* key) {
 
 namespace {
 
-constexpr int mostBases = 20;
+constexpr int maxBases = 20;
 
 // Merges a file's parts into those of its base. null removes a part, or one of its fields.
 Json MergedParts(Json under, const Json& over) {
@@ -65,7 +65,7 @@ Json Merged(Json under, const Json& over) {
 }
 
 std::optional<Json> ReadOver(const std::string& name, int depth) {
-  if (depth > mostBases) FailReading("is its own base");
+  if (depth > maxBases) FailReading("is its own base");
   auto text = ReadJsonFile(RigFile(name));
   if (!text) return std::nullopt;
   if (!text->is_object()) FailReading("a rig must be a JSON object");

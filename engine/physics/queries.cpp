@@ -158,9 +158,9 @@ void FindOverlaps(const Probe& probe, Vec2 center, Findings& findings) {
 // Repeatedly moves the probe forward by the remaining gap, until the shapes touch or miss each other.
 std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double length, b2Fixture& fixture,
                         int child) {
-  constexpr int mostRounds = 24;
+  constexpr int maxRounds = 24;
   double travelled = 0;
-  for (int i = 0; i < mostRounds; ++i) {
+  for (int i = 0; i < maxRounds; ++i) {
     const Vec2 center = from + direction * travelled;
     const Gap gap = GapTo(probe, center, fixture, child);
     if (gap.distance <= touching) {

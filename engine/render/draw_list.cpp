@@ -251,9 +251,9 @@ void DrawList::DrawNineSlice(const Sprite& sprite, const Rect& area, const Affin
 void DrawList::DrawTiled(const Sprite& sprite, const Rect& area, const Affine& transform, const Color& color,
                          const Material& material) {
   const Vec2 tile = sprite.Size();
-  constexpr double mostTiles = 10000;  // so that a wrong size in a text file can't hang the game
+  constexpr double maxTiles = 10000;  // so that a wrong size in a text file can't hang the game
   if (!sprite.texture || tile.x <= 0 || tile.y <= 0) return;
-  if (area.Size().x / tile.x * area.Size().y / tile.y > mostTiles) return;
+  if (area.Size().x / tile.x * area.Size().y / tile.y > maxTiles) return;
   const Uv& uv = sprite.uv;
   constexpr double sliver = 1e-6;
   for (double y = area.min.y; y < area.max.y - sliver; y += tile.y)

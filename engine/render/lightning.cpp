@@ -15,10 +15,10 @@ void Lightning::Describe(Type<Lightning>& type) {
 
 void Lightning::OnLateFrame() {
   constexpr double flicker = 0.05;
-  constexpr int mostVariants = 16;
+  constexpr int maxVariants = 16;
   points.clear();
   if (!from || !to) return;
-  Random::Stream chance(static_cast<std::uint64_t>(Time::Now() / flicker) * mostVariants + variant);
+  Random::Stream chance(static_cast<std::uint64_t>(Time::Now() / flicker) * maxVariants + variant);
   for (double& each : bends) each = chance.Range(-1.0, 1.0);
   points.push_back(from->Position());
   Bend(from->Position(), to->Position(), 1);

@@ -43,7 +43,7 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
 
 namespace {
 
-constexpr float leastOpacity = 0.015f;  // fainter particles are skipped, as they would only cause overdraw
+constexpr float minOpacity = 0.015f;  // fainter particles are skipped, as they would only cause overdraw
 
 constexpr double firstMoment = 1e-9;
 
@@ -311,7 +311,7 @@ void ParticleSystem::Draw(DrawList& list) const {
     const double life = each.age / each.lifetime;
     const double drawn = each.size * (sizes.empty() ? 1 : Along(sizes, life));
     const Color tint = color * each.color * (colors.empty() ? Color{} : Along(colors, life));
-    if (tint.a < leastOpacity) continue;
+    if (tint.a < minOpacity) continue;
     const double turn = each.angle + (facesFlight ? each.velocity.Angle() : 0);
     const double length = 1 + stretch * (stretch != 0 ? each.velocity.Length() : 0);
     const Affine transform = frame * Affine::From(each.at, turn, {drawn * length, drawn});

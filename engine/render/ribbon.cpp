@@ -78,8 +78,8 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
     if (!points.empty()) length += Distance(points.back().at, each.at);
     points.push_back(each);
   }
-  constexpr std::size_t mostPoints = 5000;
-  if (points.size() < 2 || points.size() > mostPoints) return;
+  constexpr std::size_t maxPoints = 5000;
+  if (points.size() < 2 || points.size() > maxPoints) return;
   const Rect bounds = RibbonBounds(points);
   if (!list.IsVisible(bounds)) return;
   if (sprite && !sprite->texture) return;

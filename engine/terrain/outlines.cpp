@@ -13,7 +13,7 @@ namespace quill {
 namespace {
 
 constexpr Color ink{0x2b / 255.f, 0x1b / 255.f, 0x36 / 255.f};
-constexpr double mostStray = 0.07;  // maximum distance of a smoothed line from its corners
+constexpr double maxStray = 0.07;  // maximum distance of a smoothed line from its corners
 constexpr double longestMiter = 2;
 
 // A column of white pixels that fade towards both ends.
@@ -143,7 +143,7 @@ void Smooth(OutlineLine& line) {
         points.push_back(here);
         continue;
       }
-      const double cut = mostStray * (1 - bend) / bend;  // sharp corners stay sharp
+      const double cut = maxStray * (1 - bend) / bend;  // sharp corners stay sharp
       points.push_back(here + before * std::min(0.25, cut / lengthBefore));
       points.push_back(here + after * std::min(0.25, cut / lengthAfter));
     }

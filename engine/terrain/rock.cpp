@@ -27,7 +27,7 @@ constexpr double upwards = 0.7;  // edges are top edges if the y of their normal
 constexpr double gentle = 0.4;   // the same for edges that may have a crack
 constexpr double crackSpacing = 13;
 constexpr double longestShoulder = 3;
-constexpr double mostStray = 0.35;  // maximum distance of a boulder's outline from the collider's corners
+constexpr double maxStray = 0.35;  // maximum distance of a boulder's outline from the collider's corners
 constexpr double boulderInk = 0.14;
 
 bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular().y > upwards; }
@@ -61,7 +61,7 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
       continue;
     }
     const double shoulder =
-        std::min({before.Length() / 2, after.Length() / 2, longestShoulder, mostStray / bend});
+        std::min({before.Length() / 2, after.Length() / 2, longestShoulder, maxStray / bend});
     const int steps = bend < 0.05 ? 2 : stepsOfACurve;
     for (int step = 0; step <= steps; ++step) {
       const double t = static_cast<double>(step) / steps;

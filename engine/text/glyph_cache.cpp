@@ -18,7 +18,7 @@ namespace quill::GlyphCache {
 namespace {
 
 constexpr int pageSize = 1024;
-constexpr int mostPages = 16;
+constexpr int maxPages = 16;
 constexpr int gap = 1;  // pixels between glyphs, so that texture filtering doesn't mix them
 
 struct Key {
@@ -157,7 +157,7 @@ CachedGlyph Get(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
 
 void ClearIfStale() {
   const bool areLost = !pages.empty() && pages.front().texture->IsBlank();
-  if (static_cast<int>(pages.size()) <= mostPages && !areLost) return;
+  if (static_cast<int>(pages.size()) <= maxPages && !areLost) return;
   pictures.clear();
   pages.clear();
   ++tidied;

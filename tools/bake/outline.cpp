@@ -10,7 +10,7 @@ namespace {
 
 constexpr int bends = 8;
 constexpr int smallest = 72 * 72;       // pixels
-constexpr double mostOfTheBox = 0.92;   // share of the box above which an outline isn't worth its vertices
+constexpr double maxOfTheBox = 0.92;    // share of the box above which an outline isn't worth its vertices
 constexpr int margin = 2;               // pixels that mipmaps may blend into the visible part
 constexpr std::uint32_t invisible = 2;  // maximum alpha, of 255
 
@@ -87,7 +87,7 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
     return picture.pixels[static_cast<std::size_t>(y) * width + x] >> 24;
   };
   std::optional<Outline> best;
-  double leastArea = mostOfTheBox;
+  double minArea = maxOfTheBox;
   const auto consider = [&](bool runsDown, int length, const Shore& near, const Shore& far) {
     const std::vector<double> from = LineBefore(near), to = LineBefore(far);
     Outline outline{runsDown, {}};
@@ -97,8 +97,8 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
       outline.edges.insert(outline.edges.end(), {start, end});
       area += static_cast<double>(end - start) / length / (i % bends ? bends : 2 * bends);
     }
-    if (area >= leastArea) return;
-    leastArea = area;
+    if (area >= minArea) return;
+    minArea = area;
     best = std::move(outline);
   };
   consider(true, width, ShoreOf(height, width, [&](int y, int x) { return opacity(x, y); }),

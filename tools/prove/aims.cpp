@@ -19,8 +19,8 @@ namespace {
 constexpr std::array angles{15, 20, 30, 45, 60};
 constexpr std::array strengths{60, 70, 84, 100};
 constexpr std::size_t pulls = angles.size() * strengths.size();
-constexpr int mostShots = 3;  // of the same pull; after three misses a player changes the aim
-constexpr std::size_t mostStages = 6;
+constexpr int maxShots = 3;  // of the same pull; after three misses a player changes the aim
+constexpr std::size_t maxStages = 6;
 
 Pull UsualPull(std::size_t i) {
   return {double(angles[i / strengths.size()]), double(strengths[i % strengths.size()])};
@@ -32,11 +32,11 @@ using Wins = std::array<signed char, pulls>;
 
 struct LevelWins {
   std::size_t count = 0;
-  std::array<Wins, mostStages> stages{};
+  std::array<Wins, maxStages> stages{};
 };
 
 int ShotThatWins(Driver& game, LevelPlay& play, Pull pull) {
-  for (int shot = 1; shot <= mostShots; ++shot) {
+  for (int shot = 1; shot <= maxShots; ++shot) {
     game.Shoot(pull);
     const Standing now = play.Settle(LevelPlay::patience);
     if (now.IsCleared()) return shot;
@@ -84,7 +84,7 @@ struct Tally {
 };
 
 void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
-  fmt::print("after how many of {} shots the same pull clears a stage\n{:10}", mostShots, "");
+  fmt::print("after how many of {} shots the same pull clears a stage\n{:10}", maxShots, "");
   for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(UsualPull(pull)));
   for (std::size_t level = 0; level < levels.size(); ++level)
     for (std::size_t stage = 0; stage < found[level].count; ++stage) {
@@ -106,7 +106,7 @@ void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
       everywhere[pull].Add(found[i], pull);
     }
   }
-  fmt::print("percent of all stages that a pull clears with its first shot, and within {}\n{:8}", mostShots,
+  fmt::print("percent of all stages that a pull clears with its first shot, and within {}\n{:8}", maxShots,
              "");
   for (const auto& [name, tallies] : places) fmt::print("{:>10}", name);
   fmt::print("   also wins the next\n");

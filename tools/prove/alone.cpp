@@ -34,12 +34,12 @@ namespace {
 constexpr double watched = 60;     // seconds
 constexpr double listenDelay = 1;  // no enemy wakes before that
 constexpr double arrival = 15;     // by then, enemies that come from afar are in view
-constexpr double mostAway = 10;    // total time out of view
-constexpr double mostInRock = 2;   // an enemy that emerges from the sea bed needs one
-constexpr double mostOnTheSpot = 8, spot = 1;
-constexpr double dive = 6;     // distance to the postman: an enemy that bursts this close has attacked him
-constexpr double step = 1.2;   // that a sleeping enemy may fall
-constexpr int mostMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
+constexpr double maxAway = 10;     // total time out of view
+constexpr double maxInRock = 2;    // an enemy that emerges from the sea bed needs one
+constexpr double maxOnTheSpot = 8, spot = 1;
+constexpr double dive = 6;    // distance to the postman: an enemy that bursts this close has attacked him
+constexpr double step = 1.2;  // that a sleeping enemy may fall
+constexpr int maxMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
 
 // Enemies in cellars or around the corners of tower rooms needn't be able to hit: the player's shots take the
 // same detour to them.
@@ -108,10 +108,10 @@ class Witness {
     const auto tell = [&](const std::string& what) { findings.push_back(name + " " + what); };
     if (hangsInAir) tell("hangs in the air");
     if (!death.empty()) tell(death);
-    if (away > mostAway) tell(fmt::format("is off screen ({:.0f} s)", away));
-    if (inRock > mostInRock) tell(fmt::format("is stuck in rock ({:.1f} s)", inRock));
-    if (onTheSpot > mostOnTheSpot) tell(fmt::format("walks without moving ({})", Place(marchesAt)));
-    if (throws > mostMisses && hits == 0 && !isInCover)
+    if (away > maxAway) tell(fmt::format("is off screen ({:.0f} s)", away));
+    if (inRock > maxInRock) tell(fmt::format("is stuck in rock ({:.1f} s)", inRock));
+    if (onTheSpot > maxOnTheSpot) tell(fmt::format("walks without moving ({})", Place(marchesAt)));
+    if (throws > maxMisses && hits == 0 && !isInCover)
       tell(fmt::format("never hits (throws {} times)", throws));
   }
 

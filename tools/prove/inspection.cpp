@@ -75,12 +75,12 @@ class Findings {
 }  // namespace
 
 bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce, Look look) {
-  constexpr std::size_t mostStages = 6, longest = 1200;
+  constexpr std::size_t maxStages = 6, longest = 1200;
   struct Lines {
     char text[longest] = "the game crashes";  // replaced unless the process crashes
   };
   struct Seen {
-    Lines stages[mostStages];
+    Lines stages[maxStages];
     std::size_t count = 0;
     bool areAll = false;
   };
@@ -105,7 +105,7 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
   });
   bool areFine = true;
   for (std::size_t i = 0; i < levels.size(); ++i) {
-    std::array<Findings, mostStages + 1> found;  // one per stage, and one for the whole level
+    std::array<Findings, maxStages + 1> found;  // one per stage, and one for the whole level
     for (const Seen& seen : std::span(games).subspan(i * seeds, seeds)) {
       for (std::size_t stage = 0; stage < seen.count; ++stage) {
         std::istringstream lines(seen.stages[stage].text);
@@ -114,7 +114,7 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
       if (!seen.areAll) found.back().Add("the stored pulls don't reach the last stage");
     }
     for (Findings& each : found) each.Settle(seeds);
-    for (std::size_t stage = 0; stage < mostStages; ++stage)
+    for (std::size_t stage = 0; stage < maxStages; ++stage)
       found[stage].Print(fmt::format("level {} stage {}", levels[i], stage + 1), seeds);
     found.back().Print("level " + levels[i], seeds);
     areFine &= std::ranges::all_of(found, &Findings::AreNone);

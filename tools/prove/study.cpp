@@ -18,8 +18,8 @@ namespace quill {
 namespace {
 
 constexpr double settleTime = 12, idleTime = 12;
-constexpr int mostRepeats = 3;
-constexpr std::size_t mostShots = 6, mostCandidates = 4, chances = 6;
+constexpr int maxRepeats = 3;
+constexpr std::size_t maxShots = 6, maxCandidates = 4, chances = 6;
 constexpr std::array unsteadiness{0, -2, 2};  // deviations, in angle steps; each is tried with all seeds
 constexpr std::size_t trials = chances * unsteadiness.size();
 
@@ -65,7 +65,7 @@ struct Survey {
   Standing best;
   int times = 1;  // how often the same pull is repeated
   Candidate chosen;
-  std::array<Candidate, mostCandidates> candidates{};  // the best pulls, including the chosen one
+  std::array<Candidate, maxCandidates> candidates{};  // the best pulls, including the chosen one
 };
 
 std::vector<Pull> AllPulls(const Aims& aims) {
@@ -84,7 +84,7 @@ double Nearness(Pull one, Pull other, double slip) {
   return std::exp(-apart.LengthSquared() / 2);
 }
 
-// Returns up to `mostCandidates` clearly different pulls that reach the best result, those first that forgive
+// Returns up to `maxCandidates` clearly different pulls that reach the best result, those first that forgive
 // the largest errors.
 std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
                                      const Standing& best, double slip) {
@@ -106,7 +106,7 @@ std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::
     const auto isAlike = [&](const Candidate& candidate) {
       return Nearness(candidate.pull, each.pull, slip) > alike;
     };
-    if (candidates.size() < mostCandidates && std::ranges::none_of(candidates, isAlike))
+    if (candidates.size() < maxCandidates && std::ranges::none_of(candidates, isAlike))
       candidates.push_back(each);
   }
   return candidates;
@@ -170,7 +170,7 @@ class Student {
         if (survey.ending == Ending::Won) break;
         book.resize(std::max<std::size_t>(book.size(), survey.stage + 1));
         std::vector<Pull>& pulls = book[survey.stage];
-        if (survey.ending != Ending::NoPull || pulls.size() + survey.times > mostShots) {
+        if (survey.ending != Ending::NoPull || pulls.size() + survey.times > maxShots) {
           fmt::print("level {} is NOT WON: {} in stage {}\n", level, Name(survey.ending), survey.stage + 1);
           return {};
         }
@@ -219,7 +219,7 @@ class Student {
 
     const std::vector<Pull> pulls = AllPulls(aims);
     std::vector<Candidate> candidates;
-    for (int times = 1; times <= mostRepeats && !survey.best.IsCleared(); ++times) {
+    for (int times = 1; times <= maxRepeats && !survey.best.IsCleared(); ++times) {
       const auto ends =
           InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
       for (const Standing& each : ends) survey.stars |= each.stars;
@@ -265,13 +265,13 @@ class Student {
 
 // Measurements of the pulls in a level's file, stage by stage.
 struct Measures {
-  static constexpr std::size_t mostStages = 6;
+  static constexpr std::size_t maxStages = 6;
   Ending ending = Ending::Crashed;
   unsigned stars = 0;
   bool isCalm = true;
   std::size_t stages = 0;
-  std::array<int, mostStages> shots{};
-  std::array<double, mostStages> width{}, share{};
+  std::array<int, maxStages> shots{};
+  std::array<double, maxStages> width{}, share{};
 };
 
 Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {

@@ -29,13 +29,13 @@ namespace {
 // with dots.
 constexpr float longestPull = 85, fastestPull = 20;
 constexpr float highestStart = 0.6f;  // upper limit of `Min`, as a fraction of `Max`
-constexpr int mostPoints = 100;
+constexpr int maxPoints = 100;
 
 RemoteAimingData InBounds(RemoteAimingData data) {
   data.Max = std::clamp(data.Max, 1.0f, longestPull);
   data.Min = std::clamp(data.Min, 0.0f, highestStart * data.Max);
   data.Speed = std::clamp(data.Speed, 0.1f, fastestPull);
-  data.PointsAmount = std::clamp(data.PointsAmount, 0, mostPoints);
+  data.PointsAmount = std::clamp(data.PointsAmount, 0, maxPoints);
   return data;
 }
 

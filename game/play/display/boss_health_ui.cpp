@@ -15,7 +15,7 @@ COMPONENT(BossHealthUI);
 
 namespace {
 
-constexpr int mostWholeHearts = 5;
+constexpr int maxWholeHearts = 5;
 constexpr double heartWidth = 124, plateMargin = 32;
 constexpr double heartDelay = 0.1, refillDelay = 0.5;
 constexpr double fallTime = 0.5;
@@ -68,7 +68,7 @@ void BossHealthUI::OnCreate() {
 
 void BossHealthUI::TakeHealth(int health) {
   bossHp = health;
-  destroyHalfHeart = health > mostWholeHearts;
+  destroyHalfHeart = health > maxWholeHearts;
   hearts = std::min<int>(destroyHalfHeart ? health / 2 : health, static_cast<int>(heartAnims.size()));
   isSetup = isShowing = true;
   UiFrame& plate = *background->Get<UiFrame>();

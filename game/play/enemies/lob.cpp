@@ -52,12 +52,12 @@ double Lob::SpeedAlong(Vec2 line) const {
   return std::abs(offset.x / line.Normalized().x) * std::sqrt(gravity / 2 / drop);
 }
 
-bool Lob::IsClear(Vec2 line, double mostSpeed, bool meetsNothing) const {
+bool Lob::IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const {
   constexpr double clear = 0.6;           // safety margin above hills
   constexpr double above = 2, below = 8;  // distances to the target within which roofs and ground don't count
   constexpr double beside = 10;           // distance from the shooter within which objects let its shots pass
   const double speed = SpeedAlong(line), offset = to.x - from.x;
-  if (speed > mostSpeed || offset * line.x <= 0) return false;
+  if (speed > maxSpeed || offset * line.x <= 0) return false;
   const Vec2 gravity = Physics::gravity * gravityScale;
   // Adding half a step of gravity matches the solver's discrete steps.
   const Vec2 velocity = line.Normalized() * speed + gravity * (Time::physicsStep / 2);

@@ -18,7 +18,7 @@ struct Lob {
 
   double SpeedAlong(Vec2 line) const;  // infinite if the line never rises above the target
   // Whether the shot can reach its target without hitting terrain or, with `meetsNothing`, any other object.
-  bool IsClear(Vec2 line, double mostSpeed, bool meetsNothing) const;
+  bool IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const;
 };
 
 }  // namespace quill

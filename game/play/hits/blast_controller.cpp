@@ -16,7 +16,7 @@ COMPONENT(BlastController);
 
 namespace {
 
-constexpr int mostColliders = 256;
+constexpr int maxColliders = 256;
 constexpr double invertAt = 0.96;  // fraction of the lifetime left when `doInvert` takes effect
 // Share of the force at the rim, so that distant bodies topple instead of flying off.
 constexpr double edgeForce = 0.3;
@@ -61,7 +61,7 @@ void BlastController::OnPhysicsStep() {
 
 void BlastController::Push() const {
   const Vec2 center = Object().Position();
-  Collider* buffer[mostColliders];
+  Collider* buffer[maxColliders];
   std::vector<Body*> pushed;
   for (const Collider* each : Physics::InCircle(
            center, radius, buffer, {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {

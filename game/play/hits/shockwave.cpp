@@ -14,8 +14,8 @@ COMPONENT(Shockwave);
 namespace {
 
 constexpr double speed = 80;  // units per second
-constexpr int mostTargets = 1024;
-constexpr int mostAtOnce = 3;  // hits per physics step
+constexpr int maxTargets = 1024;
+constexpr int maxAtOnce = 3;  // hits per physics step
 
 }  // namespace
 
@@ -24,7 +24,7 @@ void Shockwave::Describe(Type<Shockwave>& type) {
 }
 
 void Shockwave::OnStart() {
-  Collider* buffer[mostTargets];
+  Collider* buffer[maxTargets];
   const Physics::Filter everything{.layers = Layers::TouchedBy(Object().Layer()), .triggers = false};
   for (const Collider* each : Physics::InCircle(Object().Position(), killerBlastRadius, buffer, everything))
     if (each->Object().GetInParents<IDamageable>()) targets.emplace_back(each->Object());
@@ -32,7 +32,7 @@ void Shockwave::OnStart() {
 
 void Shockwave::OnPhysicsStep() {
   radius += speed * Time::physicsStep;
-  for (int count = 0; next < targets.size() && count < mostAtOnce; ++next) {
+  for (int count = 0; next < targets.size() && count < maxAtOnce; ++next) {
     const SceneObject* target = targets[next].Get();
     if (!target) continue;
     if (Distance(target->Position(), Object().Position()) > radius) return;

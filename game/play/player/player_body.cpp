@@ -20,7 +20,7 @@ COMPONENT(PlayerBodyPart);
 
 namespace {
 
-constexpr double mostKnock = 50;  // cap for both speed and mass in a knock's damage
+constexpr double maxKnock = 50;   // cap for both speed and mass in a knock's damage
 constexpr double deathPush = 10;  // impulse per unit of distance from the hit
 constexpr double fallPush = 5;    // factor from his falling speed to that of head and chest
 constexpr double soulDelay = 1.2;
@@ -53,9 +53,9 @@ void PlayerBody::ReceiveKnock(const Contact& contact) {
   PlayerController& player = *Get<PlayerController>();
   const bool isLoose = contact.other && !IsPartOfLevel(*contact.other);
   if (isLoose || contact.speed <= speedThresholdForDamage || player.isDead) return;
-  const double mass = contact.otherBody ? contact.otherBody->Mass() : mostKnock;
+  const double mass = contact.otherBody ? contact.otherBody->Mass() : maxKnock;
   const auto damage =
-      static_cast<int>(damageMultiplier * std::min(contact.speed, mostKnock) * std::min(mass, mostKnock));
+      static_cast<int>(damageMultiplier * std::min(contact.speed, maxKnock) * std::min(mass, maxKnock));
   if (damage > 0)
     player.ReceiveDamage(damage, contact.points.empty() ? Object().Position() : contact.points[0]);
 }

@@ -25,7 +25,7 @@ constexpr int pastDots = 80;
 constexpr int wholePath = 84;  // dots, for 5 seconds of flight
 constexpr double march = 3;    // dots per second that the path moves towards the crosshair
 constexpr int towerPath = 24;  // dots: past the first wall and some way back
-constexpr int mostSamples = pastDots * samplesPerPastDot;
+constexpr int maxSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // relative to the first dot
 constexpr double hitDistance = 4;
 constexpr float tooShortAlpha = 0.45f;
@@ -104,9 +104,9 @@ void TrajectoryDisplay::HidePullLine() {
 // --- Path of the next shot
 
 void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
-  std::array<Vec2, mostSamples> buffer;
+  std::array<Vec2, maxSamples> buffer;
   const int steps = showsWholePath ? wholePath * samplesPerDot : pointsAmount;
-  const std::span<Vec2> asked(buffer.data(), std::min(steps, mostSamples));
+  const std::span<Vec2> asked(buffer.data(), std::min(steps, maxSamples));
   const auto draw = PlayedLevel::Current().IsTower() ? ShootingManager::DrawRicochetTrajectory
                                                      : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
@@ -150,7 +150,7 @@ void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projecti
   if (previousTrajectoryPoints.empty())
     previousTrajectoryPoints = MakeDots(pastTrajectoryPoint, *previousTrajectory, pastDots);
   HidePreviousTrajectory();
-  std::array<Vec2, mostSamples> samples;
+  std::array<Vec2, maxSamples> samples;
   const int count = ShootingManager::DrawTrajectory(samples, path);
   int dots = 0;
   for (int sample = 1; sample < count; sample += samplesPerPastDot)

@@ -22,7 +22,7 @@ namespace {
 
 constexpr std::uint32_t enemyLayers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
                                       Layers::Mask(Layer::flyingEnemy) | Layers::Mask(Layer::walkingEnemy);
-constexpr int mostHits = 10;
+constexpr int maxHits = 10;
 constexpr double holeRadius = 0.2;
 constexpr int splinters = 20;
 constexpr double shakeTime = 0.15;
@@ -58,7 +58,7 @@ void PhysicalProjectile::OnPhysicsStep() {
 void PhysicalProjectile::LookAhead() {
   const auto* ball = Get<CircleCollider>();
   if (!ball || thisFrameSpeed <= damageSpeed) return;
-  Physics::Hit buffer[mostHits];
+  Physics::Hit buffer[maxHits];
   for (const Physics::Hit& each : Physics::CastCircleAll(
            Object().Position(), ball->WorldRadius(), rb->Velocity(), thisFrameSpeed * Time::physicsStep,
            buffer, {.layers = enemyLayers, .triggers = false})) {

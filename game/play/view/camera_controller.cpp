@@ -13,7 +13,7 @@ COMPONENT(CameraController);
 namespace {
 
 constexpr double usualSize = 18;
-constexpr double mostWidening = 10;
+constexpr double maxWidening = 10;
 constexpr double headroom = 1;                       // units above a shot's highest point
 constexpr double roomFloor = -10, roomCeiling = 14;  // y of the tower rooms' floor and ceiling
 // Fractions of the screen's height that buttons cover.
@@ -168,9 +168,9 @@ Routine CameraController::Follow(double size, Ref<SceneObject> projectile) {
     const double before = std::exchange(y, projectile->Position().y);
     return y < before && y < stage.size;
   };
-  while (InFlight(projectile) && projectile->Position().y <= stage.size - mostWidening) co_await NextFrame();
+  while (InFlight(projectile) && projectile->Position().y <= stage.size - maxWidening) co_await NextFrame();
   if (!InFlight(projectile) || isCameraMoving) co_return;
-  const HeightRequest wish = RequestHeight(std::min(size, stage.size + mostWidening));
+  const HeightRequest wish = RequestHeight(std::min(size, stage.size + maxWidening));
   while (InFlight(projectile) && !hasFallen()) co_await NextFrame();
 }
 
@@ -182,7 +182,7 @@ void CameraController::ZoomOutForSkill(double seconds, std::function<void()> str
 
 Routine CameraController::WidenForSkill(double seconds, std::function<void()> strike) {
   while (isCameraMoving) co_await NextFrame();
-  const HeightRequest wish = RequestHeight(stage.size + mostWidening);
+  const HeightRequest wish = RequestHeight(stage.size + maxWidening);
   co_await Seconds(wideningTime);
   strike();
   co_await Seconds(seconds);

@@ -14,7 +14,7 @@ COMPONENT(TowerBackgroundGenerator);
 namespace {
 
 constexpr int columnSprites = 4;
-constexpr int mostRejections = 49;
+constexpr int maxRejections = 49;
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void TowerBackgroundGenerator::OnStart() {
     return !hasColumn[index / 2] && !isTaken(index) && !isTaken(index - 2) && !isTaken(index + 2);
   };
   int rejections = 0;
-  for (int left = std::min(propsCount, propPlaces); left > 0 && rejections <= mostRejections;) {
+  for (int left = std::min(propsCount, propPlaces); left > 0 && rejections <= maxRejections;) {
     const int index = Random::cosmetic.Range(0, propPlaces);
     if (!isFree(index)) {
       ++rejections;

@@ -27,7 +27,7 @@ COMPONENT(LaserGun);
 
 namespace {
 
-constexpr int mostHits = 400;
+constexpr int maxHits = 400;
 constexpr double afterglow = 0.5;  // seconds
 
 }  // namespace
@@ -87,7 +87,7 @@ void LaserGun::Cut(const Beam& beam) const {
 // but not the trigger that marks a swordsman's reach. Also detonates shots in the air.
 void LaserGun::Harm(const Beam& beam) const {
   const std::uint32_t harmed = Layers::TouchedBy(Layer::impact);
-  std::vector<Physics::Hit> buffer(mostHits);
+  std::vector<Physics::Hit> buffer(maxHits);
   std::vector<const IDamageable*> damaged;
   for (const Physics::Hit& each :
        Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth}, beam.direction.Angle(), beam.direction,
@@ -108,7 +108,7 @@ void LaserGun::Harm(const Beam& beam) const {
 }
 
 void LaserGun::Push(const Beam& beam) const {
-  std::vector<Collider*> buffer(mostHits);
+  std::vector<Collider*> buffer(maxHits);
   for (const Collider* each : Physics::InBox(beam.Middle(), {beam.length, _physicsWidth},
                                              beam.direction.Angle(), buffer, {.triggers = false}))
     if (Body* body = each->AttachedBody(); body && body->Kind() == BodyType::Dynamic)

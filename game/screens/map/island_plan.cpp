@@ -154,21 +154,21 @@ class Planner {
       x += each.Width() + gap;
     }
     std::ranges::stable_sort(members, [](const Group& a, const Group& b) { return a.Width() > b.Width(); });
-    for (const Group& each : members) Place(each, std::max(gap, leastSearch), things, depthsAt);
+    for (const Group& each : members) Place(each, std::max(gap, minSearch), things, depthsAt);
   }
 
   template <class DepthsAt>
   void Place(const Group& group, double search, std::vector<IslandPlan::Thing>& things, DepthsAt depthsAt) {
     std::optional<Vec2> best;
-    double leastHidden = 0;
+    double minHidden = 0;
     for (int attempt = 0; attempt < attempts; ++attempt) {
       const double x = group.preferredX + (Chance() - 0.5) * search;
       const Span depths = depthsAt(group, x);
       const Vec2 at{x, Lerp(depths.low, depths.high, 0.1 + 0.8 * Chance())};
       const double hidden = Hidden(Moved(group.box, at)) + std::abs(x - group.preferredX);
-      if (depths.Size() < 0 || (best && hidden >= leastHidden)) continue;
+      if (depths.Size() < 0 || (best && hidden >= minHidden)) continue;
       best = at;
-      leastHidden = hidden;
+      minHidden = hidden;
     }
     if (!best) return;
     taken.push_back(Moved(group.box, *best));
@@ -203,7 +203,7 @@ class Planner {
   double Chance() { return static_cast<double>(random() % 1000) / 999; }
 
   static constexpr int attempts = 40;
-  static constexpr double leastSearch = 900;
+  static constexpr double minSearch = 900;
 
   const Json& text;
   const Json groups;

@@ -207,19 +207,18 @@ void Water::Lift(const Swimmer& swimmer) {
 // Only the first body to fall in at a place causes a splash, because a figure has sixteen limbs. Bodies that
 // sink through the ground cause none.
 void Water::Splash(const Body& body, double speed, double width) {
-  constexpr double leastSpeed = 4, leastMass = 0.5, pause = 0.4, reach = 3, deepest = 5;
-  constexpr std::size_t mostSounds = 2;  // per second
+  constexpr double minSpeed = 4, minMass = 0.5, pause = 0.4, reach = 3, deepest = 5;
+  constexpr std::size_t maxSounds = 2;  // per second
   const Vec2 at = body.Object().Position(), surface = Object().Position();
   std::erase_if(splashes, [](const RecentSplash& each) { return Time::Now() - each.time > 1; });
-  if (Time::Now() < splashesFrom || speed < leastSpeed || body.Mass() < leastMass ||
-      at.y < surface.y - deepest || Terrain::IsGroundAt({at.x, surface.y}) ||
-      std::ranges::any_of(splashes, [&](const RecentSplash& each) {
+  if (Time::Now() < splashesFrom || speed < minSpeed || body.Mass() < minMass || at.y < surface.y - deepest ||
+      Terrain::IsGroundAt({at.x, surface.y}) || std::ranges::any_of(splashes, [&](const RecentSplash& each) {
         return Time::Now() - each.time < pause && std::abs(each.x - at.x) < reach;
       }))
     return;
   splashes.push_back({at.x, Time::Now()});
   SpawnSplashAt({at.x, surface.y + 0.2}, std::clamp(0.35 + width * speed / 90, 0.4, 1.3));
-  if (!body.Get<FlyingShot>() && splashes.size() <= mostSounds)
+  if (!body.Get<FlyingShot>() && splashes.size() <= maxSounds)
     SoundManager::PlayOnceAt(at, "ObjectEnterWater"_sound);
 }
 

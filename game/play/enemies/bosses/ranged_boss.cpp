@@ -45,12 +45,12 @@ bool RangedBoss::DoHitTarget() {
 }
 
 Vec2 RangedBoss::Target() {
-  constexpr int leastMiss = 10, farthestMiss = 20;
+  constexpr int minMiss = 10, farthestMiss = 20;
   const Vec2 from = muzzle->Position(), player = from + LobAim::OffsetToPlayer(from);
   if (DoHitTarget()) return player;
   if (missAreas.empty())
     return player +
-           Vec2{-Random::Range(leastMiss, farthestMiss) * 1.0, Random::Range(leastMiss, farthestMiss) * 1.0};
+           Vec2{-Random::Range(minMiss, farthestMiss) * 1.0, Random::Range(minMiss, farthestMiss) * 1.0};
   const SceneObject& area = *RandomValue(missAreas);
   const Vec2 reach = area.WorldScale() / 2;
   return area.Position() + Vec2{Random::Range(-reach.x, reach.x), Random::Range(-reach.y, reach.y)};

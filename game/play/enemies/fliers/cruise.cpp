@@ -8,8 +8,8 @@ namespace quill {
 
 namespace {
 
-constexpr int mostTries = 40;
-constexpr double leastWay = 0.25;  // shortest flight, as a share of the fly area's diagonal
+constexpr int maxTries = 40;
+constexpr double minWay = 0.25;  // shortest flight, as a share of the fly area's diagonal
 constexpr double delayError = 0.5;
 
 FlightPath Leaning(Vec2 from, Vec2 to, Vec2 middle) {
@@ -71,15 +71,15 @@ FlightPath Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
   const FlightSpace air(flier);
   const Rect box = BoxOf(flyArea);
   const Vec2 from = flier.Position(), middle = air.ClampToView(box.Center());
-  const double nearest = leastWay * box.Size().Length();
-  for (int i = 0; i < mostTries; ++i) {
+  const double nearest = minWay * box.Size().Length();
+  for (int i = 0; i < maxTries; ++i) {
     const Vec2 place{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
     const Vec2 to = air.ClampToView(place);
     if (!Contains(flyArea, place) || Distance(from, to) < nearest) continue;
     if (const auto path = FindWay(air, draw ? draw(from, to, middle) : FlightPath::Straight(from, to)))
       return *path;
   }
-  for (int i = 0; i < mostTries; ++i) {
+  for (int i = 0; i < maxTries; ++i) {
     const Vec2 to = air.ClampToView(from + Random::InsideCircle() * nearby);
     if (air.IsOpen(FlightPath::Straight(from, to))) return FlightPath::Straight(from, to);
   }

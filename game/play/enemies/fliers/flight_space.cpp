@@ -15,8 +15,8 @@ namespace {
 
 // Free space that a flier wants around its body, since wings beat and guns recoil. In a narrow place it
 // accepts less until it has left.
-constexpr double mostSpare = 0.9, leastInFlight = 0.3;
-constexpr double leastSpare = -0.15;  // negative, because a standing flier touches the floor
+constexpr double maxSpare = 0.9, minInFlight = 0.3;
+constexpr double minSpare = -0.15;  // negative, because a standing flier touches the floor
 constexpr std::uint32_t inTheWay =
     Layer::allGround | Layers::Mask(Layer::Default) | Layers::Mask(Layer::Collectibles);
 
@@ -39,7 +39,7 @@ FlightSpace::FlightSpace(const SceneObject& flier) : origin(flier.Position()) {
     body.Include(limb.max - origin);
   }
   constexpr double less = 0.3;
-  for (spare = mostSpare; spare > leastSpare && !HasRoom(origin);) spare = std::max(leastSpare, spare - less);
+  for (spare = maxSpare; spare > minSpare && !HasRoom(origin);) spare = std::max(minSpare, spare - less);
 }
 
 Vec2 FlightSpace::ClampToView(Vec2 place) const {
@@ -47,8 +47,8 @@ Vec2 FlightSpace::ClampToView(Vec2 place) const {
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage) return place;
   const Rect sight = stage->InSight();
-  const Vec2 around{mostSpare, mostSpare}, lowest = sight.min - body.min + around,
-                                           highest = sight.max - body.max - around;
+  const Vec2 around{maxSpare, maxSpare}, lowest = sight.min - body.min + around,
+                                         highest = sight.max - body.max - around;
   return {std::clamp(place.x, lowest.x, highest.x), std::clamp(place.y, lowest.y, highest.y)};
 }
 
@@ -66,7 +66,7 @@ bool FlightSpace::IsOpen(const FlightPath& path) const {
 bool FlightSpace::HasRoom(Vec2 place) const {
   constexpr double near = 2;
   Collider* found[20];
-  const double around = Distance(place, origin) < near ? spare : std::max(spare, leastInFlight);
+  const double around = Distance(place, origin) < near ? spare : std::max(spare, minInFlight);
   const Vec2 size = body.Size() + Vec2{around, around} * 2;
   return std::ranges::none_of(Physics::InBox(place + body.Center(), size, 0, found, {inTheWay}), IsInTheWay);
 }

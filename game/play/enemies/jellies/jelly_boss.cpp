@@ -102,13 +102,13 @@ void JellyBoss::SplitIfDue() {
 }
 
 Routine JellyBoss::Split() {
-  constexpr double crouch = 40, shudder = 50, leastWay = 1;
+  constexpr double crouch = 40, shudder = 50, minWay = 1;
   isInPosition = false;
   Bone(0).Freeze(false, false, true);
   for (bool hasMoved = true; hasMoved && Object().Position().x < spawnPositionX;) {
     const double from = Object().Position().x;
     co_await Leap(crouch, backDirection);
-    hasMoved = Object().Position().x > from + leastWay;  // if not, the way is blocked and it splits here
+    hasMoved = Object().Position().x > from + minWay;  // if not, the way is blocked and it splits here
   }
 
   isGodMode = true;

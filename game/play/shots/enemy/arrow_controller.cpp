@@ -13,7 +13,7 @@ COMPONENT(ArrowController);
 
 namespace {
 
-constexpr int mostGround = 10;
+constexpr int maxGround = 10;
 // Number of ground colliders that a loose arrow touches; a firm one also touches the ground's core.
 constexpr std::size_t looseWith = 1;
 
@@ -65,7 +65,7 @@ void ArrowController::EndFlight() {
 Vec2 ArrowController::Tip() const { return arrowHead ? arrowHead->Position() : Object().Position(); }
 
 bool ArrowController::Holds() const {
-  Collider* found[mostGround];
+  Collider* found[maxGround];
   return !coll || Physics::Overlapping(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() >
                       looseWith;
 }
