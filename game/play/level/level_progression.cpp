@@ -72,11 +72,11 @@ void LevelProgression::Initialize() {
 void LevelProgression::ListenTo(Enemy& enemy, int stage) {
   enemy.enemyDied.Add(this, [this, stage] {
     LevelEvents::enemyKilled.Raise();
-    CheckStageCleared(stage);
+    RemoveEnemy(stage);
   });
 }
 
-void LevelProgression::CheckStageCleared(int stage) {
+void LevelProgression::RemoveEnemy(int stage) {
   if (stageEnded || stage != stageIndex) return;  // already cleared, or a late death from an earlier stage
   const auto& enemies = _stages[stage].stageEnemies;
   if (std::ranges::any_of(enemies, IsAlive)) return;
@@ -103,7 +103,7 @@ void LevelProgression::FinishMove(int stage) {
   if (_stages[stage].groundBehind) _stages[stage].groundBehind->SetActive(true);
   --switchingStage;
   // The last enemy may have died while the camera was moving.
-  if (switchingStage == 0 && !stageEnded && !_stages[stage].stageEnemies.empty()) CheckStageCleared(stage);
+  if (switchingStage == 0 && !stageEnded && !_stages[stage].stageEnemies.empty()) RemoveEnemy(stage);
 }
 
 void LevelProgression::DestroyLastStage(int stage) {

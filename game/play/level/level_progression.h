@@ -73,7 +73,7 @@ class LevelProgression final : public Component, public Singleton<LevelProgressi
   Routine SetUp();
   void Initialize();
   void ListenTo(Enemy& enemy, int stage);
-  void CheckStageCleared(int stage);
+  void RemoveEnemy(int stage);
   void DestroyLastStage(int stage);
 };
 

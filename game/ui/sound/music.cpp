@@ -62,10 +62,10 @@ void Music::GiveWay(double seconds) {
   if (!levelMusic) return;
   levelMusic->FadeTo(0, leaving);
   levelMusicReturn.Stop();
-  levelMusicReturn = Start(ComeBack(seconds));
+  levelMusicReturn = Start(ResetLevelMusic(seconds));
 }
 
-Routine Music::ComeBack(double delay) {
+Routine Music::ResetLevelMusic(double delay) {
   co_await Seconds(delay);
   if (levelMusic) levelMusic->FadeTo(1, returning);
 }

@@ -18,7 +18,7 @@ class Music final : public Component {
 
  private:
   const Ref<AudioSource>& Tune() const;
-  Routine ComeBack(double delay);
+  Routine ResetLevelMusic(double delay);
 
   bool isMarch = false;                     // the level music was started at the boss march
   int lastInMenus = -1, lastInLevels = -1;  // the sections that each tune started with last
