@@ -120,7 +120,7 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   // other one is used.
   const bool isTossed =
       anim->IsInState("Swap Over") || (!anim->IsInState("Swap Toss") && Random::Range(0, 2) == 1);
-  swapState = isTossed ? SwapWeaponState::tossed : SwapWeaponState::overBack;
+  swapState = isTossed ? SwapWeaponState::bazooka2 : SwapWeaponState::bazooka1;
   player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));
   SoundManager::PlayOnce("Switch_Weapon"_sound);

@@ -56,7 +56,7 @@ class PlayerLoadout final : public Component, public Loadout {
   void OnCreate() override;
 
  private:
-  enum class SwapWeaponState { none, overBack, tossed };  // which clip switches the weapons
+  enum class SwapWeaponState { none, bazooka1, bazooka2 };  // 1 swings the weapon over his back, 2 tosses it
 
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);

@@ -40,11 +40,11 @@ void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
               &LevelInfoPanel::panel, &LevelInfoPanel::handOnPlayBtn>();
 }
 
-Vec2 LevelInfoPanel::AboveTheScreen() const { return panelPosition + Vec2{0, Get<UiFrame>()->Size().y}; }
+Vec2 LevelInfoPanel::AboveTheScreen() const { return panelPsn + Vec2{0, Get<UiFrame>()->Size().y}; }
 
 void LevelInfoPanel::OnCreate() {
-  panelPosition = panel->LocalPosition();
-  overlayAlpha = greyOverlay->color.a;
+  panelPsn = panel->LocalPosition();
+  semitransp = greyOverlay->color.a;
   closeBtn->clicked.Add(this, &LevelInfoPanel::ClosePanel);
   playBtn->clicked.Add(this, &LevelInfoPanel::StartLevel);
 }
@@ -100,14 +100,14 @@ void LevelInfoPanel::SlideIn() {
   inputBlock = UIManager::BlockInput();  // otherwise a late tap on another level could start this one
   greyOverlay->SetAlpha(0);
   greyOverlay->Object().SetActive(true);
-  Tween::Fade(*greyOverlay, overlayAlpha, slideTime);
+  Tween::Fade(*greyOverlay, semitransp, slideTime);
 
   closeBtn->SetInteractable(false);
   closeBtn->Object().SetActive(false);
   for (const Ref<Image>& each : stars) each->Object().SetLocalScale({starScale, starScale});
   panel->SetLocalPosition(AboveTheScreen());
   panel->SetActive(true);
-  Tween::MoveLocal(*panel, panelPosition, slideTime).Then([this] { ShowRewards(); });
+  Tween::MoveLocal(*panel, panelPsn, slideTime).Then([this] { ShowRewards(); });
 }
 
 void LevelInfoPanel::ShowRewards() {

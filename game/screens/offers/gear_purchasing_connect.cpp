@@ -24,7 +24,7 @@ constexpr double cellsPerSecond = 15;
 
 // If something has been restored, reloads the main menu, which then tells the player. In a level, or before
 // the first menu, only closes the open popup; the menu tells the player later.
-void EndRestore() {
+void endRestore() {
   if (!Purchases::hasRestored) return;
   if (ScenesLoader::IsInGame() && !ScenesLoader::IsInLevel())
     return ScenesLoader::LoadScene(Scene::MainMenu, false);
@@ -84,7 +84,7 @@ void GearPurchasingConnect::Say(std::string_view id) {
 
 void GearPurchasingConnect::HideGear() {
   Object().Destroy();
-  EndRestore();
+  endRestore();
 }
 
 void RestoreButton::OnStart() { Get<Button>()->clicked.Add(this, &GearPurchasingConnect::ShowGear); }
