@@ -34,7 +34,7 @@ struct Finger {
 };
 
 std::map<int, Finger> fingers;
-DoubleTapFilter hurry;
+DoubleTapFilter doubleTaps;
 Ref<SceneObject> selected;
 
 // --- Hit test
@@ -137,8 +137,8 @@ void Release(Finger& finger) {
 bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsBelow(list->content->Object());
-  if (isItem && (list->Catch() || (list->HasJustCome() && hurry.IsNearLastTap(pixels)))) return false;
-  return !hurry.ShouldIgnore(element ? element->GetInParents<Button>() : nullptr, pixels);
+  if (isItem && (list->Catch() || (list->HasJustCome() && doubleTaps.IsNearLastTap(pixels)))) return false;
+  return !doubleTaps.ShouldIgnore(element ? element->GetInParents<Button>() : nullptr, pixels);
 }
 
 void Press(Finger& finger, SceneObject* element) {
@@ -154,7 +154,7 @@ void Move(Finger& finger) {
   if (!finger.drag && Distance(finger.event.position, finger.event.pressPosition) >= enough) {
     finger.drag = Offer(finger.event.pressed.Get(),
                         [&](PointerHandler& each) { return each.OnDragBegin(finger.event); });
-    if (finger.drag) hurry = {};  // a drag isn't rapid tapping
+    if (finger.drag) doubleTaps = {};  // a drag isn't rapid tapping
     if (finger.drag && finger.drag != finger.press) Release(finger);
   }
   if (finger.drag) finger.drag->OnDrag(finger.event);
@@ -276,7 +276,7 @@ bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reas
 
 void Reset() {
   fingers.clear();
-  hurry = {};
+  doubleTaps = {};
   selected = nullptr;
 }
 

@@ -30,8 +30,8 @@ ScopedHold SceneMenu::HideMenu(std::function<void()> onComplete) {
   return hold;
 }
 
-void SceneMenu::SetControlsEnabled(bool alive) {
-  areControlsEnabled = alive;
+void SceneMenu::SetControlsEnabled(bool enabled) {
+  areControlsEnabled = enabled;
   if (menuCanvas) menuCanvas->interactable = areControlsEnabled && !hidden && !fade.Playing();
 }
 

@@ -27,7 +27,7 @@ class SceneMenu : public Component {
   virtual bool IsMenuShown() const { return !hidden; }
 
   // Controls disabled here stay disabled when popups open and close.
-  void SetControlsEnabled(bool alive);
+  void SetControlsEnabled(bool enabled);
 
   // Leads to another scene, and blocks all input until that opens.
   virtual void LoadScene(Scene scene);
