@@ -46,7 +46,7 @@ void AdRewardsController::Provide() {
 
 void AdRewardsController::Setup(const Grant& shown, bool allowDouble, std::function<void()> atEnd,
                                 std::function<void()> atDoubling) {
-  wasMoneyBarShown = MoneyUIManager::AreButtonsShown();
+  wasMoneyBarShown = !MoneyUIManager::AreHidden();
   MoneyUIManager::ShowButtons(false, false);
   grant = shown;
   PlayerProgress::Instance()->Give(grant);

@@ -56,7 +56,7 @@ void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems) {
 
 void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
   MoneyUIManager* bar = Instance();
-  if (!bar || AreButtonsShown() == doShow) return;
+  if (!bar || AreHidden() != doShow) return;
   for (const Ref<MoneyCounter>& counter : {bar->gold, bar->gems}) {
     if (isImmediate)
       counter->Object().SetActive(doShow);

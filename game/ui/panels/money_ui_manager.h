@@ -23,7 +23,7 @@ class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> 
   static void AnimateCoins(bool isCoin, bool isGems);  // coins fly into the counters
   // Shows or hides the counters. Hidden counters keep the old amount until they are shown again.
   static void ShowButtons(bool doShow, bool isImmediate);
-  static bool AreButtonsShown() { return Instance() && !Instance()->hidden[0]; }
+  static bool AreHidden() { return Instance() && Instance()->hidden[0]; }  // the counters
   static void ShowPluses();  // the buttons that lead to the shop; levels start without them
 
   void SetCanvasOrder(int order);  // draws the bar above a popup

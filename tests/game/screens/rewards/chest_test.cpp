@@ -74,7 +74,7 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   Play(2);
   Click("CloseBtn");
   Play(0.3);
-  EXPECT_FALSE(MoneyUIManager::AreButtonsShown()) << "the shop would open below the next popup";
+  EXPECT_TRUE(MoneyUIManager::AreHidden()) << "the shop would open below the next popup";
   Play(0.7);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());

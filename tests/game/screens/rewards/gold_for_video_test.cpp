@@ -25,7 +25,7 @@ TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   EXPECT_EQ(next.GetInChildren<Label>()->Object().LocalScale(), (Vec2{1, 1})) << "and says how long";
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
-  EXPECT_FALSE(MoneyUIManager::AreButtonsShown());
+  EXPECT_TRUE(MoneyUIManager::AreHidden());
 }
 
 }  // namespace quill
