@@ -46,10 +46,7 @@ void MapNews::Describe(Type<MapNews>& type) {
 }
 
 void MapNews::OnStart() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
-  const int won = LevelSeries::islands.HighestWon();
-  const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
+  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
   yesBtn->clicked.Add(this, &MapNews::Rate);
   cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
   ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });
@@ -60,19 +57,8 @@ void MapNews::OnStart() {
   ReportClicks(*this, *followUs, Events::SubscribeClicked);
   ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 
-  if (OfferToRate(won)) return;
-  if (won == LevelSeries::islands.length && IsFirstTime("CompletedAllLevels")) {
-    Events::CongratulationsOpen();
-    // The feast with its many guests is created only now, since it would slow down every map.
-    Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
-    lastLevelWon->OpenPopup();
-    UIManager::BlockEarlyTaps();
-  } else if (std::ranges::find(followLevels, won) != followLevels.end() && !HasSeenAllPages() &&
-             IsFirstTime(fmt::format("SubscribePanel{}", won))) {
-    Events::SubscribeOpen();
-    followUs->OpenPopup();
-    UIManager::BlockEarlyTaps();
-  }
+  const int won = LevelSeries::islands.HighestWon();
+  if (OfferToRate(won) || Congratulate(won) || AskToFollow(won)) UIManager::BlockEarlyTaps();
 }
 
 // Asks for a rating after levels 5 and 10. A player who has just seen an ad is asked after the next victory.
@@ -83,7 +69,24 @@ bool MapNews::OfferToRate(int won) {
   if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);
-  UIManager::BlockEarlyTaps();
+  return true;
+}
+
+bool MapNews::Congratulate(int won) {
+  if (won != LevelSeries::islands.length || !IsFirstTime("CompletedAllLevels")) return false;
+  Events::CongratulationsOpen();
+  // The feast with its many guests is created only now, since it would slow down every map.
+  Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
+  lastLevelWon->OpenPopup();
+  return true;
+}
+
+bool MapNews::AskToFollow(int won) {
+  const auto& levels = PlayerProgress::Instance()->rewardsManager.subscribePanelLevels;
+  if (std::ranges::find(levels, won) == levels.end() || HasSeenAllPages()) return false;
+  if (!IsFirstTime(fmt::format("SubscribePanel{}", won))) return false;
+  Events::SubscribeOpen();
+  followUs->OpenPopup();
   return true;
 }
 

@@ -15,7 +15,10 @@ class MapNews final : public Component, public Singleton<MapNews> {
   void ShowRateUsPanel(int wonLevels = 0);  // 0 if the player asked for it
 
  private:
+  // Each opens its popup if it is due after this level, and returns whether it did.
   bool OfferToRate(int won);
+  bool Congratulate(int won);
+  bool AskToFollow(int won);
   void Rate();
 
   int askedAfter = 0;  // won levels
