@@ -54,8 +54,17 @@ void Button::SetInteractable(bool on) {
   if (IsActiveAndEnabled()) UpdateState();
 }
 
+void Button::DisableFor(double seconds, bool inRealTime) {
+  isInRealTime = inRealTime;
+  disabledUntil = (isInRealTime ? Time::RealNow() : Time::Now()) + seconds;
+}
+
+bool Button::IsDisabled() const {
+  return !interactable || (isInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
+}
+
 bool Button::IsInteractable() const {
-  if (!interactable || !IsActiveAndEnabled()) return false;
+  if (IsDisabled() || !IsActiveAndEnabled()) return false;
   for (const SceneObject* each = &Object(); each; each = each->Parent()) {
     const CanvasGroup* group = each->Get<CanvasGroup>();
     if (!group || !group->Enabled()) continue;
@@ -86,7 +95,7 @@ void Button::OnFrame() { UpdateState(); }
 // A CanvasGroup that isn't interactable blocks touches but doesn't gray out its buttons, because groups are
 // often off only for a moment, as while fading.
 void Button::UpdateState(bool instant) {
-  const ButtonState now = !interactable                        ? ButtonState::Disabled
+  const ButtonState now = IsDisabled()                         ? ButtonState::Disabled
                           : isPressed && isOver                ? ButtonState::Pressed
                           : Interface::Selected() == &Object() ? ButtonState::Selected
                           : isOver                             ? ButtonState::Highlighted

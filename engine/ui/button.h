@@ -46,7 +46,7 @@ class Button : public Component, public PointerHandler {
   double sink = 0;       // by how many units
   std::vector<ButtonCall> calls;
   bool leadsBack = false;  // Escape and the phone's back key press this button, if a finger could
-  bool leadsOn = false;    // rapid taps may continue from one such button to the next; see hurry.h
+  bool leadsOn = false;    // rapid taps may continue from one such button to the next; see DoubleTapFilter
 
   // For listeners added in code. RemoveAllListeners doesn't remove `calls`.
   Event<> clicked;
@@ -54,7 +54,8 @@ class Button : public Component, public PointerHandler {
   void Click();  // like a tap: does nothing if the button isn't interactable
 
   void SetInteractable(bool on);
-  bool IsInteractable() const;  // false if a CanvasGroup above it isn't interactable
+  void DisableFor(double seconds, bool inRealTime);  // SetInteractable(true) doesn't end it early
+  bool IsInteractable() const;                       // false if a CanvasGroup above it isn't interactable
 
   ButtonState State() const { return state; }
   double AppearedAt() const { return appearedAt; }  // when it was last enabled, as Time::ClampedRealNow()
@@ -73,10 +74,13 @@ class Button : public Component, public PointerHandler {
   void Tint(Graphic& graphic, ButtonState state, bool instant) const;
 
  private:
+  bool IsDisabled() const;
   void UpdateState(bool instant = false);
   const Sprite* PressedSprite() const;
 
   bool interactable = true;
+  double disabledUntil = 0;
+  bool isInRealTime = false;  // `disabledUntil` is in real time instead of game time
   bool isPressed = false;
   bool isOver = false;
   ButtonState state = ButtonState::Normal;

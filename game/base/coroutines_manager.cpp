@@ -16,14 +16,7 @@ void CoroutinesManager::OnCreate() {
 }
 
 void CoroutinesManager::ReactivateButton(Button& button, double seconds, bool inRealTime) {
-  if (!Instance()) return;
-  button.SetInteractable(false);
-  Delays::Invoke(
-      *Instance(), seconds,
-      [held = Ref(button)] {
-        if (held) held->SetInteractable(true);
-      },
-      inRealTime);
+  button.DisableFor(seconds, inRealTime);
 }
 
 void CoroutinesManager::InvokeRealTime(std::function<void()> action, double seconds) {

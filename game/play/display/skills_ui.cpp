@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
+#include "game/base/coroutines_manager.h"
 #include "game/play/course/aim_guide.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -84,8 +85,7 @@ void SkillsUI::CheatGetSkill(const Skill& skill) {
 
 // Ignores a tap right after another, because a double tap or a second finger would close the book again.
 void SkillsUI::TapBook() {
-  if (Time::Now() < resting) return;
-  resting = Time::Now() + tapPause;
+  CoroutinesManager::ReactivateButton(*skillsBookBtn, tapPause, false);
   OpenCloseSkillsBook();
 }
 

@@ -47,7 +47,6 @@ class SkillsUI final : public Component {
   std::vector<Ref<SkillSlot>> inBook;
   bool isOpened = false;
   bool isLearning = false;  // a hand shows how to use skills
-  double resting = 0;       // game time before which taps on the book are ignored
 };
 
 }  // namespace quill

@@ -1,6 +1,7 @@
 #include "game/base/manager.h"
 
 #include "engine/time/delays.h"
+#include "engine/ui/button.h"
 #include "game/base/coroutines_manager.h"
 #include "game/base/managers_holder_singleton.h"
 #include "tests/game/game_test.h"
@@ -56,6 +57,23 @@ TEST_F(DelaysTest, DelaysFollowGameOrRealTime) {
   pause.Release();
   Play(1);
   EXPECT_EQ(done, "frame real running game ");
+}
+
+TEST_F(DelaysTest, ReactivatedButtonsStayDisabledIfTheyWereLockedMeanwhile) {
+  Button &inGameTime = Add<Button>(), &inRealTime = Add<Button>(), &locked = Add<Button>();
+  const auto interactable = [&] {
+    return std::array{inGameTime.IsInteractable(), inRealTime.IsInteractable(), locked.IsInteractable()};
+  };
+  ScopedHold pause = Time::Stop();
+  CoroutinesManager::ReactivateButton(inGameTime, 0.5, false);
+  for (Button* each : {&inRealTime, &locked}) CoroutinesManager::ReactivateButton(*each, 0.5, true);
+  locked.SetInteractable(false);
+  EXPECT_EQ(interactable(), (std::array{false, false, false}));
+  Play(0.6);
+  EXPECT_EQ(interactable(), (std::array{false, true, false}));
+  pause.Release();
+  Play(0.6);
+  EXPECT_EQ(interactable(), (std::array{true, true, false}));
 }
 
 }  // namespace quill
