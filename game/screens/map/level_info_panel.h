@@ -47,8 +47,8 @@ class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> 
   Ref<SceneObject> panel;
   Ref<SceneObject> handOnPlayBtn;
 
-  Vec2 panelPsn;  // the panel's position while open
-  float semitransp = 0;  // opacity of greyOverlay while the panel is open
+  Vec2 panelPsn;             // the panel's position while open
+  float semitransp = 0;      // opacity of greyOverlay while the panel is open
   bool isPanelOpen = false;  // also true while it opens
 };
 
