@@ -177,8 +177,7 @@ void LevelCourse::Finish() {
 }
 
 bool LevelCourse::IsWon() const {
-  const bool isBossFalling = Level().IsBossStage() && spared && Level().AreCurrentStageEnemiesDead();
-  return (Level().levelEnded || isBossFalling) && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
+  return (Level().levelEnded || IsBossFalling()) && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
 }
 
 void LevelCourse::OnPause(bool paused) {
@@ -204,8 +203,11 @@ void LevelCourse::SparePlayer() {
 }
 
 void LevelCourse::EndSparing() {
-  const bool isStillFalling = !Level().stageEnded && Level().GetAliveEnemies().empty();
-  isStillFalling ? Invoke(&LevelCourse::EndSparing, wayOnDelay) : spared.Release();
+  IsBossFalling() ? Invoke(&LevelCourse::EndSparing, wayOnDelay) : spared.Release();
+}
+
+bool LevelCourse::IsBossFalling() const {
+  return spared && !Level().stageEnded && Level().AreCurrentStageEnemiesDead();
 }
 
 void LevelCourse::PlayerDied() {

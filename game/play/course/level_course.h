@@ -46,6 +46,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   bool OfferLife();
   void SparePlayer();
   void EndSparing();
+  bool IsBossFalling() const;  // the last boss is beaten, but its death still plays
   static bool IsAnythingMoving();
   bool MayStarsFollow() const;
   bool IsHelpLeft() const;  // a skill or pet could still win after the last shot

@@ -69,7 +69,6 @@ TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
 
 TEST_F(LevelUiTest, LeavingWhileTheBossFallsWinsOnce) {
   Open(1);
-  level->_stages[0].isBossStage = true;
   auto& boss = Add<Patient>();
   level->AddEnemy(boss);
   for (const bool isFalling : {false, true}) {
