@@ -21,17 +21,17 @@ void AudioSource::Play() {
 
 void AudioSource::SetVolume(double value) {
   volume = value;
-  SetVoice();
+  voice.Set(volume, pitch);
 }
 
 void AudioSource::SetPitch(double value) {
   pitch = value;
-  SetVoice();
+  voice.Set(volume, pitch);
 }
 
 void AudioSource::StartVoice() {
   voice.Start(*playing, position, loop);
-  SetVoice();
+  voice.Set(volume, pitch);
 }
 
 void AudioSource::Pause() {
@@ -52,11 +52,6 @@ void AudioSource::Stop() {
   voice.Stop();
 }
 
-void AudioSource::FadeTo(double newPart, double seconds) {
-  wantedPart = newPart;
-  partASecond = 1 / seconds;
-}
-
 void AudioSource::SetPosition(double seconds) {
   position = std::clamp(seconds, 0.0, ClipSeconds());
   if (state == State::Stopped) return;
@@ -70,10 +65,6 @@ double AudioSource::ClipSeconds() const {
 }
 
 void AudioSource::OnFrame() {
-  if (part != wantedPart) {
-    part = MoveTowards(part, wantedPart, Time::RealDelta() * partASecond);
-    SetVoice();
-  }
   if (state != State::Playing || voice.IsWaiting()) return;
   position += Time::RealDelta() * std::abs(pitch);
   if (position < playing->Seconds()) return;

@@ -17,7 +17,7 @@ class AudioSource final : public Component {
   SoundName clip;
   bool loop = false;
 
-  double Volume() const { return volume * part; }  // 0 to 1, with the fade applied
+  double Volume() const { return volume; }  // 0 to 1
   void SetVolume(double value);
   double Pitch() const { return pitch; }  // playback speed, which also changes the tone
   void SetPitch(double value);
@@ -26,8 +26,6 @@ class AudioSource final : public Component {
   void Pause();
   void Resume();  // only continues a paused clip
   void Stop();    // also returns to the start
-  // Fades to a share of the volume, 0 to 1, within these seconds.
-  void FadeTo(double newPart, double seconds);
   bool IsPlaying() const { return state == State::Playing; }
   double Position() const { return position; }  // seconds from the start of the clip
   void SetPosition(double seconds);
@@ -40,10 +38,8 @@ class AudioSource final : public Component {
   enum class State { Stopped, Playing, Paused };
 
   void StartVoice();
-  void SetVoice() { voice.Set(volume * part, pitch); }
 
   double volume = 1;
-  double part = 1, wantedPart = 1, partASecond = 0;
   double pitch = 1;
   State state = State::Stopped;
   double position = 0;

@@ -18,15 +18,7 @@ constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
 constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
 constexpr double marchTime = 121.02;
 
-constexpr double leaving = 0.2, returning = 1.5;  // seconds of fading before and after a jingle
-
-// Picks a random section, but never the same one twice in a row.
-template <std::size_t count>
-double AnotherOf(const std::array<double, count>& times, int& last) {
-  const int all = static_cast<int>(count);
-  last = last < 0 ? Random::cosmetic.Range(0, all) : (last + Random::cosmetic.Range(1, all)) % all;
-  return times[last];
-}
+constexpr double fadeOutTime = 0.2, fadeInTime = 1.5;  // seconds, before and after a jingle
 
 }  // namespace
 
@@ -46,9 +38,9 @@ void Music::Begin() {
   if (!tune) return;
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (isInLevel) isMarch = PlayedLevel::Current().HasBoss();
-  tune->SetPosition(!isInLevel ? AnotherOf(menuMusicTimes, lastInMenus)
-                    : isMarch  ? marchTime
-                               : AnotherOf(levelMusicTimes, lastInLevels));
+  tune->SetPosition(isInLevel && isMarch
+                        ? marchTime
+                        : RandomValue(isInLevel ? levelMusicTimes : menuMusicTimes, Random::cosmetic));
   tune->SetEnabled(true);
   tune->Play();
 }
@@ -60,14 +52,21 @@ void Music::Stop() {
 
 void Music::GiveWay(double seconds) {
   if (!levelMusic) return;
-  levelMusic->FadeTo(0, leaving);
+  FadeLevelMusic(0, fadeOutTime);
   levelMusicReturn.Stop();
   levelMusicReturn = Start(ResetLevelMusic(seconds));
 }
 
 Routine Music::ResetLevelMusic(double delay) {
   co_await Seconds(delay);
-  if (levelMusic) levelMusic->FadeTo(1, returning);
+  FadeLevelMusic(1, fadeInTime);
+}
+
+void Music::FadeLevelMusic(double volume, double seconds) {
+  fade.Kill();
+  fade = Tween::Value(&*levelMusic, levelMusic->Volume(), volume, seconds, [this](double value) {
+           levelMusic->SetVolume(value);
+         }).InRealTime();
 }
 
 }  // namespace quill

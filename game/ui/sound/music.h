@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/tween/tween.h"
 
 namespace quill {
 
@@ -19,10 +20,11 @@ class Music final : public Component {
  private:
   const Ref<AudioSource>& Tune() const;
   Routine ResetLevelMusic(double delay);
+  void FadeLevelMusic(double volume, double seconds);
 
-  bool isMarch = false;                     // the level music was started at the boss march
-  int lastInMenus = -1, lastInLevels = -1;  // the sections that each tune started with last
+  bool isMarch = false;  // the level music was started at the boss march
   RoutineHandle levelMusicReturn;
+  Tween fade;
 };
 
 }  // namespace quill

@@ -82,13 +82,6 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   OpenScene(Scene::Level);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
   EXPECT_TRUE(Row("LevelMusic").IsPlaying());
-  double last = Row("LevelMusic").Position();
-  for (int i = 0; i < 20; ++i) {
-    OpenScene(Scene::MainMenu);
-    OpenScene(Scene::Level);
-    const double now = Row("LevelMusic").Position();
-    EXPECT_NE(std::exchange(last, now), now) << "started with the same section again";
-  }
   OpenScene(Scene::Intro);  // the intro has no music
   EXPECT_FALSE(Row("MenuMusic").IsPlaying() || Row("LevelMusic").IsPlaying());
 
