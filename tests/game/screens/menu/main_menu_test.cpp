@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/anim/animator.h"
+#include "engine/audio/audio_source.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
@@ -422,8 +423,19 @@ TEST_F(MainMenuTest, PetPlaysByItselfAndWhenTapped) {
       Play(0.1);
     return seconds > 0;
   };
+  const auto loudestSound = [] {
+    double loudest = 0;
+    for (int i = 0; i < 10; ++i) {
+      Play(0.1);
+      for (const AudioSource* each : World::FindAll<AudioSource>())
+        if (each->Object().name == "Sound") loudest = std::max(loudest, each->Volume());
+    }
+    return loudest;
+  };
   EXPECT_TRUE(playsWithin(5));
-  Play(3.5);
+  const double byItself = loudestSound();
+  EXPECT_GT(byItself, 0);
+  Play(2.5);
   EXPECT_FALSE(playsWithin(0.1));
   Vec2 there = Camera::Main()->ToScreen(pet.Object().Position() + Vec2{0, 1});
   there.y = Screen::Size().y - there.y;  // touch positions count from the top
@@ -431,6 +443,7 @@ TEST_F(MainMenuTest, PetPlaysByItselfAndWhenTapped) {
   Play(0.1);
   Input::FeedUp(1, there);
   EXPECT_TRUE(playsWithin(0.3));
+  EXPECT_GT(loudestSound(), 1.5 * byItself);
 }
 
 TEST_F(MainMenuTest, ChestButtonDisappearsWithTheLastChest) {
