@@ -13,6 +13,7 @@
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -22,6 +23,7 @@ namespace {
 
 constexpr double leftPage = -10.5;
 constexpr double rightPage = 10.5;
+constexpr double soundFade = 0.4;  // seconds; the next scene opens only a little later
 
 }  // namespace
 
@@ -81,6 +83,9 @@ void IntroManager::FadeAway(int first, int last) {
 void IntroManager::SkipStory() {
   storyRoutine.Stop();
   AnalyticsEventsManager::IntroSkipped();
+  Get<AudioSourcePauser>()->SetEnabled(false);  // the loading screen stops the game, but the sound must fade
+  AudioSource& sound = *Get<AudioSource>();
+  Tween::Value(&sound, 1, 0, soundFade, [&sound](double volume) { sound.SetVolume(volume); }).InRealTime();
   StartFirstLevel();
 }
 

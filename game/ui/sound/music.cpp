@@ -18,6 +18,7 @@ constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
 constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
 constexpr double marchTime = 121.02;
 
+constexpr double changeTime = 1;                       // seconds in which one tune replaces the other
 constexpr double fadeOutTime = 0.2, fadeInTime = 1.5;  // seconds, before and after a jingle
 
 }  // namespace
@@ -25,12 +26,17 @@ constexpr double fadeOutTime = 0.2, fadeInTime = 1.5;  // seconds, before and af
 const Ref<AudioSource>& Music::Tune() const { return ScenesLoader::IsInLevel() ? levelMusic : menuMusic; }
 
 void Music::Follow() {
+  levelMusicReturn.Stop();
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (const auto& other = isInLevel ? menuMusic : levelMusic) other->Stop();
+  if (const auto& other = isInLevel ? menuMusic : levelMusic)
+    Fade(*other, 0, changeTime).Then([&other = *other] { other.Stop(); });
   const bool isIntro = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
   const bool goesOn =
       Tune() && Tune()->IsPlaying() && (!isInLevel || isMarch == PlayedLevel::Current().HasBoss());
-  if (!goesOn && !isIntro) Begin();
+  if (goesOn)
+    Fade(*Tune(), 1, changeTime);  // it may have been fading out
+  else if (!isIntro)
+    Begin();
 }
 
 void Music::Begin() {
@@ -42,7 +48,9 @@ void Music::Begin() {
                         ? marchTime
                         : RandomValue(isInLevel ? levelMusicTimes : menuMusicTimes, Random::cosmetic));
   tune->SetEnabled(true);
+  tune->SetVolume(0);
   tune->Play();
+  Fade(*tune, 1, changeTime);
 }
 
 void Music::Stop() {
@@ -52,21 +60,21 @@ void Music::Stop() {
 
 void Music::GiveWay(double seconds) {
   if (!levelMusic) return;
-  FadeLevelMusic(0, fadeOutTime);
+  Fade(*levelMusic, 0, fadeOutTime);
   levelMusicReturn.Stop();
   levelMusicReturn = Start(ResetLevelMusic(seconds));
 }
 
 Routine Music::ResetLevelMusic(double delay) {
   co_await Seconds(delay);
-  FadeLevelMusic(1, fadeInTime);
+  Fade(*levelMusic, 1, fadeInTime);
 }
 
-void Music::FadeLevelMusic(double volume, double seconds) {
+Tween& Music::Fade(AudioSource& tune, double volume, double seconds) {
+  Tween& fade = &tune == levelMusic ? levelFade : menuFade;
   fade.Kill();
-  fade = Tween::Value(&*levelMusic, levelMusic->Volume(), volume, seconds, [this](double value) {
-           levelMusic->SetVolume(value);
-         }).InRealTime();
+  fade = Tween::Value(&tune, tune.Volume(), volume, seconds, [&tune](double now) { tune.SetVolume(now); });
+  return fade.With(Ease::Linear).InRealTime();
 }
 
 }  // namespace quill

@@ -20,11 +20,11 @@ class Music final : public Component {
  private:
   const Ref<AudioSource>& Tune() const;
   Routine ResetLevelMusic(double delay);
-  void FadeLevelMusic(double volume, double seconds);
+  Tween& Fade(AudioSource& tune, double volume, double seconds);
 
   bool isMarch = false;  // the level music was started at the boss march
   RoutineHandle levelMusicReturn;
-  Tween fade;
+  Tween menuFade, levelFade;
 };
 
 }  // namespace quill

@@ -80,9 +80,11 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   OpenScene(Scene::Shop);  // continues without a restart
   EXPECT_EQ(Row("MenuMusic").Position(), position);
   OpenScene(Scene::Level);
+  Play(1.1);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
   EXPECT_TRUE(Row("LevelMusic").IsPlaying());
   OpenScene(Scene::Intro);  // the intro has no music
+  Play(1.1);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying() || Row("LevelMusic").IsPlaying());
 
   sounds->StopMusic();
@@ -94,6 +96,24 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   Storage::SetBool("Music", false);  // as after loading another save
   OpenScene(Scene::MainMenu);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
+}
+
+TEST_F(SoundManagerTest, TunesFadeIntoEachOther) {
+  sounds->Init();
+  Play(1.1);
+  const AudioSource &menu = Row("MenuMusic"), &level = Row("LevelMusic");
+  const double position = menu.Position();
+  OpenScene(Scene::Level);
+  Play(0.5);
+  for (const AudioSource* each : {&menu, &level}) {
+    EXPECT_TRUE(each->IsPlaying());
+    EXPECT_NEAR(each->Volume(), 0.5, 0.1);
+  }
+  OpenScene(Scene::MainMenu);  // the player returns at once
+  Play(1.1);
+  EXPECT_NEAR(menu.Position(), position + 1.6, 0.1) << "must go on, not restart";
+  EXPECT_EQ(menu.Volume(), 1);
+  EXPECT_FALSE(level.IsPlaying());
 }
 
 TEST_F(SoundManagerTest, JingleMutesTheMusicOnlyForAWhile) {
@@ -112,7 +132,13 @@ TEST_F(SoundManagerTest, JingleMutesTheMusicOnlyForAWhile) {
   sounds->StopMusic();
   Play(3);
   sounds->PlayMusic();
+  Play(1.1);
   EXPECT_EQ(music.Volume(), 1);
+  SoundManager::PlayWinSound();
+  Play(0.3);
+  OpenScene(Scene::MainMenu);
+  Play(3);
+  EXPECT_FALSE(music.IsPlaying()) << "the player has left the level";
 }
 
 TEST_F(SoundManagerTest, HumEndsWithItsObject) {
