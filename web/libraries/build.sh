@@ -13,7 +13,7 @@ fi
 
 # The standard library of Debian 12's emscripten lacks <coroutine> and std::ranges::find, so a newer one is built.
 standard=
-emcc --version | grep -q ' 3\.1\.6 ' && standard=llvm-toolchain-15
+[[ $(emcc --version) == *' 3.1.6 '* ]] && standard=llvm-toolchain-15
 
 echo "Building the libraries for the browser" >&2
 work=$(mktemp -d)
