@@ -11,6 +11,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
@@ -348,12 +349,14 @@ TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
   Open(12);
   Add<Purchases>();
   PopUp &membership = *SubscriptionPopup::Instance(), &noAds = *NoAdsPopup::Instance();
-  membership.OpenPopup();
   noAds.OpenPopup();
+  membership.OpenPopup();
   Play(1);
   EXPECT_TRUE(membership.isOpen && noAds.isOpen);
-  SubscriptionsManager::Join();
   PurchaiseIAP::BuyNoAds();
+  SubscriptionsManager::Join();
+  Purchases::Bought.Raise(PurchaseType::YearlySubscription);
+  EXPECT_LT(PopUp::Topmost()->overlay->Get<Image>()->color.a, 0.9) << "darkened as if above another popup";
   Play(1);
   EXPECT_FALSE(membership.isOpen || noAds.isOpen);
 }
