@@ -179,8 +179,8 @@ void PlayerController::StartRevived(const Loadout& kept, bool withHalfHp) {
   ShowState(State::idle);
   const bool isAtHip = loadout->ActiveWeapon() && loadout->ActiveWeapon()->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
-  anim->SetInteger("entryState",
-                   static_cast<int>(entryState));  // otherwise he is visible off his position for one frame
+  // Set at once; otherwise he is visible off his position for one frame.
+  anim->SetInteger("entryState", static_cast<int>(entryState));
 }
 
 void PlayerController::ReviveCompleted() {

@@ -50,7 +50,7 @@ void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {
 
 void TowerMap::SetupDoors() {
   for (int level = 1; level <= LevelSeries::tower.length; ++level) {
-    SceneObject& door = *levels->Child(level - 1);
+    const SceneObject& door = DoorOf(level);
     const LevelState state = LevelMapManager::Instance()->StateOf(level);
     doors.push_back(door.Get<TowerDoor>());
     doors.back()->Setup(level, state);

@@ -188,9 +188,8 @@ AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound, double pa
 Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double pause) {
   while (source) {
     co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()));
-    if (pause > 0)
-      co_await Seconds(pause *
-                       Random::cosmetic.Range(0.75, 1.25));  // so that several enemies don't groan in sync
+    // Varied, so that several enemies don't groan in sync.
+    if (pause > 0) co_await Seconds(pause * Random::cosmetic.Range(0.75, 1.25));
     if (source) EventOf(sound).Play(*source);
   }
 }

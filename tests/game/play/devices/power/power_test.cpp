@@ -219,7 +219,7 @@ TEST_F(PowerTest, WindAreaDeflectsOnlyThePostmansShots) {
   ink.Shoot({1, 0}, 1);
   ink.Explode(nullptr);
   Run(0.5);
-  EXPECT_EQ(ink.Object().Position(), (Vec2{0, 60})) << "it has struck, and thinks it over";
+  EXPECT_EQ(ink.Object().Position(), (Vec2{0, 60})) << "must charge where it has struck";
   wind.isOperational = false;
   EXPECT_FALSE(turns(0, Layer::playerProjectile));
 }
