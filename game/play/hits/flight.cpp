@@ -35,6 +35,8 @@ void FlyingShot::OnEnable() {
 
 void FlyingShot::OnPhysicsStep() {
   Body& body = *Get<Body>();
+  // The shot is stuck or digs. Wind would carry it through solid ground.
+  if (body.Kind() != BodyType::Dynamic) return;
   // Another component may have changed gravity or drag since the last step.
   if (body.GravityScale() != flight.effectiveGravityScale) flight.gravityScale = body.GravityScale();
   if (body.Drag() != flight.drag) flight.ownDrag = body.Drag();

@@ -3,7 +3,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "game/play/hits/flight.h"
 
 namespace quill {
 
@@ -23,7 +22,6 @@ Routine AnnihilationGunProjectile::Charge() {
   rb->SetKind(BodyType::Kinematic);
   rb->SetVelocity({});
   for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(false);
-  if (auto* flight = Get<FlyingShot>()) flight->SetEnabled(false);  // or wind would carry it through earth
   if (_prepareVfx) _prepareVfx->SetActive(true);
   co_await Seconds(chargeTime);
   BasicRocketController::Explode(nullptr);
