@@ -19,7 +19,7 @@ void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
 
 void NoAdsPopup::OnStart() {
   buyBtn->clicked.Add(this, [] { Purchases::Instance()->Buy(PurchaseType::NoAds); });
-  Purchases::Bought.Add(this, [this](PurchaseType) { OnFrame(); });  // before the congratulations open
+  Purchases::Bought.Add(this, [this](PurchaseType) { OnFrame(); });  // closes before the next popup opens
   Purchases::Opened.Add(this, &NoAdsPopup::ShowPrice);
 }
 
