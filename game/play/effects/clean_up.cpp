@@ -10,7 +10,7 @@ namespace quill {
 
 namespace {
 
-// Delay in seconds for the next object to destroy. Starts again at each stage change.
+// Delay in seconds until the next object is destroyed. Starts from 0 again at each stage change.
 float Queue(float pause) {
   static std::int64_t frame = -1;
   static float seconds = 0;

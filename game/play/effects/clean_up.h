@@ -16,7 +16,7 @@ inline constexpr float pauseBetween = 0.005f;  // seconds of game time
 // next object is destroyed.
 void AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition = {},
                    float pause = pauseBetween);
-// Deactivates the object until then.
+// Deactivates the object at once and destroys it at the next stage change.
 void Park(SceneObject& object);
 
 }  // namespace CleanUp

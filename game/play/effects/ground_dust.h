@@ -1,4 +1,5 @@
-// Sets the dust particles for hits on its ground, if that isn't earth. Also applies to parts that broke off.
+// The dust that rises from this ground, and from parts that broke off it, when something hits it. Ground
+// without this component gives off earth dust.
 #pragma once
 
 #include "engine/assets/names.h"

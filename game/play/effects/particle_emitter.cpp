@@ -109,8 +109,8 @@ void ParticleEmitter::MetalDisintegration(Vec2 position) {
   Emit(&Emitter::metalDisintegrationSys, position, 4);
 }
 
-// Uses the same particle system as BurnWood, whose last sprite may be gone: there would be no shape to emit
-// from.
+// Shares its particle system with BurnWood, which makes the system emit from the burning sprite. Once that
+// sprite is gone, there is nothing to emit from.
 void ParticleEmitter::DefaultDisintegration(Vec2 position) {
   const ParticleSystem* system = Find(&Emitter::burnWoodDisintegration);
   if (!system) return;

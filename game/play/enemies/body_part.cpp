@@ -33,10 +33,10 @@ void BodyPart::OnParticleHit(SceneObject& particles) {
 void HeadBodyPart::OnContact(const Contact& contact) {
   BodyPart::OnContact(contact);
   if (!parent || parent->isDead || !contact.other || contact.other->tag != Tags::Ground) return;
-  const bool isBelow = contact.normal.y > 0.5;  // excludes walls it leans on and ceilings
+  const bool isBelow = contact.normal.y > 0.5;  // neither a wall nor a ceiling
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const auto* stand = parent->Get<Body>();
-  if (stand && !Balance::HasToppled(*stand)) return;  // the head only touches a step behind it
+  if (stand && !Balance::HasToppled(*stand)) return;  // it still stands, and touches a step behind it
   const Vec2 center = parent->Middle();
   parent->Die({.Point = center, .From = center});
 }

@@ -18,7 +18,7 @@ class BodyPart : public Component {
   Ref<EnemyController> parent;
 };
 
-// Also kills the enemy when its head hits the ground in a fall.
+// The head. Unlike other parts, it also kills the enemy when it hits the ground in a fall.
 class HeadBodyPart final : public BodyPart {
  public:
   void OnContact(const Contact& contact) override;

@@ -265,7 +265,7 @@ EnemyController::Parts EnemyController::Bones() {
   return bones;
 }
 
-// The animation is paused meanwhile.
+// Shows the skeleton and the body in turn, while the animation is paused.
 Routine EnemyController::Skeleton(SkeletonType type) {
   isStruckByLightning = true;
   if (anim) anim->speed = 0;

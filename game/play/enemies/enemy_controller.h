@@ -35,7 +35,8 @@ class EnemyController : public Enemy, public IDamageable {
   int Health() const override;
   bool IgnoresFriendlyFire() const override { return wounds != nullptr; }
   HitResult Damage(const DamageArgs& hit) override;  // ignores hits before `Init` and after death
-  bool FeelsEachPart() const override { return wounds != nullptr; }  // `Wounds` still limits the total damage
+  // Every part that a shot pierces takes a hit, but `Wounds` limits the total damage.
+  bool FeelsEachPart() const override { return wounds != nullptr; }
   // Handles a hit that `Damage` has accepted. Any hit kills, unless the object also has a `Wounds` component.
   virtual HitResult DamageEnemy(const DamageArgs& hit);
   void Die(const DamageArgs& hit);         // does nothing once it is dead; pass {} for a fall
@@ -71,18 +72,18 @@ class EnemyController : public Enemy, public IDamageable {
   // Starts a routine that stops automatically when the enemy dies.
   RoutineHandle WhileAlive(Routine routine);
 
-  // Counts the shot: call it once per shot.
+  // Returns true if the shot must miss. Call this once per shot.
   bool DoesNextShotMiss() { return missCounter++ <= missShots; }
   // A melee hit. Returns true if the postman survives it.
   bool StrikePlayer(const SoundName& sound, Vec2 from);
 
   // --- Hits, fire, poison and lightning
-  void ReceiveDamage(const DamageArgs& hit);       // ignores the pause after the last hit
+  void ReceiveDamage(const DamageArgs& hit);       // hurts even while `Wounds` is invulnerable
   virtual void Hurt(const DamageArgs& /*hit*/) {}  // called when it survives a hit
   virtual void Burn();                             // called when it catches fire
   virtual void PoisonDamage();                     // called one second after it was poisoned
   virtual Parts BurningParts() const { return Pictures(); }
-  // Shows flames on the parts for five seconds, or until `burning` is switched off.
+  // Shows flames on the parts for five seconds, or until the object `burning` is deactivated.
   Routine GetBurningParticles(Parts parts, Ref<SceneObject> burning = nullptr);
   Routine GetPoisonParticles(Parts parts);
   // Makes the skeleton flash through the body. Does nothing for `SkeletonType::None`.
@@ -90,8 +91,8 @@ class EnemyController : public Enemy, public IDamageable {
   virtual Parts Bones();  // by default the objects named "Bones" in its figure's parts
   bool IsStruckByLightning() const { return isStruckByLightning; }
 
-  // Plays the enemy's death. Its routines, tweens and hums have already been stopped. Must call `Perish` or
-  // `CountAsDead`, at once or when the enemy has come down.
+  // Plays the enemy's death. Its routines, tweens and hums have already been stopped. Overrides must call
+  // `Perish` or `CountAsDead`, at once or when the enemy has fallen to the ground.
   virtual void PlayDeath(const DamageArgs& hit) = 0;
   // Marks the enemy as dead, releases its soul, and removes the body some seconds later.
   void Perish();
@@ -99,12 +100,12 @@ class EnemyController : public Enemy, public IDamageable {
 
   void PlaySound(const SoundName& sound) const;     // at its position
   void PlayDeathCry(const SoundName& sound) const;  // delayed, so that the explosion doesn't drown it out
-  void PlayAlertCry(const SoundName& sound) const;  // for its cry when it wakes up; delayed too
-  void KnockSound(const Contact& contact, const SoundName& sound);  // for impacts; at most once a second
+  void PlayAlertCry(const SoundName& sound) const;  // the cry of an enemy that wakes up; slightly delayed
+  void KnockSound(const Contact& contact, const SoundName& sound);  // at most once a second
   virtual void SetPose(std::string_view pose);  // takes a pose name from its figure's file
   virtual bool InPose(std::string_view pose) const;
-  // Sets the pose, and restarts the clip of `state` if it is already playing. Otherwise the clip would skip
-  // the callbacks that it has already passed.
+  // Sets the pose, and restarts the clip of `state` if it is already playing. Without the restart, the clip
+  // would skip the callbacks that it has already passed.
   void Flinch(std::string_view pose, std::string_view state);
   Parts Pictures() const;  // all objects with a sprite
   void Sleeping();         // called by the clip: plays a snore

@@ -36,7 +36,7 @@ class EnemyDynamicHolder final : public Component {
   Ref<Body> rb;
   Ref<EnemyController> enemy;
   IPlatformEnemy* platformEnemy = nullptr;  // the same object as `enemy`
-  bool lostFooting = false;                 // until it has landed
+  bool lostFooting = false;                 // from the loss of its balance until it lands
   bool isFalling = false;
   bool hasDied = false;
   bool canJump = false;  // touches wood, stone or glass

@@ -43,7 +43,7 @@ void EnemyShield::Init() {
   Register();
   if (manualAlert) return;
   gently = Time::LimitPhysicsSteps();
-  Invoke(&EnemyShield::Enclose, 0);  // by then all objects of its stage exist
+  Invoke(&EnemyShield::Enclose, 0);  // next frame, when all objects of its stage exist
   Invoke(&EnemyShield::RiseSlowly, riseDelay);
 }
 
@@ -86,7 +86,7 @@ void EnemyShield::Rise(double seconds, Ease ease) {
   Object().SetLocalScale({smallest, smallest});
   Tween::Scale(Object(), {shieldSize, shieldSize}, seconds).With(ease).Then([this] {
     circleCollider->SetEnabled(isUp);
-    CheckAvailableGenerators();  // they may have been destroyed before it was up
+    CheckAvailableGenerators();  // generators may have been destroyed while it rose
   });
 }
 

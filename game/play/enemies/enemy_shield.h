@@ -53,7 +53,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
   std::vector<ScopedHold> inside;  // keep the bodies inside frozen
-  ScopedHold gently;               // held until they are frozen
+  ScopedHold gently;               // held until the bodies inside are frozen
   bool isUp = false;
   double showsHitFrom = 0;  // game time until which further hits show no effect
 };

@@ -55,8 +55,8 @@ void HoleCheckerTrigger::OnStart() {
     if (auto* other = barrel->Get<Collider>()) Get<Collider>()->Ignore(*other);
 }
 
-// Keeps its distance from the enemy, but never pushes hard. Also looks ahead in every physics step: on a slow
-// phone a frame has several, in which the enemy would walk too far.
+// Keeps the probe at its distance from the enemy without pushing hard. Also looks ahead in every physics
+// step: on a slow phone, a frame has several steps, in which the enemy would walk too far.
 void HoleCheckerTrigger::OnPhysicsStep() {
   if (!enemy || !rb) return;
   if (LookAhead()) return Object().SetActive(false);

@@ -36,7 +36,7 @@ constexpr double stuckAfter = 0.8;  // seconds without progress
 constexpr double fling = 20;        // impulse per unit of distance between a limb and the hit
 constexpr double farthest = 5;      // distance beyond which the impulse grows no further
 constexpr double airDrag = 1.2;     // keeps dead bodies on the screen
-constexpr double turnDrag = 2;      // lets them come to rest
+constexpr double turnDrag = 2;      // lets dead bodies come to rest
 constexpr double lowestHop = 8, highestHop = 12;
 constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees per second
 constexpr int bonesOrder = 2000;
@@ -67,7 +67,8 @@ void LimbedEnemy::Init() {
   ChooseCharacter();
 }
 
-// A sheet may hold several characters, which take turns: "skull-2", "ear-2" and so on are the second's.
+// A sprite sheet may hold several characters, which the enemies use in turn. The sprites of the second one
+// are called "skull-2", "ear-2" and so on.
 void LimbedEnemy::ChooseCharacter() {
   const auto pictureOf = [&](const char* part) {
     const SceneObject* object = figure->Part(part);
@@ -95,7 +96,8 @@ void LimbedEnemy::PutOnHat(const std::string& sprite) {
   hat.order = hatOrder;
 }
 
-// Index among enemies with the same sheet, from left to right. So neighbors differ without using the RNG.
+// Returns the enemy's index among those with the same sprite sheet, from left to right, plus an offset for
+// the level and stage. It gives neighbors different characters without a random number.
 int LimbedEnemy::PlaceInLine() const {
   const auto* level = LevelProgression::Instance();
   const auto place = [](const LimbedEnemy& each) {
@@ -246,7 +248,8 @@ void LimbedEnemy::GiveUp() {
 
 bool LimbedEnemy::IsHeldUp() const { return heldUp > stuckAfter; }
 
-// Finds a stuck enemy of the same type close ahead. Those behind it stop as well, or they would all overlap.
+// Finds a stuck enemy of the same type close ahead. Enemies behind a stuck one stop as well; otherwise they
+// would all overlap.
 const LimbedEnemy* LimbedEnemy::FindStuckAhead() const {
   constexpr double spacing = 1.6;
   for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {

@@ -28,7 +28,7 @@ class LimbedEnemy : public EnemyController {
   void FallApart(const DamageArgs& hit);
   // Calls `ComeApart` once. An enemy killed by a fall stays whole until something explodes next to it.
   void ComeApartOnce();
-  virtual void ComeApart();  // by default only skeletons do
+  virtual void ComeApart();  // by default, only skeletons come apart
   void Splash() const;       // a burst of leaves and juice
   // Rotates the loose limbs about a point, as one body.
   void Swing(Vec2 about, double degreesPerSecond);

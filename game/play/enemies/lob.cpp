@@ -37,7 +37,7 @@ Lob Lob::AtPlayer(const TemplateName& shot, Vec2 from, double shortBy) {
   const double offset = from.x - feet.x;
   if (shortBy == 0)
     lob.to = feet + belt;
-  else if (ball || std::abs(offset) < 2 * shortBy)  // a short shot could roll into him or hit enemies
+  else if (ball || std::abs(offset) < 2 * shortBy)  // a short shot could roll into the postman or hit enemies
     lob.to = feet + Vec2{std::copysign(3, -offset), 8};
   else
     lob.to = feet + Vec2{std::copysign(shortBy, offset), 0};

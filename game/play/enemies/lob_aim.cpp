@@ -16,8 +16,8 @@ namespace quill {
 namespace {
 
 constexpr double clearMiss = 5;  // minimum distance between the postman and the point where a miss lands
-constexpr Vec2 overHead{0, 5};   // from his chest to above his head, with clearance for a ball
-constexpr Vec2 belly{0, 2};      // from his chest, up or down: range within which a hit may vary
+constexpr Vec2 overHead{0, 5};   // from the postman's chest to above his head, with clearance for a ball
+constexpr Vec2 belly{0, 2};      // offset from the postman's chest, up or down, within which a hit may vary
 
 }  // namespace
 
@@ -42,7 +42,8 @@ SceneObject* LobAim::Shoot(Vec2 muzzle, int damage, Component& owner, Landing la
 }
 
 // Tries the preferred arc, then flatter ones, then higher ones: first for a path clear of everything, then
-// for one clear of terrain only. Misses aim above the postman's head, or a roof could drop them onto him.
+// for one clear of terrain only. Misses aim above the postman's head; otherwise, a roof could drop them onto
+// him.
 double LobAim::ClearAimHeight(Vec2 muzzle, Landing landing) const {
   constexpr double longestFlight = 5;  // seconds
   constexpr double steepest = 4;       // height per unit of horizontal distance

@@ -36,20 +36,20 @@ struct LobAim {
 
   // Creates a shot and lobs it at the postman. Returns null if he isn't there.
   SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing = Landing::ByChance);
-  // The same for a gun whose barrel already points along `line`.
+  // Does the same as `Shoot`, for a gun whose barrel already points along `line`.
   SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner,
                           Landing landing = Landing::ByChance);
   // Fires volleys of one, two and three shots in turn. Only the first shot of a volley can hit; the others
   // land beyond and short of the postman.
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
-  static Vec2 OffsetToPlayer(Vec2 from);  // offset to his chest; zero if he isn't there
+  static Vec2 OffsetToPlayer(Vec2 from);  // to the postman's chest; zero while there is no postman
   // The height above the postman at which to aim so that nothing blocks the shot.
   double ClearAimHeight(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
   // Decides whether the next shot hits, and counts it. For enemies that fire several shots at once.
   Landing DrawLanding();
 
-  // Returns the launch speed along `direction`. `offset` leads from the muzzle to the target. `ByChance`
-  // draws the result and counts the shot.
+  // Returns the launch speed along `direction`. `offset` leads from the muzzle to the target. With
+  // `ByChance`, this decides at random whether the shot hits, and counts the shot.
   double CalculateForce(Vec2 offset, Vec2 direction, Landing landing = Landing::ByChance);
 
   void DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const;  // debug drawing of a shot that hits

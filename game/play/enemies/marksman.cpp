@@ -18,7 +18,7 @@ namespace quill {
 namespace {
 
 constexpr double aimTolerance = 0.01;
-constexpr double fastest = 70;                        // speed of a shot
+constexpr double fastest = 70;                        // highest speed of a shot
 constexpr double shortestMiss = 8, longestMiss = 15;  // distance by which a miss falls short of the postman
 
 const Body& BodyOf(const TemplateName& shot) { return *Assets::Template(shot)->Prototype().Get<Body>(); }

@@ -43,7 +43,7 @@ void ShieldGenerator::BlowAtShield() const {
   beam->speed = std::max(0.0, length) / beam->lifetime.to;
 }
 
-// A ball that only rolls against it does no damage.
+// A ball that only rolls against the generator does no damage.
 HitResult ShieldGenerator::Damage(const DamageArgs& hit) {
   if (hit.IsHarmless() || !Object().ActiveSelf()) return HitResult::Ignored;
   SwitchOff();

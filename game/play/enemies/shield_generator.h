@@ -18,7 +18,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
   Ref<SceneObject> shieldTransform;  // the shield that it powers
   bool isManuallyActivated = false;  // starts its stream on `ForceAlert`
 
-  Event<> generatorDisabled;  // raised once, for whatever reason it stops
+  Event<> generatorDisabled;  // raised once, when it stops for any reason
 
   bool IsRunning() const { return !isDeactivated; }
   void ForceAlert();
@@ -27,7 +27,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
-  // Objects of later stages are disabled before their `Init`; that doesn't count.
+  // Objects of later stages are disabled before their `Init`. That doesn't switch them off.
   void OnDisable() override {
     if (IsInited) SwitchOff();
   }

@@ -113,7 +113,7 @@ void Soldier::Jump() {
   Interrupt();
 }
 
-// Jumps toward the side to which it is tipping.
+// Jumps toward the side to which the soldier is tipping.
 void Soldier::Launch() {
   if (Object().Up().x > 0) Face(1);
   Body& holder = *Get<Body>();

@@ -8,7 +8,7 @@ namespace quill {
 
 inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
   constexpr double reach = 1.2;  // largest distance between the spot's surface and a blast that damages it
-  constexpr double ballRadius = 0.75;  // a cannonball's center stays this far away
+  constexpr double ballRadius = 0.75;  // distance of a cannonball's center from the surface that it hits
   const double farthest = hit.Type == KillerType::CannonBall ? reach + ballRadius : reach;
   return hit.Type == KillerType::Nuke || Distance(spot.ClosestPoint(hit.From), hit.From) < farthest;
 }

@@ -1,5 +1,5 @@
-// Health of an enemy that survives more than one hit. It sits next to the enemy's own component, which asks
-// it. By default only one hit per second counts. In boss stages the screen shows the health as hearts.
+// Health of an enemy that survives more than one hit. The enemy's own component, on the same object, uses it.
+// By default only one hit per second counts. In boss stages the screen shows the health as hearts.
 #pragma once
 
 #include "engine/object/component.h"
@@ -18,12 +18,12 @@ class Wounds final : public Component {
   void Show();                                // call when the enemy wakes: shows the hearts
   bool TakeDamage(int damage);                // false if the damage kills
   void GoDown() { TakeDamage(health); }       // sets the health to 0, whatever the cause of death
-  void TakeOver(const Wounds& former);        // from the same enemy in its previous form; the hearts stay
+  void TakeOver(const Wounds& former);        // continues with the health of the enemy's previous form
 
  private:
   int health = 2;
   int maxDamagePerSecond = 1;  // further damage within a second has no effect
-  int damageOverTime = 0;      // since the last pause
+  int damageOverTime = 0;      // damage taken since the last second without a hit
   double lastHit = -1;
   bool isShown = false;  // the hearts are on the screen
 };

@@ -7,6 +7,7 @@
 namespace quill {
 
 void AlertEnemies();
-void AlertEnemies(Vec2 place);  // ignored left of the view, where shots from the last stage still land
+// Does nothing if `place` is left of the view, where shots from the previous stage still land.
+void AlertEnemies(Vec2 place);
 
 }  // namespace quill

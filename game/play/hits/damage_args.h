@@ -35,9 +35,9 @@ struct DamageArgs {
   int BalkDamage = 0;  // to structures and machines
   double Reach = 0;    // radius of the explosion; 0 if the hit is not from one
   int PlayerDamage = 0;
-  Ref<Component> Attacker;  // who hurt the player
+  Ref<Component> Attacker;  // the enemy or device that hurt the player
   Vec2 Point;               // of impact
-  // Where the hit came from; whoever dies is flung away from it, unless it is zero.
+  // Where the hit came from. Enemies that die are flung away from there, unless this is zero.
   Vec2 From;
   double HoleRadius = 1;             // of the hole in a structure's piece that breaks
   std::optional<ScorchType> Scorch;  // trail behind the fragments
@@ -77,8 +77,8 @@ class IDamageable {
   virtual bool FeelsEachPart() const { return false; }
 };
 
-// Hits the nearest IDamageable at or above the object. Ignored if a Shelter stands in between. Any other
-// answer wakes the enemies.
+// Passes the hit to the nearest IDamageable among the object and its parents. Returns `Ignored` if a Shelter
+// stands in between. Any other result wakes the enemies.
 HitResult Strike(const SceneObject& struck, const DamageArgs& hit);
 HitResult Strike(IDamageable& target, const DamageArgs& hit);
 

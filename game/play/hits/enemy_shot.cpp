@@ -57,7 +57,7 @@ bool EnemyShot::IsOwn(const SceneObject& other) const {
 }
 
 void EnemyShot::IgnoreCollisions(const SceneObject& shot, const SceneObject& whom) {
-  // Includes inactive ones: the shooter may be about to appear.
+  // Includes inactive colliders: the shooter may be about to appear.
   const auto obstacles = whom.GetAllInChildren<Collider>(true);
   for (Collider* mine : shot.GetAllInChildren<Collider>())
     for (Collider* each : obstacles) mine->Ignore(*each);

@@ -46,7 +46,7 @@ struct Explosion {
   void Burst(Vec2 center, Vec2 contact, double angle = 0) const;
   void Burst(Vec2 center) const { Burst(center, center); }
 
-  // Without damage.
+  // Shows the explosion, but does no damage.
   void ShowVisualEffect(Vec2 center) const;
   void DamageGround(Vec2 center) const;
 

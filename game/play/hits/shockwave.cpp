@@ -45,7 +45,8 @@ void Shockwave::OnPhysicsStep() {
   if (next == targets.size()) Object().Destroy();
 }
 
-// Sets no `From`, so enemies fall where they stand. Flung from so far away, they would land on the postman.
+// Sets no `From`, so enemies fall where they stand. Enemies flung away from the center would land on the
+// postman.
 void Shockwave::Reach(const SceneObject& target) {
   if (Shelter::Protects(target.Position(), Object().Position())) return;
   Strike(target, {.Type = KillerType::Nuke,

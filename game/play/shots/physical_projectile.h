@@ -33,7 +33,7 @@ class PhysicalProjectile : public Projectile {
   void LookAhead();
   void HitGround(const SceneObject& ground, Vec2 at);
   void FirstImpact();  // blast, sound and camera shake
-  void SpareChain();   // lowers the ball's mass for a moment, or it would drag the chain's links along
+  void SpareChain();   // lowers the ball's mass for a moment, so that it doesn't drag the chain along
   void RegainMass();
 
   Ref<SceneObject> sprite;  // always upright

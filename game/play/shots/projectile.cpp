@@ -19,8 +19,8 @@ namespace quill {
 namespace {
 
 constexpr double lowest = -50, highest = 180;  // vertical limits of the play area
-constexpr double farthest = 100;               // to the right of its start
-constexpr double stageReach = 70;              // to the right of the postman, up to the end of his stage
+constexpr double farthest = 100;               // largest distance of a shot to the right of its start
+constexpr double stageReach = 70;              // distance from the postman to the right end of his stage
 constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
@@ -35,8 +35,9 @@ void Projectile::OnCreate() {
   edge = Object().Position().x + farthest;
 }
 
-// Called when play moves on: the shot must not reach the next stage, where a crater would leave the postman
-// in a hole. Measured from him, since some shots start far ahead of him, such as bones that fly out of a pot.
+// Called when the stage is passed: the shot must not reach the next one, where its crater would leave the
+// postman in a hole. The limit is measured from the postman, since some shots start far ahead of him, such as
+// bones that fly out of a pot.
 void Projectile::StayBehind() {
   const Postman* postman = Postman::Instance();
   edge = (postman ? postman->Object() : Object()).Position().x + stageReach;

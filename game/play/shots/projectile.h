@@ -1,4 +1,4 @@
-// Base of the player's shots. A shot is launched once, and over when it has hit, come to rest, or left the
+// Base of the player's shots. A shot is launched once. It is over when it has hit, come to rest, or left the
 // play area.
 #pragma once
 
@@ -27,8 +27,8 @@ class Projectile : public Component {
   // The level isn't lost while this is true; must become false eventually.
   virtual bool MayStillHit() const { return IsInFlight(); }
 
-  // Shots that will touch a collider within the next two physics steps, and where. Lets a target swallow or
-  // destroy them before they explode on contact.
+  // A shot that will touch a collider within the next two physics steps, and where. Lets a target swallow or
+  // destroy the shot before it explodes on contact.
   struct Approach {
     Projectile* shot;
     Vec2 place;
@@ -41,11 +41,10 @@ class Projectile : public Component {
 
   virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
-  void End();                            // ends and destroys the shot
-  virtual void ShootDown() { End(); }    // called when an enemy's fireball hits it
-  void Ignore(const Projectile& other);  // disables collisions between the two
-  void DisableCollisions(
-      double seconds);  // disables its colliders while it leaves the place where it started
+  void End();                              // ends and destroys the shot
+  virtual void ShootDown() { End(); }      // called when an enemy's fireball hits it
+  void Ignore(const Projectile& other);    // disables collisions between the two
+  void DisableCollisions(double seconds);  // while it leaves the place where it started
 
   void OnCreate() override;
   void OnFrame() override;

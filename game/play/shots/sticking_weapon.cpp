@@ -30,8 +30,7 @@ void StickingWeapon::StickIn(SceneObject& other) {
   ThinOut(other);
 }
 
-// Tests the hold again when the ground is cut near it: craters can be larger than the blast that shakes
-// weapons loose.
+// Called when the ground is cut. Craters can be larger than the blast that shakes weapons loose.
 void StickingWeapon::TestHoldIn(const Rect& crater) {
   const auto* blade = GetInChildren<Collider>();
   if (blade && crater.Overlaps(blade->Bounds())) TestHold();
@@ -47,7 +46,7 @@ void StickingWeapon::GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pie
   TestHold();
 }
 
-// Limits the weapons in one object, so that it stays visible in long fights.
+// Limits the weapons that stick in one object, so that the object stays visible in long fights.
 void StickingWeapon::ThinOut(const SceneObject& holder) {
   constexpr std::size_t most = 10;
   const auto stuck = holder.GetAllInChildren<StickingWeapon>();

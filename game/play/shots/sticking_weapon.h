@@ -18,7 +18,7 @@ class StickingWeapon : public Component {
  protected:
   void StickIn(SceneObject& other);
   void HurtPlayer(Collider& limb, int damage, Component* attacker);  // hurts the postman and sticks in him
-  // Checks at the end of the frame whether it still holds.
+  // At the end of the frame, checks whether the weapon still sticks, and lets it fall if not.
   void TestHold();
   virtual bool Holds() const = 0;
 

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double hardKnock = 6;         // units per second
 constexpr double knockRadius = 0.2;     // of the hole, if an impact breaks it
-constexpr double bareGroundDamage = 2;  // from objects without a body
+constexpr double bareGroundDamage = 2;  // damage by contact with an object without a body
 constexpr double massOfStaticBodies = 10;
 constexpr double smokeFrom = 2.3, fireFrom = 4;  // minimum radius of a hole for trails of smoke or fire
 

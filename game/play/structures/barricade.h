@@ -35,7 +35,7 @@ class Barricade : public Component, public IDamageable {
  protected:
   virtual double LifePoints() const = 0;
   virtual bool WornByContacts() const { return true; }
-  // A whole piece breaks in two halves instead of getting a hole.
+  // True if a whole piece breaks in two halves instead of getting a hole.
   virtual bool SnapsInTwo() const { return false; }
   void TakeKnock(const Contact& contact);
   // Called when an explosion hits a whole piece.

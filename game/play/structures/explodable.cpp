@@ -44,7 +44,7 @@ SceneObject& CreateGroup(Tag tag, const Body* like) {
   return group;
 }
 
-// Runs independently of any component.
+// Crumbles the fragment after `seconds`. Runs independently of any component.
 Routine Dissolve(Ref<SceneObject> fragment, double seconds) {
   constexpr int ticks = 10, ticksInSight = 7;
   constexpr double pause = 0.04;
@@ -161,7 +161,8 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
 void Explodable::End() {
   SoundManager::PlayOnce(BuildingMaterial::Of(Object()).breakSound);
   exploded.Raise(Object());
-  // Deactivated at once: nothing may collide with it any more, since its fragments have replaced it.
+  // Deactivates the object at once: nothing may collide with it any more, since its fragments have replaced
+  // it.
   Object().SetActive(false);
   Object().Destroy();
 }

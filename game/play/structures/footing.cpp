@@ -37,7 +37,7 @@ bool IsOnEarth(const Ref<Collider>& piece) {
 
 // Checks points around the hook, since ropes and bridges are attached at the edge of the ground.
 bool IsHookHeld(Vec2 place) {
-  constexpr double reach = 0.8, step = 45;  // units; degrees
+  constexpr double reach = 0.8, step = 45;  // radius in units, step in degrees
   for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
     for (double angle = 0; angle < 360; angle += step)
       if (each->IsSolidAt(place + FromAngle(angle) * reach)) return true;

@@ -23,8 +23,8 @@ class Footing {
 // Calls `lost` when the ground below the piece is gone. If the piece doesn't touch ground yet, waits until it
 // does.
 Routine WatchStand(Ref<Collider> piece, std::function<void()> lost);
-// Calls `lost` when the ground or girder around `place` is gone, from which something hangs. Does nothing if
-// there is none at the start.
+// For something that hangs from `place`: calls `lost` when the ground or girder around `place` is gone. Does
+// nothing if there is no ground or girder at the start.
 Routine WatchHook(Vec2 place, std::function<void()> lost);
 
 }  // namespace quill

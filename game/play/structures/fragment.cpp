@@ -47,7 +47,8 @@ double InnerRadius(const Polygon& outline) {
   return 2 * Area(outline) / around;
 }
 
-// Adds the zigzag of a torn side. Independent of the direction, so that both fragments at a cut match.
+// Adds the zigzag of a torn side. The zigzag is the same in both directions, so that the two fragments at a
+// cut match.
 void AddTeeth(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
   const bool turned = fromNumber > toNumber;
   const Vec2 start = turned ? to : from, end = turned ? from : to;
@@ -268,7 +269,7 @@ void Fragment::DrawWith(const std::vector<Side>& kinds) const {
   for (const Vec2 corner : points) picture.vertices.push_back(VertexOf(*sprite, corner, ToPicture(corner)));
   for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
-  // A narrower band for small loose fragments, which it would otherwise cover completely.
+  // Small loose fragments get a narrower band, since the usual one would cover them completely.
   const bool isLoose = std::ranges::find(kinds, Side::Seam) == kinds.end();
   const double depth = isLoose ? std::min(bandDepth, 0.45 * InnerRadius(outline)) : bandDepth;
   const AlphaPicture& alpha = AlphaOf(*sprite);

@@ -16,8 +16,8 @@ COMPONENT(Rope);
 
 namespace {
 
-constexpr double hangTime = 2, fadeTime = 3;  // seconds, of ropes with a loose end
-// Share of a blast's radius in which it tears; outside, it only sways.
+constexpr double hangTime = 2, fadeTime = 3;  // seconds that a rope with a loose end hangs, then fades
+// Share of a blast's radius in which a rope tears; outside, it only sways.
 constexpr double tearingShare = 0.5;
 constexpr double sway = 25;  // units per second at the center of a blast
 
@@ -25,8 +25,8 @@ std::optional<Vec2> PlaceOf(const Ref<SceneObject>& end) {
   return end ? std::optional(end->Position()) : std::nullopt;
 }
 
-// Attaches an end to its holder: at the end's current position if the holder has a body, otherwise at the
-// holder's.
+// Attaches an end to its holder. If the holder has a body, the end stays where it is, otherwise it moves to
+// the holder's position.
 void Tie(SceneObject& end, SceneObject* holder) {
   if (!holder) return;
   end.SetParent(holder);
@@ -93,7 +93,7 @@ void Rope::HangLoose(const Polyline& laid) {
   startPoint = SceneObject::Create("Held", &holder);
   startPoint->SetPosition(laid.points.front());
   if (const auto* group = holder.GetInParents<SortingGroup>())
-    // Otherwise, it would be drawn in front of the ground, like its holder.
+    // Otherwise, the rope would be drawn in front of the ground, like its holder.
     Object().SetParent(group->Object().Parent());
   Object().SetActive(true);
 }

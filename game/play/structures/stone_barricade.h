@@ -15,7 +15,7 @@ class StoneBarricade : public Barricade {
   static constexpr int usualLifePoints = 1000;
   static inline int lifePoints = usualLifePoints;  // of all stone in the level
 
-  // The first is shown when damaged, the last is cut into fragments.
+  // The first sprite is shown when the stone is damaged. The last one is cut into fragments.
   std::vector<const Sprite*> damagedSprites;
 
   void CheckDamage(Vec2 position, double radius) override;
@@ -26,8 +26,8 @@ class StoneBarricade : public Barricade {
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 };
 
-// A boulder. Takes no damage from enemies, balloons and the ground that it rolls over. While it exists, all
-// stone in the level has its life points.
+// A boulder. Takes no damage from enemies, balloons and the ground that it rolls over. While the boulder
+// exists, all stone in the level has as many life points as the boulder.
 class StoneCannonBall final : public StoneBarricade {
  public:
   static void Describe(Type<StoneCannonBall>& type);

@@ -11,7 +11,7 @@ class WoodBarricade : public Barricade {
 
   bool ignoreDamageFromCollisions = false;
 
-  // Sets it on fire: it chars and disappears after a few seconds. Has no visible effect on remains.
+  // Sets the wood on fire: it chars and disappears after a few seconds. Has no visible effect on remains.
   void BurnWood();
   bool IsBurning() const { return burning.Running(); }
   void OnParticleHit(SceneObject&) override { BurnWood(); }

@@ -42,7 +42,7 @@ class BossAirShip final : public RangedBoss {
   double damageMoveDown = 0.5;                 // units that it sinks with each hit
   Ref<Collider> balloon;                       // the envelope, its weak spot
   Ref<SceneObject> hull;                       // falls when the ship is destroyed
-  SpriteName hullBroken;                       // the hull's sprite from then on
+  SpriteName hullBroken;                       // the hull's sprite once the ship is destroyed
   std::vector<Ref<SceneObject>> healthStates;  // damage pictures: number i shows once health is at most i
 
   Cannon smallCannon, bigCannon;

@@ -58,7 +58,7 @@ bool BossGiantCopter::HasDronesEnough() const {
   return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxEnemies;
 }
 
-// Drones are children of the helicopter, so its rockets pass them.
+// Drones are children of the helicopter, so its rockets pass through them.
 void BossGiantCopter::SendDrone() {
   const TemplateName kind = RandomValue(spawnEnemy);
   SceneObject& made = *Assets::Instantiate(kind, {.position = spawnPoint->Position(), .parent = &Object()});

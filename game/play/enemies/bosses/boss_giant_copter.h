@@ -35,7 +35,7 @@ class BossGiantCopter final : public RangedBoss {
   void Break(Propeller propeller);
   void BreakNearest(Vec2 place);
 
-  std::vector<Propeller> propellers;             // those that are left
+  std::vector<Propeller> propellers;             // those that haven't broken off
   std::vector<Ref<SceneObject>> brokenWindows;   // in the order in which they break
   double spawnCooldown = 8;                      // seconds before each drone
   std::vector<TemplateName> spawnEnemy;          // drones to choose from at random

@@ -23,10 +23,10 @@ void BossShark::Init() {
   RangedBoss::Init();
   for (SceneObject* each :
        {&*stayPosition, &lowGeyser->Object(), &lowGeyser2->Object(), &highGeyser->Object()})
-    each->SetParent(Object().Parent());  // they stay in place when it walks
+    each->SetParent(Object().Parent());  // so that they stay in place when the shark walks
 }
 
-// Before it stomps, the clip of the last shot has time to finish.
+// The pause before a stomp lets the clip of the last shot finish.
 Routine BossShark::BossLogic() {
   constexpr double spitTime = 1.2;
   anim->SetTrigger("Walk");

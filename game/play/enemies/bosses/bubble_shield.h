@@ -1,5 +1,5 @@
-// A bubble that takes one hit for the enemy inside. The protection lasts a moment longer than the bubble, or
-// the blast that bursts it would hurt the enemy too.
+// A bubble that takes one hit for the enemy inside. The protection lasts a moment longer than the bubble.
+// Otherwise, the blast that bursts the bubble would hurt the enemy too.
 #pragma once
 
 #include "engine/object/component.h"

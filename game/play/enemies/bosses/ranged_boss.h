@@ -1,4 +1,4 @@
-// Base class of bosses that shoot. `hitProbabilities` repeats. Misses land in one of the `missAreas`.
+// Base class of bosses that shoot. Misses land in one of the `missAreas`.
 #pragma once
 
 #include <vector>
@@ -30,10 +30,10 @@ class RangedBoss : public BossBase {
 
   double shootCooldownMin = 2, shootCooldownMax = 4;         // seconds
   int shotsCountMin = 3, shotsCountMax = 4;                  // shots in a row
-  std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // percent for each shot in turn
+  std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // percent for each shot; repeats from the start
   std::vector<Ref<SceneObject>> missAreas;                   // the size of each area is its object's scale
-  double preferredShotMagnitude = 35;                        // units per second
-  double fallbackShotFlyDuration = 2.2;                      // seconds, if that speed can't reach the target
+  double preferredShotMagnitude = 35;                        // units per second, if that can reach the target
+  double fallbackShotFlyDuration = 2.2;  // seconds in the air, for targets that are too far for that speed
   SoundName shootSound;
 
   std::size_t shots = 0;

@@ -47,7 +47,7 @@ void Balloon::Explode() {
   burst.SetParent(nullptr);
   burst.SetActive(true);
   SoundManager::PlayOnceAt(burst.Position(), "BalloonExplosion"_sound);
-  if (rope) rope->Object().SetParent(nullptr);  // it stays on the enemy for a moment
+  if (rope) rope->Object().SetParent(nullptr);  // the rope stays on the enemy for a moment
   lost.Raise();
   Object().Destroy();
 }

@@ -44,7 +44,7 @@ class BalloonEnemyController final : public EnemyController {
   double keepDistanceFromPlayer = 38;
   Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;
   std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall off
-  std::vector<Ref<SceneObject>> damageParticles;  // smoke, from the second plate on
+  std::vector<Ref<SceneObject>> damageParticles;  // smoke: one more for each lost plate from the second on
 
   int health = 0;  // at the start
   int platesLost = 0;

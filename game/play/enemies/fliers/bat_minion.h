@@ -13,7 +13,7 @@ class BatMinion : public FlyingEye {
   void GoDown() override;
 
  private:
-  void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip: it falls
+  void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip: the bat falls
 };
 
 }  // namespace quill

@@ -65,7 +65,8 @@ Tween Cruise::Fly(SceneObject& flier, const FlightPath& path, double seconds) {
   return Tween::Bezier(flier, path.handle1, path.handle2, path.to, seconds);
 }
 
-// Returns a way to a random place in the fly area, or else to one nearby. A blocked flier stays in place.
+// Returns a path to a random place in the fly area, or else to one near the flier. A flier that is blocked on
+// all sides stays in place.
 FlightPath Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
   constexpr double nearby = 8;
   const FlightSpace air(flier);
@@ -86,7 +87,8 @@ FlightPath Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
   return FlightPath::Straight(from, from);
 }
 
-// Returns `wish` if it is free, or else a way to the same place that is straight or leads around a corner.
+// Returns `wish` if nothing blocks it, or else a path to the same place that is straight or leads around a
+// corner.
 std::optional<FlightPath> Cruise::FindWay(const FlightSpace& air, const FlightPath& wish) {
   const Vec2 from = wish.from, to = wish.to, above{to.x, from.y}, below{from.x, to.y};
   if (!air.HasRoom(to)) return std::nullopt;

@@ -19,17 +19,18 @@ class Cruise {
  public:
   static void Describe(Type<Cruise>& type);
 
-  // Copies the area's current position, since the area may be a child of the flier.
+  // The fly area stays where `area` is now, even if `area` is a child of the flier and moves with it.
   void SetFlyArea(const PolygonCollider& area);
-  // Flies on in a curve that bends toward the middle of the area. Stops all other tweens of the flier.
+  // Rests a moment, then flies to the next place in a curve that bends toward the middle of the area. Stops
+  // all other tweens of the flier.
   void FlyOn(SceneObject& flier, std::function<void()> arrived);
-  void DriftOn(SceneObject& flier, std::function<void()> arrived);  // the same in a straight line
+  void DriftOn(SceneObject& flier, std::function<void()> arrived);  // the same, in a straight line
   Tween Hop(SceneObject& flier, double seconds) const;              // lifts off the ground
-  Tween FlyToMiddle(SceneObject& flier, double seconds);            // without a rest, straight if possible
+  Tween FlyToMiddle(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
   // Flies a loop toward `at` and back, without a rest. The loop turns back a little beyond halfway. Does
   // nothing if the way is blocked.
   void Swoop(SceneObject& flier, Vec2 at);
-  bool IsUnderWay() const { return flight.Playing(); }  // or resting before a flight
+  bool IsUnderWay() const { return flight.Playing(); }  // also during the rest before a flight
 
  private:
   static Tween Fly(SceneObject& flier, const FlightPath& path, double seconds);

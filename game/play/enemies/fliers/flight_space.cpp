@@ -20,7 +20,7 @@ constexpr double minSpare = -0.15;  // negative, because a standing flier touche
 constexpr std::uint32_t inTheWay =
     Layer::allGround | Layers::Mask(Layer::Default) | Layers::Mask(Layer::Collectibles);
 
-// Collectibles count too, so that no flier hovers over a star.
+// Collectibles count as obstacles, so that no flier hovers over a star.
 bool IsInTheWay(const Collider* thing) {
   return !thing->IsTrigger() || thing->Object().Layer() == Layer::Collectibles;
 }

@@ -27,7 +27,7 @@ void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
 
 void FlyingEyeBoss::Init() {
   FlyingEye::Init();
-  ProtectionArea->SetParent(Object().Parent());  // it doesn't move with the boss
+  ProtectionArea->SetParent(Object().Parent());  // so that it doesn't move with the boss
   for (SceneObject* part : ring->Children()) seats.push_back({.place = part->Find("Place")});
 }
 
@@ -45,7 +45,7 @@ void FlyingEyeBoss::EnemyUpdate() {
 
 // --- The small eyes
 
-// The boss loses a curler with each of its last hearts.
+// The boss loses a hair curler with each of its last three hearts.
 void FlyingEyeBoss::Hurt(const DamageArgs&) {
   constexpr Vec2 push{0, 14};
   constexpr double spin = 400;

@@ -99,7 +99,7 @@ void FlyingGunner::PrepareToShoot() {
 Routine FlyingGunner::Attack() {
   constexpr double raiseTime = 0.4, recoil = 1.5, recoilTime = 0.2;
   SetPose("aiming");
-  co_await Seconds(raiseTime);  // until it is raised, the gun points anywhere
+  co_await Seconds(raiseTime);  // the clip raises the gun before it can be aimed
   for (double sweep = speedOfAiming; !PointsAbovePlayer(); co_await NextFrame()) {
     const double aim = std::clamp(anim->GetFloat("Aim") + sweep * Time::Delta(), 0.0, 1.0);
     anim->SetFloat("Aim", aim);
@@ -141,7 +141,8 @@ void FlyingGunner::Celebrate() {
 
 // --- Death
 
-// Kills the gunner when it flies into terrain. Limbs moved by the animator don't collide with it.
+// Kills the gunner when it flies into terrain. Its limbs don't notice that: limbs moved by the animator don't
+// collide with terrain.
 void FlyingGunner::EnemyFixedUpdate() {
   if (isDead || !isFlying) return;
   if (Physics::FirstAtPoint(Middle(), {.layers = Layer::allGround, .triggers = false})) Die({});

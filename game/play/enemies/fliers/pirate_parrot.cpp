@@ -56,7 +56,7 @@ std::optional<FlightPath> PirateParrot::PathToPlayer() const {
   return std::nullopt;
 }
 
-// The bomb is armed, so the parrot only backs up for its run-up if there is nothing behind it.
+// The parrot backs up to gain speed, but only if nothing is behind it that could set off the armed bomb.
 void PirateParrot::ShootKamikadze(const FlightPath& path) {
   constexpr double runUp = 0.1;  // share of the way
   anim->SetTrigger("Attack");
@@ -71,7 +71,8 @@ void PirateParrot::ShootKamikadze(const FlightPath& path) {
       .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });
 }
 
-// The parrot outlives its bomb by a moment: once the last enemy is dead, the postman can't be hurt.
+// The parrot dies a moment after its bomb has exploded: once the last enemy is dead, the postman can't be
+// hurt.
 void PirateParrot::Burst() {
   constexpr double bang = 0.1;  // seconds
   bomb = nullptr;

@@ -23,7 +23,7 @@ class PirateParrot final : public WingedEnemy {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  std::optional<FlightPath> PathToPlayer() const;  // empty while terrain or walls protect him
+  std::optional<FlightPath> PathToPlayer() const;  // empty while obstacles protect the postman
   void ShootKamikadze(const FlightPath& path);
   void Burst();
   void DieAtLast() { Die({}); }

@@ -65,7 +65,7 @@ void PumpkinWitch::Hurt(const DamageArgs&) {
   PlaySound("PumpkinWitchDamaged"_sound);
 }
 
-// The beater carries the witch away.
+// The witch's egg beater carries it away.
 void PumpkinWitch::GoDown() {
   constexpr Vec2 offset{-70, 70};
   StopCharging();

@@ -15,7 +15,7 @@ class WingedEnemy : public EnemyController {
  public:
   static void Describe(Type<WingedEnemy>& type);
 
-  // `Follow` lets another object move it, until `FlyFreely` gives it a fly area of its own.
+  // `Follow` lets another object move this enemy, until `FlyFreely` gives it a fly area of its own.
   void Follow() { isLed = true; }
   void FlyFreely(const PolygonCollider& area);
   bool IsLed() const { return isLed && !isDead; }
@@ -32,8 +32,8 @@ class WingedEnemy : public EnemyController {
   void FlyToMiddle();
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
   bool IsUnderWay() const { return cruise.IsUnderWay(); }
-  virtual void Arrive() { FlyToNextArea(); }  // called at each place
-  virtual void GoDown();                      // at its death: falls, or is replaced by `deathVfx`
+  virtual void Arrive() { FlyToNextArea(); }  // called on arrival at each place
+  virtual void GoDown();                      // called at its death: it falls, or `deathVfx` replaces it
 
   Ref<Figure> figure;
 

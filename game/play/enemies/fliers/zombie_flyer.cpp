@@ -81,7 +81,7 @@ void ZombieFlyer::PlayDeath(const DamageArgs& hit) {
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }
 
-// The limb by which it hung may fly away with the glove.
+// The limb by which the zombie hung from its balloon may fly away with the balloon.
 void ZombieFlyer::ComeApart() {
   const char* held = zombieType == ZombieFlyerType::TypeA   ? "forearmN"
                      : zombieType == ZombieFlyerType::TypeC ? "shinN"

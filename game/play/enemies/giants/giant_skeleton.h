@@ -34,7 +34,7 @@ class GiantSkeleton final : public EnemyController {
   void Attack();
   void Rest();  // waits for the next attack
   void Interrupt();
-  void ShowCrystals(int wear);  // from 0 to 2
+  void ShowCrystals(int wear);  // 0: whole, 1: worn, 2: broken
 
   // --- Called by the clips
   void SetMouthOpen() { isMouthClosed = false; }

@@ -78,7 +78,7 @@ void GiantWizardController::Alerted() {
   if (isAlerted) Rest();
 }
 
-// The first hit turns a dragon wizard into the dragon. From then on it does nothing else.
+// The first hit turns a dragon wizard into the dragon. From then on, the wizard does nothing else.
 bool GiantWizardController::IsTurning() const { return wizardType == WizardType::Dragon && isHurt; }
 
 void GiantWizardController::Rest() {
@@ -191,7 +191,7 @@ void GiantWizardController::SpawnDragon() {
   LevelProgression& level = *LevelProgression::Instance();
   const Stage& stage = *level.GetCurrentStage();
   const double rightEdge =
-      stage.cameraXPosition + 2 * stage.cameraSize;  // of the view while it follows no shot
+      stage.cameraXPosition + 2 * stage.cameraSize;  // where the view ends while the camera follows no shot
   const Vec2 place{rightEdge + beyond, Object().Position().y + height};
   SceneObject& dragon =
       *Assets::Instantiate("DemonDragon"_template, {.position = place, .parent = Object().Parent()});

@@ -22,8 +22,9 @@ namespace {
 constexpr Vec2 throwDirection{0.8, 0.3};
 constexpr Vec2 bladeInFront{0, 2};  // reach of the axe's blade below the hand; it must clear the ground
 constexpr double heavyFall = 8;
-constexpr double crushing = 50;                    // mass of an object that kills the giant by falling on it
-constexpr double toppleSpeed = 110, upright = 10;  // dead, it tips backward unless it is tilted already
+constexpr double crushing = 50;  // mass of an object that kills the giant by falling on it
+// Degrees per second at which a dead giant tips over backward, and the largest tilt at which it does.
+constexpr double toppleSpeed = 110, upright = 10;
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;
 

@@ -19,7 +19,7 @@ class OgreGretchin final : public GuardedGiant {
 
  protected:
   void Hurt(const DamageArgs& hit) override;
-  void PoisonDamage() override { ReceiveDamage({}); }  // its shield doesn't help
+  void PoisonDamage() override { ReceiveDamage({}); }  // the shield doesn't protect it from poison
   void PlayDeath(const DamageArgs& hit) override;
 
  private:

@@ -94,7 +94,7 @@ void OrkShielder::Hurt(const DamageArgs&) {
 void OrkShielder::PlayDeath(const DamageArgs& hit) {
   triggers->SetActive(false);
   for (const Ref<ShieldGenerator>& each : generators)
-    if (each) each->SwitchOff();  // fire can kill it inside its shield
+    if (each) each->SwitchOff();  // the shield is still up if fire killed it
   PlaySound("OrkDeath"_sound);
   FallApart(hit);
 }

@@ -55,7 +55,7 @@ void EnemyGun::Break() {
   AlertEnemies(Object().Position());
   SoundManager::PlayOnceAt(Object().Position(), "Wood_Destruction"_sound);
   for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
-    if (!piece->sprite) continue;  // only some clips set a sprite
+    if (!piece->sprite) continue;  // some parts have a sprite only during certain clips
     piece->Object().SetLayer(Layer::deadBody);
     auto& box = piece->Object().Add<BoxCollider>();
     box.SetSize(piece->sprite->box.Size() * shrinkage);

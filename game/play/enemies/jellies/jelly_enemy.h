@@ -18,7 +18,7 @@ class JellyEnemy : public EnemyController {
   static void Describe(Type<JellyEnemy>& type);
 
   JellyType jellyType = JellyType::Green;
-  bool endsFight = false;  // the last remains of a boss
+  bool endsFight = false;  // true for the last form of a boss, whose death ends the fight
   Event<> alert;           // raised once, when it wakes up
 
   // Bone 0 is the center. Bones 1 to 8 surround it, from the top around the back to bone 8, which spits.

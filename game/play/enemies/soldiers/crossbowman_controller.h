@@ -36,7 +36,7 @@ class CrossbowmanController final : public Soldier, public DebugDrawable {
   Marksman marksman;
   TemplateName arrowPrefab;
   int arrowsToShoot = 3;
-  double deviationSize = 4;  // largest deviation of a bolt's direction, in hundredths
+  double deviationSize = 4;  // largest deviation of a bolt's direction, in percent
   double waitAfterShot = 2.6, waitAfterAim = 0.4;
 
   std::array<Ref<SceneObject>, 3> arrowsLoaded;  // the visible bolts on the crossbow

@@ -29,7 +29,8 @@ constexpr double longestRunDelay = 0.3;
 constexpr double scaredDelay = 0.2;
 constexpr int swordPutAway = -1000, swordInHand = 900, droppedWeapon = -5;
 constexpr Vec2 throwDirection{0.7, 0.3};
-constexpr double ahead = 2;  // distance from the hand; closer, a spear's end would get stuck in the ground
+// Distance from the hand at which a spear starts. Any closer, its end would get stuck in the ground.
+constexpr double ahead = 2;
 constexpr double dropTime = 8;
 
 }  // namespace
@@ -77,7 +78,7 @@ void GretchinSwordsman::OnAlert() {
 }
 
 Routine GretchinSwordsman::Attack() {
-  const bool isCarried = Get<Body>()->Kind() == BodyType::Kinematic;  // on a raft
+  const bool isCarried = Get<Body>()->Kind() == BodyType::Kinematic;  // by a raft
   if (ram)
     SetPose("pushRam");
   else if (isThrower || isCarried)
@@ -146,7 +147,7 @@ void GretchinSwordsman::PoisonDamage() {
 
 // --- Running
 
-// Without an `obstacle` to run to, it has arrived already.
+// Without an `obstacle` to run to, the swordsman has arrived already.
 bool GretchinSwordsman::HasArrived() const {
   return levelState == SwordsmanGoal::RunToPosition &&
          (!obstacle || (Object().Position().x - obstacle->Position().x) * Facing() > 0);
@@ -179,7 +180,7 @@ void GretchinSwordsman::ScaredSound() {
   if (!isDead && !isThrower && !IsAllBones() && Object().ActiveInHierarchy()) SoundManager::PlayScaredSound();
 }
 
-// Switches between talking and pausing at random, independently of the others.
+// Switches between talking and pausing at random, independently of the other soldiers.
 void GretchinSwordsman::Talking() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   if (!anim->GetBool("isTalking") || isAlerted || isDead || !player || player->isDead) return;
@@ -225,7 +226,8 @@ void GretchinSwordsman::HideSword() {
 void GretchinSwordsman::ThrowSpear() {
   const Vec2 hand = figure->Part("javelin")->Position();
   const double weight = Assets::Template(spearPrefab)->Prototype().Get<Body>()->Mass();
-  const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;  // forces are impulses
+  // Divided by the weight, since the forces that a level sets are impulses.
+  const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;
   const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DoesNextShotMiss(), ahead);
   const Vec2 free = hand + velocity.Normalized() * ahead;
   EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);

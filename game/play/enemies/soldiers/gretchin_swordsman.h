@@ -70,7 +70,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   Ref<SceneObject> sword, spear;  // `spear` is the one on its back
   IRam* ram = nullptr;            // null unless it pushes one
   Ref<AudioSource> talkingSound;
-  Ref<Hum> rattling;  // only skeletons have it
+  Ref<Hum> rattling;  // only skeletons rattle; otherwise null
   bool isThrower = false;
 };
 

@@ -38,7 +38,7 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
   double waitAfterShot = 2.5;
   double pushSpeed = 2.5;
   bool isStatic = false;           // fires from where it stands
-  Ref<SceneObject> shootPosition;  // where it stops otherwise
+  Ref<SceneObject> shootPosition;  // where it stops unless it is static
 };
 
 }  // namespace quill

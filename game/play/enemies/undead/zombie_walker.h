@@ -20,7 +20,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void LooseFooting() override;
   void Jump() override { LooseFooting(); }
   void AttackPlayer() override;
-  void ThrowWeapon() override { Rest(); }  // has none to throw, so it stops
+  void ThrowWeapon() override { Rest(); }  // has no weapon to throw, so it stops
   void SetProtection(bool value) override { hasProtection = value; }
   void AbandonRam(bool throwWeapon) override;
 

@@ -26,7 +26,7 @@ namespace {
 constexpr double startDelay = 0.25;
 constexpr double deepestHole = 1, steepest = 10;
 
-// Shot off or burned away.
+// True if the part was shot off or has burned away.
 bool IsLost(const Ref<SceneObject>& part) { return !part || !part->Get<Collider>()->Enabled(); }
 
 // The pieces don't collide with the pushers, which would stumble over them.

@@ -50,7 +50,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   Ref<EnemyController> enemy1, enemy2;  // `enemy1` walks behind the front shield
   Ref<SceneObject> forwardPart, topPart, aftPart, basePart;
   Ref<SceneObject> forwardWheel, backWheel, holeChecker;
-  Ref<SceneObject> bodyCollider;  // on which the wreck rests
+  Ref<SceneObject> bodyCollider;  // the wreck rests on this object
 
   Ref<Body> rb;
   Ref<Animator> anim;

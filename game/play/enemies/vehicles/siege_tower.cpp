@@ -144,7 +144,7 @@ void SiegeTower::ShakeCamera() {
 }
 
 bool SiegeTower::CanKillPlayer() const {
-  constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit him
+  constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit the postman
   const double time = anim->NormalizedTime(hammerLayer);
   return !isDead && !heldHammer.Running() && anim->ClipName(hammerLayer) == "Crush_Player" && time > from &&
          time < to;
@@ -227,7 +227,7 @@ void SiegeTower::PlayDeath(const DamageArgs&) {
   CountAsDead();
 }
 
-// Spread over several frames, or slow phones would stutter.
+// The explosion is spread over several frames. Otherwise, slow phones would stutter.
 Routine SiegeTower::Explosion() {
   constexpr double light = 10;  // mass below which parts spin fast
   constexpr int partsAtOnce = 5;

@@ -124,7 +124,7 @@ void Tank::Lose(int damage, double height) {
     if (struck == sections.end())
       HitDoor();
     else if (--(*struck)->hp == 0)
-      for (auto each = struck; each != sections.end(); ++each) (*each)->Break();  // and all above it
+      for (auto each = struck; each != sections.end(); ++each) (*each)->Break();  // and all sections above it
     else
       ShowDamage((*struck)->Object());
   }

@@ -56,7 +56,7 @@ class Tank final : public EnemyController {
   Routine FallApart();
 
   double speed = 8, fallBackSpeed = 6;  // units per second
-  double distanceFromPlayer = 45;       // at which it stops
+  double distanceFromPlayer = 45;       // units from the postman at which the tank stops
   double shootCooldown = 3.4;           // seconds between volleys
   double escapeDelay = 1;               // seconds until the visible operator starts to crank
   int doorHP = 3;

@@ -52,13 +52,13 @@ void BountyBullet::OnPhysicsStep() {
   }
 }
 
-// Checks the coming step before the solver moves the ball: it passes through what it kills, so the solver
-// must not stop it. True if the ball bounced.
+// Checks the coming step before the solver moves the ball: the ball passes through what it kills, so the
+// solver must not stop it there. Returns true if the ball bounced.
 bool BountyBullet::CheckTargetAtLine() {
   const Vec2 at = Object().Position(), velocity = rb->Velocity();
   if (velocity == Vec2()) return false;
   Object().SetAngle(velocity.Angle());
-  // Adds the layer of lanterns, which other shots pass.
+  // Adds the layer of lanterns. Other shots pass through lanterns.
   const std::uint32_t layers = Layers::TouchedBy(Object().Layer()) | Layers::Mask(Layer::TransparentFX);
   Physics::Hit buffer[100];
   for (const Physics::Hit& each :
@@ -69,7 +69,7 @@ bool BountyBullet::CheckTargetAtLine() {
 
 bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const SceneObject& other = hit.Object();
-  if (other.tag == Tags::Barrel) {  // the hit ignites it
+  if (other.tag == Tags::Barrel) {  // the hit ignites the barrel
     Strike(other, {.BossDamage = 0, .Point = hit.point, .From = Object().Position()});
     return true;
   }

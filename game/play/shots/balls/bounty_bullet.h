@@ -27,7 +27,7 @@ class BountyBullet final : public Projectile {
 
   int _ricochetsDone = 0;
   bool isSwallowed = false;    // by a jelly, which keeps its sprite
-  bool hasHurtPlayer = false;  // avoids hurting him again after a bounce off a wall behind him
+  bool hasHurtPlayer = false;  // avoids hurting the postman again after a bounce behind him
 };
 
 }  // namespace quill

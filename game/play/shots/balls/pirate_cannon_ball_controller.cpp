@@ -6,7 +6,7 @@ namespace quill {
 
 COMPONENT(PirateCannonBallController);
 
-// Determines the enemy before the hit, since the hit may detach the part from it.
+// Looks for the enemy before the hit, since the hit may detach the struck part from the enemy.
 HitResult PirateCannonBallController::Knock(const SceneObject& other, DamageArgs hit) {
   const bool isEnemy = other.GetInParents<Enemy>() != nullptr;
   const HitResult answer = PhysicalProjectile::Knock(other, hit);

@@ -50,7 +50,7 @@ void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 HitResult PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
   if (thisFrameSpeed <= playerDamageSpeed) hit.PlayerDamage = 0;
   const Collider* part = other.Get<Collider>();
-  // Its center is too far away from weak spots.
+  // The center of the inflated fish is too far away from weak spots.
   if (isInflated && part) hit.From = part->ClosestPoint(hit.From);
   const auto* enemy = other.GetInParents<Enemy>();
   if (std::ranges::find(survivors, enemy) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
@@ -69,7 +69,7 @@ void PufferFishController::Expand() {
   const Vec2 size = inflated->LocalScale();
   inflated->SetLocalScale(size * 0.2);
   Tween::Scale(*inflated, size, swellTime).With(Ease::OutBack);
-  // Grows gradually: at once, whatever lies above it would press it through the ground.
+  // Grows gradually. If the fish grew at once, objects above it would press it through the ground.
   Tween::Value(this, Get<CircleCollider>()->Radius(), inflatedRadius, swellTime,
                [this](double radius) { Swell(radius); });
   rb->SetMass(inflatedMass);

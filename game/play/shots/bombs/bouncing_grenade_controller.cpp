@@ -76,7 +76,7 @@ void BouncingGrenadeController::PrepareEnd() {
   audioType = finalAudioType;
 }
 
-// When it is shot down, this explosion is the last one.
+// Called when the bomb is shot down. This explosion is the last one.
 void BouncingGrenadeController::Explode(const Collider* other) {
   PrepareEnd();
   ExplosiveProjectile::Explode(other);

@@ -16,7 +16,7 @@ COMPONENT(GrenadeController);
 
 namespace {
 
-constexpr double silentSpeed = 1;  // below it, the grenade rolls without impact sounds
+constexpr double silentSpeed = 1;  // below this speed, the grenade rolls without impact sounds
 
 // Color changes between red and white: their number, and the time between them as a share of the fuse. They
 // get faster and faster.

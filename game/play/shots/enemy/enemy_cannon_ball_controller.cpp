@@ -23,7 +23,7 @@ void EnemyCannonBallController::Launch(Vec2 velocity) { Get<Body>()->SetVelocity
 
 bool EnemyCannonBallController::IsFast() const { return Get<Body>()->Speed() > damageSpeed; }
 
-// Before its first impact, it hurts him even when slow: it may have been fired from close by.
+// Before its first impact, even a slow ball hurts the postman: it may have been fired from close by.
 bool EnemyCannonBallController::MayHurtPlayer() const { return canDealDamage && (IsFast() || !hasCollided); }
 
 void EnemyCannonBallController::OnFrame() {

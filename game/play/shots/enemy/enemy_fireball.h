@@ -14,7 +14,7 @@ class EnemyFireball : public Component, public EnemyShot {
   static void Describe(Type<EnemyFireball>& type);
 
   void Launch(Vec2 velocity) override;
-  void Explode();  // without damage
+  void Explode();  // bursts without doing damage
 
   void OnPhysicsStep() override;
   void OnFrame() override;

@@ -1,4 +1,4 @@
-// Turns a cannonball into an anchor: it flies shaft last, and stays stuck in the ground for a while.
+// Turns a cannonball into an anchor, which flies with its shaft behind and sticks in the ground for a while.
 #pragma once
 
 #include "engine/object/component.h"
@@ -15,7 +15,7 @@ class ThrownAnchor final : public Component {
 
  private:
   double rotationSpeed = 540;  // degrees per second
-  double holdTime = 5;         // seconds
+  double holdTime = 5;         // seconds that it sticks in the ground
   bool hasCollided = false;
 };
 

@@ -22,7 +22,7 @@ void WizardBubbleProjectile::SetTarget(Vec2 target) {
              sideways = direction.Perpendicular();
   Body& body = *Get<Body>();
   body.SetKind(BodyType::Kinematic);
-  // Moved by the tween; the velocity only tells shields that it approaches.
+  // The tween moves the bubble. The velocity only tells shields that the bubble approaches.
   body.SetVelocity(direction * speed);
   std::vector<Vec2> path;
   for (int i = 1; i < pathPoints - 1; ++i) {

@@ -24,7 +24,7 @@ void BasicRocketController::OnPhysicsStep() {
 }
 
 // Checks the path ahead: small, fast rockets could skip a thin plank between two steps. Right after the
-// launch, the check is limited to one step, or the rocket might explode next to whoever fired it.
+// launch, the check covers only one step. Otherwise, the rocket might explode next to its shooter.
 void BasicRocketController::LookAhead() {
   const Vec2 at = Object().Position();
   timeInAir += Time::physicsStep;

@@ -34,7 +34,8 @@ int BunkerBomb::CostOf(const SceneObject& structure) const {
 }
 
 void BunkerBomb::OnFrame() {
-  // Above the view's lower edge, so that the crater is visible and enemies above it fall in.
+  // The bomb explodes this far above the view's lower edge, so that the crater is visible and enemies above
+  // it fall in.
   constexpr double edge = 3;
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;

@@ -1,4 +1,4 @@
-// A rocket that turns back when the player taps, and dives straight down at the position of the tap.
+// A rocket that flies a loop when the player taps, then dives straight down from where it was at the tap.
 #pragma once
 
 #include "game/play/shots/rockets/basic_rocket_controller.h"

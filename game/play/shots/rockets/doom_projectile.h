@@ -1,4 +1,4 @@
-// A plasma ball. Explodes on contact, and strikes enemies with lightning that it passes closely.
+// A plasma ball. Explodes on contact. Enemies that it passes closely are struck by lightning.
 #pragma once
 
 #include <vector>

@@ -19,7 +19,7 @@ class Punches final : public Component, public Explosion {
  private:
   Routine Land();
 
-  TemplateName _punchesVfxPrefab;  // shows where the next one strikes
+  TemplateName _punchesVfxPrefab;  // shows where the next fist strikes
 };
 
 }  // namespace quill
