@@ -282,7 +282,7 @@ void LevelCourse::OnFrame() {
 // Also true for what will move soon, such as burning wood. Enemies' shots don't count, because they can't win
 // the level.
 bool LevelCourse::IsAnythingMoving() {
-  if (Projectile::anyInFlight || TapTrigger::IsAwaited() ||
+  if (Projectile::anyInFlight || TapTrigger::IsTapAwaited() ||
       std::ranges::any_of(World::FindAll<EnemyController>(), &EnemyController::isPoisoned) ||
       std::ranges::any_of(World::FindAll<WoodBarricade>(), &WoodBarricade::IsBurning))
     return true;

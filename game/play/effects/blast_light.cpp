@@ -17,14 +17,14 @@ std::vector<const BlastLight*> shining;
 
 void BlastLight::OnStart() {
   start = Time::Now();
-  if (std::ranges::any_of(shining, [&](const BlastLight* each) { return each->ShinesFor(*this); }))
+  if (std::ranges::any_of(shining, [&](const BlastLight* each) { return each->Outshines(*this); }))
     return Object().SetActive(false);
   shining.push_back(this);
 }
 
 void BlastLight::OnDisable() { std::erase(shining, this); }
 
-bool BlastLight::ShinesFor(const BlastLight& other) const {
+bool BlastLight::Outshines(const BlastLight& other) const {
   constexpr double atOnce = 0.3, reach = 12;
   return other.start - start < atOnce && Distance(Object().Position(), other.Object().Position()) < reach &&
          Size() >= other.Size();

@@ -16,7 +16,7 @@ class BlastLight final : public Component {
 
  private:
   double Size() const { return Object().World().xAxis.Length(); }
-  bool ShinesFor(const BlastLight& other) const;
+  bool Outshines(const BlastLight& other) const;
 
   double start = 0;
 };

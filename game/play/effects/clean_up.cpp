@@ -11,7 +11,7 @@ namespace quill {
 namespace {
 
 // Delay in seconds until the next object is destroyed. Starts from 0 again at each stage change.
-float Queue(float pause) {
+float NextDelay(float pause) {
   static std::int64_t frame = -1;
   static float seconds = 0;
   if (std::exchange(frame, Time::Frame()) != Time::Frame()) seconds = 0;
@@ -23,7 +23,7 @@ float Queue(float pause) {
 void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition,
                             float pause) {
   LevelEvents::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
-    if (!condition || condition(object)) object.Destroy(Queue(pause));
+    if (!condition || condition(object)) object.Destroy(NextDelay(pause));
   });
 }
 

@@ -30,7 +30,7 @@ void Emit(Kind kind, Vec2 position, int count, bool withShape = true) {
   if (ParticleSystem* system = Find(kind)) system->EmitAt(position, count, withShape);
 }
 
-void Splinter(Kind kind, Vec2 position, int count, double speed) {
+void EmitSplinters(Kind kind, Vec2 position, int count, double speed) {
   ParticleSystem* system = Find(kind);
   if (!system) return;
   for (int i = 0; i < count; ++i)
@@ -69,15 +69,15 @@ void ParticleEmitter::OnStart() {
 
 void ParticleEmitter::WoodHit(Vec2 position, int count, double speed) {
   Emit(&Emitter::woodPuffSystem, position, 2, false);
-  Splinter(&Emitter::woodSystem, position, count, speed);
+  EmitSplinters(&Emitter::woodSystem, position, count, speed);
 }
 void ParticleEmitter::StoneHit(Vec2 position, int count, double speed) {
   Emit(&Emitter::stonePuffSystem, position, 4, false);
-  Splinter(&Emitter::stoneSystem, position, count, speed);
+  EmitSplinters(&Emitter::stoneSystem, position, count, speed);
 }
 void ParticleEmitter::MetalHit(Vec2 position, int count, double speed) {
   Emit(&Emitter::metalPuffSystem, position, 2, false);
-  Splinter(&Emitter::metalSystem, position, count, speed);
+  EmitSplinters(&Emitter::metalSystem, position, count, speed);
 }
 void ParticleEmitter::WoodBurst(Vec2 position, int count) {
   Emit(&Emitter::woodSystem, position, count);

@@ -14,7 +14,7 @@ constexpr int framesBeforeTrail = 2;  // otherwise, the jump to the followed obj
 
 void ScorchController::OnCreate() {
   particle = Get<ParticleSystem>();
-  PutOut();
+  Extinguish();
 }
 
 void ScorchController::Follow(Body* body, SceneObject* object) {
@@ -23,7 +23,7 @@ void ScorchController::Follow(Body* body, SceneObject* object) {
   SetEnabled(true);
 }
 
-void ScorchController::PutOut() {
+void ScorchController::Extinguish() {
   fragmentRb = nullptr;
   fragmentTransform = nullptr;
   if (particle) particle->rateOverDistance = 0;
@@ -34,7 +34,7 @@ void ScorchController::PutOut() {
 
 void ScorchController::OnFrame() {
   SceneObject* followed = fragmentRb ? &fragmentRb->Object() : fragmentTransform.Get();
-  if (!followed || !followed->ActiveSelf()) return PutOut();
+  if (!followed || !followed->ActiveSelf()) return Extinguish();
   if (!isActivated) isActivated = !fragmentRb || fragmentRb->Speed() > flyingSpeed;
   if (!isActivated) return;
   Object().SetPosition(followed->Position());

@@ -16,7 +16,7 @@ class ScorchController final : public Component {
   void OnFrame() override;
 
  private:
-  void PutOut();
+  void Extinguish();
 
   Ref<Body> fragmentRb;
   Ref<SceneObject> fragmentTransform;

@@ -32,7 +32,7 @@ constexpr double poisonSpread = 0.5;
 constexpr double poisonDelay = 1;
 constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
 
-void Colour(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
+void SetColor(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
   for (const Ref<SceneObject>& each : parts)
     if (auto* picture = each ? each->Get<SpriteRenderer>() : nullptr) picture->color = color;
 }
@@ -192,7 +192,7 @@ void EnemyController::Perish() {
 void EnemyController::CountAsDead() {
   isDead = true;
   if (sleepEffect) sleepEffect->SetActive(false);
-  if (wounds) wounds->GoDown();
+  if (wounds) wounds->LoseAllHealth();
   enemyDied.Raise();
 }
 
@@ -270,12 +270,12 @@ Routine EnemyController::Skeleton(SkeletonType type) {
   isStruckByLightning = true;
   if (anim) anim->speed = 0;
   const Parts others = Pictures(), bones = Bones();
-  Colour(bones, type == SkeletonType::Green ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
+  SetColor(bones, type == SkeletonType::Green ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
   for (int i = 0; i < 2 * flashes; ++i) {
     const bool show = i % 2 == 0;
     for (const Ref<SceneObject>& each : bones)
       if (each) each->SetActive(show);
-    Colour(others, show ? Color{0, 0, 0, 1} : Color{1, 1, 1, 1});
+    SetColor(others, show ? Color{0, 0, 0, 1} : Color{1, 1, 1, 1});
     co_await Seconds(halfFlash);
   }
   if (anim) anim->speed = 1;
@@ -296,10 +296,10 @@ void EnemyController::PlayAlertCry(const SoundName& sound) const {
   SoundManager::PlayAlertCry(Object().Position(), sound);
 }
 
-void EnemyController::KnockSound(const Contact& contact, const SoundName& sound) {
+void EnemyController::PlayImpactSound(const Contact& contact, const SoundName& sound) {
   constexpr double pause = 1;
-  if (contact.other->tag == Tags::Ground || Time::Now() < lastKnock + pause) return;
-  lastKnock = Time::Now();
+  if (contact.other->tag == Tags::Ground || Time::Now() < lastImpactSound + pause) return;
+  lastImpactSound = Time::Now();
   PlaySound(sound);
 }
 

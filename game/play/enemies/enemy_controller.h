@@ -36,7 +36,7 @@ class EnemyController : public Enemy, public IDamageable {
   bool IgnoresFriendlyFire() const override { return wounds != nullptr; }
   HitResult Damage(const DamageArgs& hit) override;  // ignores hits before `Init` and after death
   // Every part that a shot pierces takes a hit, but `Wounds` limits the total damage.
-  bool FeelsEachPart() const override { return wounds != nullptr; }
+  bool TakesHitPerPart() const override { return wounds != nullptr; }
   // Handles a hit that `Damage` has accepted. Any hit kills, unless the object also has a `Wounds` component.
   virtual HitResult DamageEnemy(const DamageArgs& hit);
   void Die(const DamageArgs& hit);         // does nothing once it is dead; pass {} for a fall
@@ -72,8 +72,8 @@ class EnemyController : public Enemy, public IDamageable {
   // Starts a routine that stops automatically when the enemy dies.
   RoutineHandle WhileAlive(Routine routine);
 
-  // Returns true if the shot must miss. Call this once per shot.
-  bool DoesNextShotMiss() { return missCounter++ <= missShots; }
+  // Call this once per shot.
+  bool CountShotAndCheckMiss() { return missCounter++ <= missShots; }
   // A melee hit. Returns true if the postman survives it.
   bool StrikePlayer(const SoundName& sound, Vec2 from);
 
@@ -101,7 +101,7 @@ class EnemyController : public Enemy, public IDamageable {
   void PlaySound(const SoundName& sound) const;     // at its position
   void PlayDeathCry(const SoundName& sound) const;  // delayed, so that the explosion doesn't drown it out
   void PlayAlertCry(const SoundName& sound) const;  // the cry of an enemy that wakes up; slightly delayed
-  void KnockSound(const Contact& contact, const SoundName& sound);  // at most once a second
+  void PlayImpactSound(const Contact& contact, const SoundName& sound);  // at most once a second
   virtual void SetPose(std::string_view pose);  // takes a pose name from its figure's file
   virtual bool InPose(std::string_view pose) const;
   // Sets the pose, and restarts the clip of `state` if it is already playing. Without the restart, the clip
@@ -127,7 +127,7 @@ class EnemyController : public Enemy, public IDamageable {
   bool isStruckByLightning = false;
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
-  double lastKnock = -1;
+  double lastImpactSound = -1;
   std::vector<RoutineHandle> lifelongRoutines;  // stopped at its death
 };
 

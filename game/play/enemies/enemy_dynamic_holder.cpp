@@ -21,7 +21,7 @@ constexpr double deathDelay = 0.1;
 constexpr double crushingLoad = 8;       // mass on top that crushes it; a beam weighs 12
 constexpr double longestLoadTime = 0.2;  // seconds that it withstands such a load
 
-bool IsFooting(const Contact& contact) {
+bool CanJumpOff(const Contact& contact) {
   return contact.other && contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Glass});
 }
 
@@ -86,11 +86,11 @@ void EnemyDynamicHolder::OnContact(const Contact&) {
 }
 
 void EnemyDynamicHolder::OnContactStay(const Contact& contact) {
-  if (IsFooting(contact)) canJump = true;
+  if (CanJumpOff(contact)) canJump = true;
 }
 
 void EnemyDynamicHolder::OnContactExit(const Contact& contact) {
-  if (IsFooting(contact)) canJump = false;
+  if (CanJumpOff(contact)) canJump = false;
 }
 
 void EnemyDynamicHolder::Die() {

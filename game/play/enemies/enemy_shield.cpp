@@ -42,8 +42,8 @@ void EnemyShield::Init() {
   circleCollider = Get<CircleCollider>();
   Register();
   if (manualAlert) return;
-  gently = Time::LimitPhysicsSteps();
-  Invoke(&EnemyShield::Enclose, 0);  // next frame, when all objects of its stage exist
+  physicsStepLimit = Time::LimitPhysicsSteps();
+  Invoke(&EnemyShield::EncloseObjects, 0);  // next frame, when all objects of its stage exist
   Invoke(&EnemyShield::RiseSlowly, riseDelay);
 }
 
@@ -55,7 +55,7 @@ void EnemyShield::FindGenerators() {
     }
 }
 
-void EnemyShield::Enclose() {
+void EnemyShield::EncloseObjects() {
   constexpr std::uint32_t layers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) |
                                    Layers::Mask(Layer::penetratingProjectile) |
                                    Layers::Mask(Layer::walkingEnemy);
@@ -66,13 +66,13 @@ void EnemyShield::Enclose() {
     Body* body = manualAlert ? nullptr : each->AttachedBody();
     if (body) inside.push_back(Frozen::Freeze(*body));
   }
-  gently.Release();
+  physicsStepLimit.Release();
 }
 
 void EnemyShield::ForceAlert() {
   constexpr double quick = 0.2;
   if (isUp) return;
-  Enclose();
+  EncloseObjects();
   Rise(quick, Ease::OutSine);
 }
 
@@ -117,7 +117,7 @@ bool EnemyShield::Covers(Vec2 place) const {
 }
 
 // Shots from inside also pass through the generators.
-void EnemyShield::LetPass(const SceneObject& shot) {
+void EnemyShield::LetShotPass(const SceneObject& shot) {
   EnemyShot::IgnoreCollisions(shot, Object());
   for (const Ref<ShieldGenerator>& each : shieldGenerators)
     if (each) EnemyShot::IgnoreCollisions(shot, each->Object());
@@ -125,7 +125,7 @@ void EnemyShield::LetPass(const SceneObject& shot) {
 
 void EnemyShield::OnPhysicsStep() {
   if (!isUp || !circleCollider->Enabled()) return;
-  for (const auto& [shot, place] : Projectile::AboutToTouch(*circleCollider)) {
+  for (const auto& [shot, place] : Projectile::FindShotsAboutToTouch(*circleCollider)) {
     HitAt(place);
     shot->End();
   }
@@ -152,8 +152,8 @@ void EnemyShield::HealGround() const {
 
 void EnemyShield::HitAt(Vec2 place) {
   constexpr double pause = 0.3, flash = 0.1, fade = 0.2;
-  if (Time::Now() < showsHitFrom) return;
-  showsHitFrom = Time::Now() + pause;
+  if (Time::Now() < nextHitEffect) return;
+  nextHitEffect = Time::Now() + pause;
   const Vec2 center = Object().Position(), outwards = (place - center).Normalized();
   hitWave->SetAngle(outwards.Angle());
   hitSplash->Object().SetPosition(center + outwards * circleCollider->WorldRadius());

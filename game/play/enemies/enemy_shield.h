@@ -30,7 +30,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   void ForceAlert();
   bool Covers(Vec2 place) const override;
   void HitAt(Vec2 place) override;
-  void LetPass(const SceneObject& shot) override;
+  void LetShotPass(const SceneObject& shot) override;
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
@@ -40,7 +40,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   void Init() override;
   void FindGenerators();
   void CheckAvailableGenerators();
-  void Enclose();
+  void EncloseObjects();
   void Rise(double seconds, Ease ease);
   void RiseSlowly();
   void DisableShield();
@@ -53,9 +53,9 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
   std::vector<ScopedHold> inside;  // keep the bodies inside frozen
-  ScopedHold gently;               // held until the bodies inside are frozen
+  ScopedHold physicsStepLimit;     // held until the bodies inside are frozen
   bool isUp = false;
-  double showsHitFrom = 0;  // game time until which further hits show no effect
+  double nextHitEffect = 0;  // game time from which hits show an effect again
 };
 
 }  // namespace quill

@@ -70,9 +70,9 @@ void HoleCheckerTrigger::OnFrame() {
 }
 
 bool HoleCheckerTrigger::LookAhead() {
-  if (IsHeldBack() || startWithSpears)
+  if (IsStoppedByObstacle() || startWithSpears)
     ThrowWeapon();
-  else if (IsHole())
+  else if (IsAtHole())
     StopAtHole();
   else
     return false;
@@ -80,18 +80,18 @@ bool HoleCheckerTrigger::LookAhead() {
   return true;
 }
 
-bool HoleCheckerTrigger::IsHeldBack() const {
+bool HoleCheckerTrigger::IsStoppedByObstacle() const {
   const double distance = Object().Position().x - enemy->Object().Position().x;
   return distance * std::copysign(1, ahead) < horizontalAllowance;
 }
 
-bool HoleCheckerTrigger::IsHole() const {
+bool HoleCheckerTrigger::IsAtHole() const {
   const double tilt = Object().Angle();
   return (tilt > minLevelLimit && tilt < maxLevelLimit) ||
          std::abs(Object().Position().y - initialY) > verticalAllowance;
 }
 
-bool HoleCheckerGiant::IsHole() const {
+bool HoleCheckerGiant::IsAtHole() const {
   return std::abs(Object().Position().y - initialY) > verticalAllowance;
 }
 

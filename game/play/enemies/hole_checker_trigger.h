@@ -20,7 +20,7 @@ class HoleCheckerTrigger : public Component {
   void OnContact(const Contact& contact) override;
 
  protected:
-  virtual bool IsHole() const;
+  virtual bool IsAtHole() const;
   virtual void StopAtHole();  // by default the enemy throws a moment later, at the edge
   void ThrowWeapon();
 
@@ -29,7 +29,7 @@ class HoleCheckerTrigger : public Component {
 
  private:
   bool LookAhead();  // true if the way is blocked
-  bool IsHeldBack() const;
+  bool IsStoppedByObstacle() const;
 
   bool startWithSpears = false;
   double horizontalAllowance = 2.5;
@@ -44,7 +44,7 @@ class HoleCheckerGiant final : public HoleCheckerTrigger {
   HoleCheckerGiant() { verticalAllowance = 0.5; }
 
  protected:
-  bool IsHole() const override;
+  bool IsAtHole() const override;
   void StopAtHole() override { ThrowWeapon(); }
 };
 

@@ -31,7 +31,7 @@ namespace quill {
 
 namespace {
 
-constexpr double hardKnock = 6;
+constexpr double hardImpact = 6;
 constexpr double stuckAfter = 0.8;  // seconds without progress
 constexpr double fling = 20;        // impulse per unit of distance between a limb and the hit
 constexpr double farthest = 5;      // distance beyond which the impulse grows no further
@@ -42,8 +42,8 @@ constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees per secon
 constexpr int bonesOrder = 2000;
 constexpr int levelStep = 5, stageStep = 2;  // vary which character comes first in a level and a stage
 
-const Sprite* OfCharacter(const Sprite* usual, int number) {
-  const std::string name = fmt::format("{}-{}", usual->name, number);
+const Sprite* SpriteForCharacter(const Sprite* first, int character) {
+  const std::string name = fmt::format("{}-{}", first->name, character);
   return Sprites::Exists(name) ? Sprites::Find(name) : nullptr;
 }
 
@@ -77,12 +77,12 @@ void LimbedEnemy::ChooseCharacter() {
   };
   const auto* head = pictureOf("head");
   int characters = 1;
-  while (head && OfCharacter(head->sprite, characters + 1)) ++characters;
+  while (head && SpriteForCharacter(head->sprite, characters + 1)) ++characters;
   if (characters == 1) return;
-  const int number = PlaceInLine() % characters + 1;
+  const int number = IndexInRow() % characters + 1;
   for (const char* part : {"head", "ear", "horn", "crest", "helmet", "chest"})
     if (auto* picture = pictureOf(part))
-      if (const Sprite* own = OfCharacter(picture->sprite, number)) picture->sprite = own;
+      if (const Sprite* own = SpriteForCharacter(picture->sprite, number)) picture->sprite = own;
   PutOnHat(fmt::format("{}/helmet-{}", figure->art, number));
 }
 
@@ -98,7 +98,7 @@ void LimbedEnemy::PutOnHat(const std::string& sprite) {
 
 // Returns the enemy's index among those with the same sprite sheet, from left to right, plus an offset for
 // the level and stage. It gives neighbors different characters without a random number.
-int LimbedEnemy::PlaceInLine() const {
+int LimbedEnemy::IndexInRow() const {
   const auto* level = LevelProgression::Instance();
   const auto place = [](const LimbedEnemy& each) {
     const Vec2 at = each.Object().Position();
@@ -129,7 +129,7 @@ HitResult LimbedEnemy::DamageEnemy(const DamageArgs& hit) {
 // The enemy's own walking speed doesn't count, so running into something never knocks it down.
 bool LimbedEnemy::IsKnockedDown(const Contact& contact) const {
   const double standing = (contact.relativeVelocity + Vec2{pace, 0}).Length();
-  return IsPartOfLevel(*contact.other) && std::min(contact.speed, standing) > hardKnock && !hasProtection;
+  return IsPartOfLevel(*contact.other) && std::min(contact.speed, standing) > hardImpact && !hasProtection;
 }
 
 // --- Lightning
@@ -158,14 +158,14 @@ void LimbedEnemy::FallApart(const DamageArgs& hit) {
   } else {
     figure->BecomeRagdoll();  // flying enemies have no holder
   }
-  if (!IsAllBones()) ShowBones(hit.Bones);
-  MoveToLayer(Layer::enemy);
+  if (!IsSkeleton()) ShowBones(hit.Bones);
+  MoveLimbsToLayer(Layer::enemy);
   for (Body* limb : figure->Limbs()) {
     limb->SetDrag(airDrag);
     limb->SetAngularDrag(turnDrag);
   }
   if (hit.From != Vec2{}) {
-    Fling(hit.From);
+    FlingLimbs(hit.From);
     ComeApartOnce();
   }
   Splash();
@@ -173,7 +173,7 @@ void LimbedEnemy::FallApart(const DamageArgs& hit) {
 }
 
 // Throws the limbs away from `from` and makes them tumble.
-void LimbedEnemy::Fling(Vec2 from) {
+void LimbedEnemy::FlingLimbs(Vec2 from) {
   const Vec2 hop{0, Random::Range(lowestHop, highestHop)};
   for (Body* limb : figure->Limbs()) {
     const Vec2 offset = limb->Object().Position() - from;
@@ -191,7 +191,7 @@ void LimbedEnemy::ComeApartOnce() {
 // Separates the bones of a skeleton. Their new names keep them from setting off explosive barrels.
 void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
-  if (!IsAllBones()) return;
+  if (!IsSkeleton()) return;
   for (Body* limb : figure->Limbs()) {
     limb->Object().name.insert(0, ExplosiveBarrel::rattling);
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
@@ -224,37 +224,37 @@ void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double second
 
 // --- Walking
 
-bool LimbedEnemy::WalkOn(double speed) {
+bool LimbedEnemy::WalkForward(double speed) {
   constexpr double newShare = 0.1;  // smoothing, since it may wobble on the spot
   constexpr double enough = 2;      // for runners, which take a while to reach their speed
   Body& stand = *Get<Body>();
   const double step = stand.CurrentPose().position.x - stand.PreviousPose().position.x;
   pace = std::clamp(std::lerp(pace, step / Time::physicsStep, newShare), -speed, speed);
   const bool getsOn = pace * Facing() > std::min(speed / 2, enough);
-  heldUp = getsOn ? 0 : heldUp + Time::physicsStep;
-  if (const LimbedEnemy* first = FindStuckAhead()) {
+  timeWithoutProgress = getsOn ? 0 : timeWithoutProgress + Time::physicsStep;
+  if (const LimbedEnemy* first = FindStuckEnemyAhead()) {
     Halt();
-    heldUp = std::max(heldUp, first->heldUp);
+    timeWithoutProgress = std::max(timeWithoutProgress, first->timeWithoutProgress);
   } else {
     Balance::Walk(stand, speed * Facing());
   }
-  return !IsHeldUp();
+  return !IsStuck();
 }
 
-void LimbedEnemy::GiveUp() {
+void LimbedEnemy::GiveUpWalking() {
   Halt();
-  heldUp = std::numeric_limits<double>::infinity();
+  timeWithoutProgress = std::numeric_limits<double>::infinity();
 }
 
-bool LimbedEnemy::IsHeldUp() const { return heldUp > stuckAfter; }
+bool LimbedEnemy::IsStuck() const { return timeWithoutProgress > stuckAfter; }
 
 // Finds a stuck enemy of the same type close ahead. Enemies behind a stuck one stop as well; otherwise they
 // would all overlap.
-const LimbedEnemy* LimbedEnemy::FindStuckAhead() const {
+const LimbedEnemy* LimbedEnemy::FindStuckEnemyAhead() const {
   constexpr double spacing = 1.6;
   for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {
     const auto* other = dynamic_cast<const LimbedEnemy*>(each.Get());
-    if (!other || &other->TypeOfThis() != &TypeOfThis() || other->heldUp <= 0) continue;
+    if (!other || &other->TypeOfThis() != &TypeOfThis() || other->timeWithoutProgress <= 0) continue;
     if (other->Facing() != Facing()) continue;
     const Vec2 offset = other->Object().Position() - Object().Position();
     if (offset.x * Facing() > 0 && offset.Length() < spacing) return other;
@@ -277,12 +277,12 @@ void LimbedEnemy::Face(double x) {
 
 // --- Layers
 
-void LimbedEnemy::MoveToLayer(int layer) {
+void LimbedEnemy::MoveLimbsToLayer(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);
 }
 
 void LimbedEnemy::SetLayer(int layer) {
-  MoveToLayer(layer);
+  MoveLimbsToLayer(layer);
   Object().SetLayer(layer);
 }
 

@@ -36,31 +36,31 @@ class LimbedEnemy : public EnemyController {
   static void Drop(SceneObject& thing, double mass, int order, double seconds);
 
   // --- Walking
-  bool WalkOn(double speed);  // in the direction it faces; false once it is stuck
-  bool IsHeldUp() const;
-  void GiveUp();  // stops and counts as stuck from now on
+  bool WalkForward(double speed);  // false once it is stuck
+  bool IsStuck() const;
+  void GiveUpWalking();  // stops and counts as stuck from now on
   void Halt();
   void Face(double x);    // left if `x` is negative
   double Facing() const;  // -1 (left) or 1 (right)
 
-  void MoveToLayer(int layer);                       // of the limbs only
+  void MoveLimbsToLayer(int layer);
   void SetLayer(int layer);                          // of the limbs and the holder
   bool IsKnockedDown(const Contact& contact) const;  // by a hard hit from a piece of a structure
-  bool IsAllBones() const { return skeleton.empty(); }
+  bool IsSkeleton() const { return skeleton.empty(); }
 
   Ref<Figure> figure;
 
  private:
   void ChooseCharacter();
   void PutOnHat(const std::string& sprite);
-  int PlaceInLine() const;
-  const LimbedEnemy* FindStuckAhead() const;
-  void Fling(Vec2 from);
+  int IndexInRow() const;
+  const LimbedEnemy* FindStuckEnemyAhead() const;
+  void FlingLimbs(Vec2 from);
 
   SheetName skeleton;  // sprite sheet of its bones; empty for enemies that are skeletons themselves
   bool hasComeApart = false;
-  double pace = 0;       // recent average of its walking speed
-  double heldUp = -0.5;  // seconds without progress; starts below 0 to allow for the first steps
+  double pace = 0;                    // recent average of its walking speed
+  double timeWithoutProgress = -0.5;  // seconds without progress; starts below 0 to allow for the first steps
 };
 
 }  // namespace quill

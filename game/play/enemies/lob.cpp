@@ -44,7 +44,7 @@ Lob Lob::AtPlayer(const TemplateName& shot, Vec2 from, double shortBy) {
   return lob;
 }
 
-double Lob::SpeedAlong(Vec2 line) const {
+double Lob::LaunchSpeedAlong(Vec2 line) const {
   const Vec2 offset = to - from;
   const double gravity = Physics::gravity.Length() * gravityScale;
   const double drop = offset.x * line.y / line.x - offset.y;  // how far the path falls below the line
@@ -56,7 +56,7 @@ bool Lob::IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const {
   constexpr double clear = 0.6;           // safety margin above hills
   constexpr double above = 2, below = 8;  // distances to the target within which roofs and ground don't count
   constexpr double beside = 10;           // distance from the shooter within which objects let its shots pass
-  const double speed = SpeedAlong(line), offset = to.x - from.x;
+  const double speed = LaunchSpeedAlong(line), offset = to.x - from.x;
   if (speed > maxSpeed || offset * line.x <= 0) return false;
   const Vec2 gravity = Physics::gravity * gravityScale;
   // Adding half a step of gravity matches the solver's discrete steps.

@@ -16,7 +16,7 @@ struct Lob {
   // misses at close range, pass over his head instead.
   static Lob AtPlayer(const TemplateName& shot, Vec2 from, double shortBy = 0);
 
-  double SpeedAlong(Vec2 line) const;  // infinite if the line never rises above the target
+  double LaunchSpeedAlong(Vec2 line) const;  // infinite if the line never rises above the target
   // Whether the shot can reach its target without hitting terrain or, with `meetsNothing`, any other object.
   bool IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const;
 };

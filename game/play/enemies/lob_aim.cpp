@@ -36,7 +36,7 @@ Vec2 LobAim::OffsetToPlayer(Vec2 from) {
 SceneObject* LobAim::Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing) {
   const Vec2 offset = OffsetToPlayer(muzzle);
   if (offset == Vec2{}) return nullptr;
-  if (landing == Landing::ByChance) landing = DrawLanding();
+  if (landing == Landing::ByChance) landing = ChooseLanding();
   const Vec2 above{0, ClearAimHeight(muzzle, landing)};
   return ShootAlong((offset + above).Normalized(), muzzle, damage, owner, landing);
 }
@@ -65,7 +65,7 @@ double LobAim::ClearAimHeight(Vec2 muzzle, Landing landing) const {
 
 SceneObject* LobAim::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
   const Vec2 offset = OffsetToPlayer(muzzle);
-  if (landing == Landing::ByChance) landing = DrawLanding();
+  if (landing == Landing::ByChance) landing = ChooseLanding();
   // If the line is too flat to hit the postman or, for a miss, to clear him at any speed, aim higher.
   const bool hits = landing == Landing::OnTarget;
   const bool isTooFlat = (hits ? ExactSpeed(offset, line) : OvershootSpeed(offset, line)) >= maxShootingForce;
@@ -85,11 +85,11 @@ void LobAim::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
 
 // The speed that hits the target, or `maxShootingForce` if no lower speed does.
 double LobAim::ExactSpeed(Vec2 offset, Vec2 line) const {
-  return std::min(Lob{{}, offset, projectileGravScale}.SpeedAlong(line), maxShootingForce);
+  return std::min(Lob{{}, offset, projectileGravScale}.LaunchSpeedAlong(line), maxShootingForce);
 }
 
 double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
-  if (landing == Landing::ByChance) landing = DrawLanding();
+  if (landing == Landing::ByChance) landing = ChooseLanding();
   if (landing == Landing::Beside) landing = Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
   const Vec2 line = direction.Normalized();
   const double exact = ExactSpeed(offset, line);
@@ -126,7 +126,7 @@ void LobAim::DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const {
   pencil.Flight(muzzle, line * ExactSpeed(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
 }
 
-LobAim::Landing LobAim::DrawLanding() { return DoHitTarget() ? Landing::OnTarget : Landing::Beside; }
+LobAim::Landing LobAim::ChooseLanding() { return DoHitTarget() ? Landing::OnTarget : Landing::Beside; }
 
 bool LobAim::DoHitTarget() {
   if (hitProbabilities.empty()) return true;

@@ -46,7 +46,7 @@ struct LobAim {
   // The height above the postman at which to aim so that nothing blocks the shot.
   double ClearAimHeight(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
   // Decides whether the next shot hits, and counts it. For enemies that fire several shots at once.
-  Landing DrawLanding();
+  Landing ChooseLanding();
 
   // Returns the launch speed along `direction`. `offset` leads from the muzzle to the target. With
   // `ByChance`, this decides at random whether the shot hits, and counts the shot.

@@ -25,7 +25,7 @@ Routine LooseHat::Watch(Ref<SceneObject> shot) {
     return around.Contains(shot->Position());
   };
   while (shot && !isBrushed()) co_await NextFrame();
-  if (shot && !std::exchange(hasFlown, true)) FlyOff();
+  if (shot && !std::exchange(hasFlownOff, true)) FlyOff();
 }
 
 // Takes along everything attached to the hat. On demons the crest is a horn, which stays on the head.

@@ -14,7 +14,7 @@ class LooseHat final : public Component {
   Routine Watch(Ref<SceneObject> shot);
   void FlyOff();
 
-  bool hasFlown = false;
+  bool hasFlownOff = false;
 };
 
 }  // namespace quill

@@ -23,7 +23,7 @@ constexpr double shortestMiss = 8, longestMiss = 15;  // distance by which a mis
 
 const Body& BodyOf(const TemplateName& shot) { return *Assets::Template(shot)->Prototype().Get<Body>(); }
 
-void PointTo(const Marksman::Weapon& weapon, double aim) {
+void SetAim(const Marksman::Weapon& weapon, double aim) {
   weapon.anim.SetFloat("Aim", aim);
   weapon.anim.Advance(0);
 }
@@ -58,7 +58,7 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
   if (force) return liked;
   const double now = weapon.anim.GetFloat("Aim");
   const auto getsThere = [&](double aim, bool meetsNothing) {
-    PointTo(weapon, aim);
+    SetAim(weapon, aim);
     const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
     return lob.IsClear(weapon.muzzle.Forward(), fastest, meetsNothing);
   };
@@ -67,14 +67,14 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
     for (double off = 0; off < 1 && !free; off += step)
       for (const double aim : {std::min(liked + off, 1.0), std::max(liked - off, 0.0)})
         if (!free && getsThere(aim, meetsNothing)) free = aim;
-  PointTo(weapon, now);
+  SetAim(weapon, now);
   return free.value_or(liked);
 }
 
 double Marksman::Speed(const Weapon& weapon, Vec2 line) const {
   if (force) return *force / BodyOf(weapon.shot).Mass();
   const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
-  return std::min(lob.SpeedAlong(line), fastest);
+  return std::min(lob.LaunchSpeedAlong(line), fastest);
 }
 
 double Marksman::Speed(const Weapon& weapon) const { return Speed(weapon, weapon.muzzle.Forward()); }
@@ -85,11 +85,11 @@ void Marksman::DrawDebug(Pencil& pencil, const Weapon& weapon) const {
   Marksman next = *this;
   for (const bool misses : {true, false})
     for (const double chance : {0.0, 1.0}) {
-      PointTo(weapon, next.ChooseAim(weapon, misses, chance));
+      SetAim(weapon, next.ChooseAim(weapon, misses, chance));
       pencil.Flight(weapon.muzzle.Position(), weapon.muzzle.Forward() * next.Speed(weapon), gravity,
                     misses ? Color{0, 1, 0} : Color{1, 0, 0});
     }
-  PointTo(weapon, now);
+  SetAim(weapon, now);
 }
 
 void ThrowAim::Describe(Type<ThrowAim>& type) {
@@ -107,7 +107,7 @@ Vec2 ThrowAim::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool m
   const auto along = [&](Vec2 direction) {
     Lob free = lob;
     free.from += direction.Normalized() * ahead;
-    return direction.Normalized() * std::min(free.SpeedAlong(direction), fastest);
+    return direction.Normalized() * std::min(free.LaunchSpeedAlong(direction), fastest);
   };
   const double up = line.x < 0 ? -1 : 1;
   const Vec2 liked = misses ? line.Rotated(up * higher) : line;

@@ -18,7 +18,7 @@ void ProjectileDestroyer::Describe(Type<ProjectileDestroyer>& type) {
 void ProjectileDestroyer::OnPhysicsStep() {
   auto* enemy = GetInParents<EnemyController>();
   if (!enemy || enemy->isDead) return;
-  for (const auto& [shot, place] : Projectile::AboutToTouch(*Get<Collider>())) {
+  for (const auto& [shot, place] : Projectile::FindShotsAboutToTouch(*Get<Collider>())) {
     if (shot->isHeavy) continue;
     shot->End();
     Tween::Punch(Object(), {0.3, 0.3}, 0.5, 5);

@@ -27,12 +27,12 @@ void ShieldGenerator::ForceAlert() {
 }
 
 void ShieldGenerator::OnPhysicsStep() {
-  if (IsInited && footing.IsLost(Object())) Get<Body>()->SetKind(BodyType::Dynamic);
-  BlowAtShield();
+  if (IsInited && footing.DetectLoss(Object())) Get<Body>()->SetKind(BodyType::Dynamic);
+  AimBeamAtShield();
 }
 
 // Turns the stream toward the shield and sets its speed so that the bubbles burst at the shield's rim.
-void ShieldGenerator::BlowAtShield() const {
+void ShieldGenerator::AimBeamAtShield() const {
   constexpr double rim = 1.28;  // radius of a shield of size 1
   if (!shieldTransform || isDeactivated) return;
   SceneObject& nozzle = beam->Object();

@@ -34,7 +34,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
 
  private:
   void Init() override;
-  void BlowAtShield() const;
+  void AimBeamAtShield() const;
 
   Ref<ParticleSystem> beam;
   Footing footing;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double pauseAfterHit = 1;
 
-bool IsBoss() {
+bool IsInBossStage() {
   const LevelProgression* level = LevelProgression::Instance();
   return level && level->IsBossStage();
 }
@@ -36,10 +36,10 @@ bool Wounds::IsInvulnerable() const {
 }
 
 void Wounds::Show() {
-  if (IsBoss() && !std::exchange(isShown, true)) LevelEvents::bossWoke.Raise(health);
+  if (IsInBossStage() && !std::exchange(isShown, true)) LevelEvents::bossWoke.Raise(health);
 }
 
-void Wounds::TakeOver(const Wounds& former) {
+void Wounds::TakeOverHealth(const Wounds& former) {
   health = former.health;
   isShown = true;
 }
@@ -48,8 +48,8 @@ bool Wounds::TakeDamage(int damage) {
   if (health == 0) return false;
   Show();  // all hearts appear before one is lost
   health = std::max(0, health - damage);
-  if (IsBoss()) LevelEvents::bossHurt.Raise(damage);
-  if (health == 0 && IsBoss()) LevelEvents::bossDied.Raise();
+  if (IsInBossStage()) LevelEvents::bossHurt.Raise(damage);
+  if (health == 0 && IsInBossStage()) LevelEvents::bossDied.Raise();
   return health > 0;
 }
 

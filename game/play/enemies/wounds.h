@@ -17,8 +17,8 @@ class Wounds final : public Component {
   bool IsInvulnerable() const;                // true while further hits have no effect
   void Show();                                // call when the enemy wakes: shows the hearts
   bool TakeDamage(int damage);                // false if the damage kills
-  void GoDown() { TakeDamage(health); }       // sets the health to 0, whatever the cause of death
-  void TakeOver(const Wounds& former);        // continues with the health of the enemy's previous form
+  void LoseAllHealth() { TakeDamage(health); }
+  void TakeOverHealth(const Wounds& former);  // from the enemy's previous form; its hearts stay on the screen
 
  private:
   int health = 2;

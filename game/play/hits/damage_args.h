@@ -47,15 +47,15 @@ struct DamageArgs {
   bool ByPet = false;  // pets always hit the weak spot
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure withstands
-  static constexpr int grenadeKnock = 500;     // BalkDamage of a grenade's first impact
+  static constexpr int grenadeImpact = 500;    // BalkDamage of a grenade's first impact
 
   // True when the hit is too weak for any damage, such as a ball that rolls against the target.
   bool IsHarmless() const { return BossDamage <= 0 && BalkDamage <= 0; }
   // Whether the hit breaks cables, fans, turrets and the like: any explosion does, and any impact harder than
   // a grenade's.
-  bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }
+  bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeImpact; }
   // True for pets and lightning: their hits count as weak-spot hits wherever they land.
-  bool FindsWeakSpot() const { return ByPet || Bones != SkeletonType::None; }
+  bool AlwaysHitsWeakSpot() const { return ByPet || Bones != SkeletonType::None; }
   Vec2 Origin() const { return From == Vec2() ? Point : From; }  // center of the blast, if it was one
 };
 
@@ -74,7 +74,7 @@ class IDamageable {
   virtual HitResult Damage(const DamageArgs& hit) = 0;
   // Shots that pierce a target, such as the laser, normally hit it once. True if each of its parts takes a
   // hit of its own, because only some of them are vulnerable.
-  virtual bool FeelsEachPart() const { return false; }
+  virtual bool TakesHitPerPart() const { return false; }
 };
 
 // Passes the hit to the nearest IDamageable among the object and its parents. Returns `Ignored` if a Shelter

@@ -19,7 +19,7 @@ namespace {
 
 // Lets the shot pass other enemies and balloons near the muzzle. Otherwise the enemies would kill each other
 // as soon as they shoot back.
-void PassOwnSide(const SceneObject& shot, Vec2 muzzle) {
+void IgnoreFriends(const SceneObject& shot, Vec2 muzzle) {
   constexpr double ahead = 30;
   for (const Enemy* each : World::FindAll<Enemy>())
     if (each->IgnoresFriendlyFire() || Distance(each->Middle(), muzzle) < ahead)
@@ -32,7 +32,7 @@ void PassOwnSide(const SceneObject& shot, Vec2 muzzle) {
 
 // Lets the shot pass enemies and explosives next to the muzzle. Cannonballs and explosive shots also pass the
 // structure around it.
-void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
+void IgnoreSurroundings(const SceneObject& shot, Vec2 muzzle) {
   constexpr double beside = 10;
   const bool passesBeams = shot.tag == Tags::cannonBall || shot.GetInParents<Explosion>();
   Collider* found[100];
@@ -52,7 +52,7 @@ bool EnemyShot::HasLeftLevel(Vec2 at) const {
   return at.y < lowest || std::abs(at.x - muzzle.x) > reach;
 }
 
-bool EnemyShot::IsOwn(const SceneObject& other) const {
+bool EnemyShot::IsPartOfShooter(const SceneObject& other) const {
   return owner && (&other == &owner->Object() || other.IsBelow(owner->Object()));
 }
 
@@ -73,8 +73,8 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity
   made->muzzle = from;
   object->SetActive(true);
   IgnoreCollisions(*object, owner.Object());
-  PassNeighbours(*object, from);
-  if (owner.GetInParents<Enemy>()) PassOwnSide(*object, from);
+  IgnoreSurroundings(*object, from);
+  if (owner.GetInParents<Enemy>()) IgnoreFriends(*object, from);
   Shelter::LetShotLeave(*object, from);
   made->Launch(velocity);
   return object;

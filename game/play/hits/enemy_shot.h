@@ -22,7 +22,7 @@ class EnemyShot {
   virtual void Launch(Vec2 velocity) = 0;  // from its current position
 
   bool HasLeftLevel(Vec2 at) const;
-  bool IsOwn(const SceneObject& other) const;  // whether `other` is part of the shooter
+  bool IsPartOfShooter(const SceneObject& other) const;
 
   // Creates a shot from its template and launches it. Null if the template is missing or isn't an EnemyShot.
   static SceneObject* Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity, int damage, Component& owner,

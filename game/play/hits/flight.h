@@ -24,7 +24,7 @@ struct Flight {
 
   // State that Water keeps between steps.
   bool isInWater = false;
-  bool skims = false;  // entered fast enough to skim through the water
+  bool isSkimming = false;  // entered fast enough to skim through the water
 
   void ApplyDeflectors();  // applies all ShotDeflector objects
   void Move();             // one physics step, computed as the solver does

@@ -13,12 +13,12 @@ ScopedHold Frozen::Freeze(Body& body) {
   return (frozen ? frozen : &body.Object().Add<Frozen>())->held.Acquire();
 }
 
-std::vector<ScopedHold> Frozen::Around(Vec2 centre, double radius) {
+std::vector<ScopedHold> Frozen::Around(Vec2 center, double radius) {
   constexpr std::uint32_t layers =
       Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) | Layers::Mask(Layer::player);
   std::vector<Collider*> buffer(200);
   std::vector<ScopedHold> holds;
-  for (Collider* each : Physics::InCircle(centre, radius, buffer, {.layers = layers})) {
+  for (Collider* each : Physics::InCircle(center, radius, buffer, {.layers = layers})) {
     if (Body* body = each->AttachedBody()) holds.push_back(Freeze(*body));
   }
   return holds;

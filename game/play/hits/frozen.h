@@ -12,7 +12,7 @@ class Frozen final : public Component {
  public:
   [[nodiscard]] static ScopedHold Freeze(Body& body);
   // Freezes all bodies around the postman, including his own and the one he stands on.
-  [[nodiscard]] static std::vector<ScopedHold> Around(Vec2 centre, double radius);
+  [[nodiscard]] static std::vector<ScopedHold> Around(Vec2 center, double radius);
 
   void OnCreate() override;
 

@@ -42,12 +42,12 @@ class Shelter : public Registered<Shelter> {
   // Lets a shot leave the shelters in which it was fired.
   static void LetShotLeave(const SceneObject& shot, Vec2 from) {
     for (Shelter* each : all)
-      if (each->Covers(from)) each->LetPass(shot);
+      if (each->Covers(from)) each->LetShotPass(shot);
   }
 
   virtual bool Covers(Vec2 place) const = 0;
   virtual void HitAt(Vec2) {}  // shows the impact
-  virtual void LetPass(const SceneObject&) {}
+  virtual void LetShotPass(const SceneObject&) {}
 
  protected:
   ~Shelter() = default;

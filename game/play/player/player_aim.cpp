@@ -95,7 +95,7 @@ void PlayerAim::Aim() {
 // Also accepted while he isn't ready yet: he then aims as soon as he is. If a shot in the air waits for a
 // tap, the touch only triggers that shot.
 void PlayerAim::Press() {
-  if (Time::IsStopped() || (TapTrigger::IsAwaited() && ScenesLoader::IsInLevel())) return;
+  if (Time::IsStopped() || (TapTrigger::IsTapAwaited() && ScenesLoader::IsInLevel())) return;
   pressPixel = pullPixel = Input::PointerPosition();
   fullPull = FullPull();
   hasClicked = true;

@@ -119,7 +119,7 @@ int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   for (Vec2& point : result) {
     Obstacle met = Obstacle::None;
     while ((met = MeetObstacle(flight, shot.radius)) == Obstacle::ThrowsBack)
-      if (++ricochets > BountyBullet::usualRicochets) return written;
+      if (++ricochets > BountyBullet::defaultRicochets) return written;
     if (met == Obstacle::Hides) return written;
     flight.Move();
     point = flight.position;
@@ -136,7 +136,7 @@ double HighestPoint(const ShotPath& shot) {
 }
 
 ScopedHold DisableShooting() { return disabled.Acquire(); }
-bool CanShoot() { return !disabled && !TapTrigger::IsAwaited(); }
+bool CanShoot() { return !disabled && !TapTrigger::IsTapAwaited(); }
 
 bool IsTutorialTargetHit(std::span<const Vec2> path, std::span<const Vec2> targets, double maxDeviation) {
   return std::ranges::all_of(targets, [&](Vec2 each) { return PassesNear(path, each, maxDeviation); });

@@ -7,9 +7,9 @@ namespace quill {
 
 COMPONENT(Detonator);
 
-void Detonator::OnCreate() { Get<TapTrigger>()->tapped.Add(this, &Detonator::GoOff); }
+void Detonator::OnCreate() { Get<TapTrigger>()->tapped.Add(this, &Detonator::Detonate); }
 
-void Detonator::GoOff() {
+void Detonator::Detonate() {
   Burst(Object().Position());
   Get<Projectile>()->End();
 }

@@ -11,7 +11,7 @@ class Detonator final : public Component, public Explosion {
   void OnCreate() override;
 
  private:
-  void GoOff();
+  void Detonate();
 };
 
 }  // namespace quill

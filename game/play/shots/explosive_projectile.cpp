@@ -48,11 +48,11 @@ void ExplosiveProjectile::Explode(const Collider* other) {
     left->SetActive(true);
   }
   spray.Launch(center, ahead, contact == at ? ahead * -1 : at - contact);
-  LeaveWake();
+  LeaveSmokeBehind();
   End();
 }
 
-void ExplosiveProjectile::LeaveWake() {
+void ExplosiveProjectile::LeaveSmokeBehind() {
   if (!wake) return;
   wake->SetParent(nullptr);
   for (auto* each : wake->GetAllInChildren<ParticleSystem>()) each->Stop();

@@ -26,7 +26,7 @@ class ExplosiveProjectile : public Projectile, public Explosion {
   Ref<SceneObject> impactSpawnPosition;  // the explosion's center; the shot's position if not set
 
  private:
-  void LeaveWake();
+  void LeaveSmokeBehind();
 
   TemplateName leaves;  // created where it exploded, such as a cloud or fire
   Spray spray;

@@ -62,34 +62,35 @@ void PhysicalProjectile::LookAhead() {
   for (const Physics::Hit& each : Physics::CastCircleAll(
            Object().Position(), ball->WorldRadius(), rb->Velocity(), thisFrameSpeed * Time::physicsStep,
            buffer, {.layers = enemyLayers, .triggers = false})) {
-    if (each.Object().tag == Tags::ChainLink) SpareChain();
-    if (each.Object().tag == Tags::Enemy && Meet(each.Object(), each.center, rb->Velocity(), each.normal))
+    if (each.Object().tag == Tags::ChainLink) LowerMassOnChain();
+    if (each.Object().tag == Tags::Enemy &&
+        HitObject(each.Object(), each.center, rb->Velocity(), each.normal))
       return;
   }
 }
 
-void PhysicalProjectile::SpareChain() {
+void PhysicalProjectile::LowerMassOnChain() {
   if (fullMass > 0) return;
   fullMass = rb->Mass();
   rb->SetMass(massOnChain);
-  Invoke(&PhysicalProjectile::RegainMass, chainTime);
+  Invoke(&PhysicalProjectile::RestoreMass, chainTime);
 }
 
-void PhysicalProjectile::RegainMass() { rb->SetMass(std::exchange(fullMass, 0)); }
+void PhysicalProjectile::RestoreMass() { rb->SetMass(std::exchange(fullMass, 0)); }
 
-bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal) {
+bool PhysicalProjectile::HitObject(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal) {
   const double speed = velocity.Length();
   const bool harms = speed > damageSpeed;
   const bool breaks = speed > damageSpeed * speedMultiplierForConstructions;
-  const HitResult answer = Knock(other, {.BossDamage = harms ? 1 : 0,
-                                         .BalkDamage = breaks ? DamageArgs::breaksAll : 0,
-                                         .PlayerDamage = harms ? playerDamage : 0,
-                                         .From = at,
-                                         .HoleRadius = holeRadius});
+  const HitResult answer = StrikeOnce(other, {.BossDamage = harms ? 1 : 0,
+                                              .BalkDamage = breaks ? DamageArgs::breaksAll : 0,
+                                              .PlayerDamage = harms ? playerDamage : 0,
+                                              .From = at,
+                                              .HoleRadius = holeRadius});
   if (answer != HitResult::ThrownBack) return false;
   // Reverses the flight; a falling ball always bounces upwards.
   const Vec2 reflected = velocity - normal * (2 * Dot(velocity, normal));
-  FlyOn(Object().Position(), Vec2{reflected.x, -reflected.y} * speedKept);
+  ContinueFlight(Object().Position(), Vec2{reflected.x, -reflected.y} * speedKept);
   return true;
 }
 
@@ -100,8 +101,8 @@ void PhysicalProjectile::OnContact(const Contact& contact) {
   AlertEnemies(at);
   if (contact.other->tag == Tags::Ground) HitGround(*contact.other, at);
   if (!hasCollided) BuildingMaterial::Of(*contact.other).Burst(at, splinters);
-  Meet(contact.otherCollider->Object(), Object().Position(), -contact.relativeVelocity, contact.normal);
-  FirstImpact();
+  HitObject(contact.otherCollider->Object(), Object().Position(), -contact.relativeVelocity, contact.normal);
+  ShowFirstImpact();
 }
 
 void PhysicalProjectile::HitGround(const SceneObject& ground, Vec2 at) {
@@ -111,7 +112,7 @@ void PhysicalProjectile::HitGround(const SceneObject& ground, Vec2 at) {
   ParticleEmitter::GetGroundParticle(ground, at, 90);
 }
 
-void PhysicalProjectile::FirstImpact() {
+void PhysicalProjectile::ShowFirstImpact() {
   if (std::exchange(hasCollided, true)) return;
   BlastController::Spawn(Object().Position(), 4, 150, 0.14);
   SoundManager::PlayOnce(hitSound);
@@ -121,7 +122,7 @@ void PhysicalProjectile::FirstImpact() {
 void PhysicalProjectile::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider || thisFrameSpeed <= damageSpeed) return;
   const Vec2 at = Object().Position();
-  Meet(*trigger.other, at, rb->Velocity(), (at - trigger.otherCollider->ClosestPoint(at)).Normalized());
+  HitObject(*trigger.other, at, rb->Velocity(), (at - trigger.otherCollider->ClosestPoint(at)).Normalized());
 }
 
 }  // namespace quill

@@ -29,15 +29,15 @@ class PhysicalProjectile : public Projectile {
  private:
   // Hits `other` with a force that depends on the speed. `at` is the position of the ball at the impact. True
   // if the ball was thrown back.
-  bool Meet(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal);
+  bool HitObject(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal);
   void LookAhead();
   void HitGround(const SceneObject& ground, Vec2 at);
-  void FirstImpact();  // blast, sound and camera shake
-  void SpareChain();   // lowers the ball's mass for a moment, so that it doesn't drag the chain along
-  void RegainMass();
+  void ShowFirstImpact();   // blast, sound and camera shake
+  void LowerMassOnChain();  // lowers the ball's mass for a moment, so that it doesn't drag the chain along
+  void RestoreMass();
 
   Ref<SceneObject> sprite;  // always upright
-  double fullMass = 0;      // original mass while SpareChain is in effect, otherwise 0
+  double fullMass = 0;      // original mass while LowerMassOnChain is in effect, otherwise 0
   bool groundHit = false;
   bool hasCollided = false;
 };

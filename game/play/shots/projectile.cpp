@@ -38,7 +38,7 @@ void Projectile::OnCreate() {
 // Called when the stage is passed: the shot must not reach the next one, where its crater would leave the
 // postman in a hole. The limit is measured from the postman, since some shots start far ahead of him, such as
 // bones that fly out of a pot.
-void Projectile::StayBehind() {
+void Projectile::LimitToPassedStage() {
   const Postman* postman = Postman::Instance();
   edge = (postman ? postman->Object() : Object()).Position().x + stageReach;
 }
@@ -47,13 +47,13 @@ void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
   if (Object().Layer() != Layer::enemyProjectile) {
     flight = anyInFlight.Acquire();
-    LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
+    LevelEvents::stagePassed.Add(this, &Projectile::LimitToPassedStage);
   }
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<FlyingShot>().isHeavy = isHeavy;
 }
 
-std::vector<Projectile::Approach> Projectile::AboutToTouch(const Collider& what) {
+std::vector<Projectile::Approach> Projectile::FindShotsAboutToTouch(const Collider& what) {
   constexpr double time = 2 * Time::physicsStep, ahead = 4, nose = 0.5;
   constexpr std::uint32_t live = Layers::Mask(Layer::playerProjectile) |
                                  Layers::Mask(Layer::penetratingProjectile) |
@@ -122,7 +122,7 @@ void Projectile::MoveToLayer(int layer) {
     if (each->Object().Layer() != Layer::NoContact) each->Object().SetLayer(layer);
 }
 
-HitResult Projectile::Knock(const SceneObject& other, DamageArgs hit) {
+HitResult Projectile::StrikeOnce(const SceneObject& other, DamageArgs hit) {
   auto* target = other.GetInParents<IDamageable>();
   if (!target || (target == lastStruck && Time::Now() < sparedUntil)) return HitResult::Ignored;
   hit.Type = KillerType::CannonBall;
@@ -134,13 +134,13 @@ HitResult Projectile::Knock(const SceneObject& other, DamageArgs hit) {
   return answer;
 }
 
-void Projectile::FlyOn(Vec2 from, Vec2 velocity) {
+void Projectile::ContinueFlight(Vec2 from, Vec2 velocity) {
   Object().SetPosition(from);
   rb->SetVelocity(velocity);
   if (trail) trail->AddPoint(from);
 }
 
-void Projectile::StayIn(const Collider& jelly) {
+void Projectile::EndInside(const Collider& jelly) {
   if (isOver) return;
   SwallowedShot::Sink(*Object().Find("Picture"), jelly);
   End();

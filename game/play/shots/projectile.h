@@ -33,7 +33,7 @@ class Projectile : public Component {
     Projectile* shot;
     Vec2 place;
   };
-  static std::vector<Approach> AboutToTouch(const Collider& what);
+  static std::vector<Approach> FindShotsAboutToTouch(const Collider& what);
 
   std::vector<Ref<Projectile>> volley;  // all shots launched together with this one, in order
 
@@ -59,19 +59,19 @@ class Projectile : public Component {
   void SetLayers(double harmfulSpeed);  // call at every physics step
   // Hits the target that `other` belongs to. Ignores further contacts with the same target for a moment,
   // since one impact may touch several limbs.
-  virtual HitResult Knock(const SceneObject& other, DamageArgs hit);
+  virtual HitResult StrikeOnce(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
   void MoveToLayer(int layer);  // including its child colliders
   void EnableCollisions();
-  void FlyOn(Vec2 from, Vec2 velocity);  // continues after a rebound; the trail bends there
-  void StayIn(const Collider& jelly);    // ends the shot, but leaves its sprite inside the jelly
+  void ContinueFlight(Vec2 from, Vec2 velocity);  // continues after a rebound; the trail bends there
+  void EndInside(const Collider& jelly);          // ends the shot, but leaves its sprite inside the jelly
 
   Ref<Body> rb;
   Ref<TrailRenderer> trail;
 
  private:
-  void StayBehind();
+  void LimitToPassedStage();
 
   ScopedHold flight;
   double edge = 0;  // maximum x position

@@ -23,31 +23,31 @@ void StickingWeapon::StickIn(SceneObject& other) {
   if (auto* earth = other.Get<DestructibleSprite>()) {
     earth->modified.Add(this, [this, &other](Rect crater) {
       const Vec2 corner = other.ToWorld(crater.min);
-      TestHoldIn({corner, corner + crater.Size()});
+      OnGroundCut({corner, corner + crater.Size()});
     });
-    earth->split.Add(this, &StickingWeapon::GoWithPiece);
+    earth->split.Add(this, &StickingWeapon::MoveToPiece);
   }
-  ThinOut(other);
+  RemoveOldestWeapons(other);
 }
 
 // Called when the ground is cut. Craters can be larger than the blast that shakes weapons loose.
-void StickingWeapon::TestHoldIn(const Rect& crater) {
+void StickingWeapon::OnGroundCut(const Rect& crater) {
   const auto* blade = GetInChildren<Collider>();
-  if (blade && crater.Overlaps(blade->Bounds())) TestHold();
+  if (blade && crater.Overlaps(blade->Bounds())) ScheduleHoldCheck();
 }
 
 // When the ground splits, the weapon moves to the piece it sticks in.
-void StickingWeapon::GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pieces) {
+void StickingWeapon::MoveToPiece(const std::vector<Ref<DestructibleSprite>>& pieces) {
   const auto* blade = GetInChildren<Collider>();
   if (!blade || Object().Parent() != &pieces[0]->Object()) return;
   for (const Ref<DestructibleSprite>& each : std::span(pieces).subspan(1))
     if (each && each->IsSolidAt(blade->ClosestPoint(each->Object().Position())))
       return Object().SetParent(&each->Object());
-  TestHold();
+  ScheduleHoldCheck();
 }
 
 // Limits the weapons that stick in one object, so that the object stays visible in long fights.
-void StickingWeapon::ThinOut(const SceneObject& holder) {
+void StickingWeapon::RemoveOldestWeapons(const SceneObject& holder) {
   constexpr std::size_t most = 10;
   const auto stuck = holder.GetAllInChildren<StickingWeapon>();
   for (std::size_t i = 0; i + most < stuck.size(); ++i) stuck[i]->Object().Destroy();
@@ -61,11 +61,12 @@ void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker)
   hasCollided = true;
   for (Collider* each : Object().GetAll<Collider>()) each->Destroy();
   Get<Body>()->Destroy();
-  Start(&StickingWeapon::BreakUnderHim);
+  Start(&StickingWeapon::BreakOnGround);
 }
 
-// Destroys the weapon when its end touches the ground, for example because the postman has fallen on it.
-Routine StickingWeapon::BreakUnderHim() {
+// Destroys a weapon that sticks in the postman when its end touches the ground, for example because he has
+// fallen on it.
+Routine StickingWeapon::BreakOnGround() {
   constexpr double halfLength = 1.4;
   const auto isInEarth = [this] {
     const Vec2 end = Object().Position() - FromAngle(Object().Angle()) * halfLength;
@@ -75,14 +76,14 @@ Routine StickingWeapon::BreakUnderHim() {
   Object().Destroy();
 }
 
-void StickingWeapon::TestHold() {
-  if (!isChecked) Start(&StickingWeapon::CheckHold);
-  isChecked = true;
+void StickingWeapon::ScheduleHoldCheck() {
+  if (!isCheckScheduled) Start(&StickingWeapon::FallIfLoose);
+  isCheckScheduled = true;
 }
 
-Routine StickingWeapon::CheckHold() {
+Routine StickingWeapon::FallIfLoose() {
   co_await EndOfFrame();
-  isChecked = false;
+  isCheckScheduled = false;
   auto* body = Get<Body>();
   if (!body || Holds()) co_return;
   for (Collider* each : Object().GetAll<Collider>()) each->SetTrigger(false);

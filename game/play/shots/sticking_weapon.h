@@ -19,19 +19,19 @@ class StickingWeapon : public Component {
   void StickIn(SceneObject& other);
   void HurtPlayer(Collider& limb, int damage, Component* attacker);  // hurts the postman and sticks in him
   // At the end of the frame, checks whether the weapon still sticks, and lets it fall if not.
-  void TestHold();
+  void ScheduleHoldCheck();
   virtual bool Holds() const = 0;
 
   bool hasCollided = false;
 
  private:
-  static void ThinOut(const SceneObject& holder);
-  void TestHoldIn(const Rect& crater);
-  void GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pieces);
-  Routine BreakUnderHim();
-  Routine CheckHold();
+  static void RemoveOldestWeapons(const SceneObject& holder);
+  void OnGroundCut(const Rect& crater);
+  void MoveToPiece(const std::vector<Ref<DestructibleSprite>>& pieces);
+  Routine BreakOnGround();
+  Routine FallIfLoose();
 
-  bool isChecked = false;  // a check is already scheduled
+  bool isCheckScheduled = false;
 };
 
 }  // namespace quill

@@ -32,11 +32,11 @@ void SwallowedShot::Sink(SceneObject& picture, const Collider& jelly) {
     sprite->order = behindFace;
     sprite->color = muted;
   }
-  MakeRoom(eater);
+  RemoveOldest(eater);
   picture.Add<SwallowedShot>().since = Time::Now();
 }
 
-void SwallowedShot::MakeRoom(const SceneObject& eater) {
+void SwallowedShot::RemoveOldest(const SceneObject& eater) {
   constexpr std::size_t most = 8;
   auto inside = eater.GetAllInChildren<SwallowedShot>();
   std::ranges::stable_sort(inside, {}, &SwallowedShot::since);

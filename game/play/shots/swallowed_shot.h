@@ -13,7 +13,7 @@ class SwallowedShot final : public Component {
   static void Sink(SceneObject& picture, const Collider& jelly);
 
  private:
-  static void MakeRoom(const SceneObject& eater);
+  static void RemoveOldest(const SceneObject& eater);
 
   double since = 0;  // game time
 };

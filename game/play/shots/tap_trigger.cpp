@@ -24,39 +24,39 @@ void TapTrigger::Describe(Type<TapTrigger>& type) {
 }
 
 void TapTrigger::OnEnable() {
-  hold = awaited.Acquire();
+  awaitingTap = tapsAwaited.Acquire();
   listensFrom = Time::Now() + afterStart;
-  if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
-  owesLesson = PlayedLevel::Current().TriedWeapon() && taughtIn != LevelProgression::Instance();
-  LevelEvents::stagePassed.Add(this, &TapTrigger::StayBehind);
+  if (patience > 0) Invoke(&TapTrigger::StopAwaitingTap, patience);
+  needsLesson = PlayedLevel::Current().TriedWeapon() && levelOfTapLesson != LevelProgression::Instance();
+  LevelEvents::stagePassed.Add(this, &TapTrigger::StopListening);
 }
 
 // In the next stage, a touch should aim a new shot.
-void TapTrigger::StayBehind() {
-  LoseHold();
+void TapTrigger::StopListening() {
+  StopAwaitingTap();
   SetEnabled(false);
 }
 
 void TapTrigger::OnLateFrame() {
   timeAlive += Time::Delta();
   if (Time::IsStopped()) listensFrom = Time::Now() + afterPause;
-  if (owesLesson && timeAlive > timeToActivate) Teach();
-  if (isTapped || owesLesson || !IsTapped()) return;
-  isTapped = true;
-  if (standstill) LevelEvents::tapTaught.Raise(false);
-  standstill.Release();
-  LoseHold();
+  if (needsLesson && timeAlive > timeToActivate) StartLesson();
+  if (wasTapped || needsLesson || !IsPlayerTapping()) return;
+  wasTapped = true;
+  if (stoppedTime) LevelEvents::tapTaught.Raise(false);
+  stoppedTime.Release();
+  StopAwaitingTap();
   tapped.Raise();
 }
 
-bool TapTrigger::IsTapped() const {
-  return (standstill || Time::Now() > listensFrom) && Input::PointerDownInScene();
+bool TapTrigger::IsPlayerTapping() const {
+  return (stoppedTime || Time::Now() > listensFrom) && Input::PointerDownInScene();
 }
 
-void TapTrigger::Teach() {
-  owesLesson = false;
-  taughtIn = LevelProgression::Instance();
-  standstill = Time::Stop();
+void TapTrigger::StartLesson() {
+  needsLesson = false;
+  levelOfTapLesson = LevelProgression::Instance();
+  stoppedTime = Time::Stop();
   LevelEvents::tapTaught.Raise(true);
 }
 

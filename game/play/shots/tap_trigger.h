@@ -15,7 +15,7 @@ class LevelProgression;
 class TapTrigger final : public Component {
  public:
   static void Describe(Type<TapTrigger>& type);
-  static bool IsAwaited() { return static_cast<bool>(awaited); }
+  static bool IsTapAwaited() { return static_cast<bool>(tapsAwaited); }
 
   double patience = 0;           // seconds; 0: as long as the shot exists
   double timeToActivate = 1.25;  // seconds of flight until the lesson
@@ -25,18 +25,18 @@ class TapTrigger final : public Component {
   void OnLateFrame() override;
 
  private:
-  void LoseHold() { hold.Release(); }
-  void StayBehind();
-  bool IsTapped() const;
-  void Teach();
+  void StopAwaitingTap() { awaitingTap.Release(); }
+  void StopListening();
+  bool IsPlayerTapping() const;
+  void StartLesson();
 
-  static inline RefCountedFlag awaited;
-  static inline Ref<LevelProgression> taughtIn;
-  ScopedHold hold, standstill;
+  static inline RefCountedFlag tapsAwaited;
+  static inline Ref<LevelProgression> levelOfTapLesson;
+  ScopedHold awaitingTap, stoppedTime;
   double timeAlive = 0;
   double listensFrom = 0;  // game time from which taps count
-  bool owesLesson = false;
-  bool isTapped = false;
+  bool needsLesson = false;
+  bool wasTapped = false;
 };
 
 }  // namespace quill

@@ -16,8 +16,8 @@ namespace quill {
 
 namespace {
 
-constexpr double hardKnock = 6;         // units per second
-constexpr double knockRadius = 0.2;     // of the hole, if an impact breaks it
+constexpr double hardImpact = 6;        // units per second
+constexpr double impactRadius = 0.2;    // of the hole, if an impact breaks it
 constexpr double bareGroundDamage = 2;  // damage by contact with an object without a body
 constexpr double massOfStaticBodies = 10;
 constexpr double smokeFrom = 2.3, fireFrom = 4;  // minimum radius of a hole for trails of smoke or fire
@@ -35,10 +35,10 @@ void Barricade::OnEnable() {
   const SceneObject* parent = Object().Parent();
   const bool isCarried = parent && parent->GetInParents<Body>();  // for example planks of a battering ram
   if (isKinematic && !isCarried)
-    Start(WatchStand(Get<Collider>(), [this] { rb->SetKind(BodyType::Dynamic); }));
+    Start(WatchGroundBelow(Get<Collider>(), [this] { rb->SetKind(BodyType::Dynamic); }));
   for (HingeJoint* each : Object().GetAll<HingeJoint>())
     if (!each->ConnectedBody())
-      Start(WatchHook(Object().ToWorld(each->Anchor()), [this, hook = Ref(each)] {
+      Start(WatchHangingPoint(Object().ToWorld(each->Anchor()), [this, hook = Ref(each)] {
         if (hook) hook->SetEnabled(false);
         rb->Wake();
       }));
@@ -53,11 +53,11 @@ HitResult Barricade::Damage(const DamageArgs& hit) {
   if (hit.Blast) return TakeBlast(hit);
   disableParticles = true;
   scorch = hit.Scorch;
-  Wear(hit.BalkDamage, hit.Point, hit.HoleRadius);
+  ApplyDamage(hit.BalkDamage, hit.Point, hit.HoleRadius);
   return damageReceived > LifePoints() ? HitResult::FliesOn : HitResult::Stopped;
 }
 
-void Barricade::Wear(double damage, Vec2 position, double radius) {
+void Barricade::ApplyDamage(double damage, Vec2 position, double radius) {
   AddDamage(damage);
   CheckDamage(position, radius);
   CheckKinematic();
@@ -73,9 +73,9 @@ HitResult Barricade::TakeBlast(const DamageArgs& hit) {
   if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
 
   if (onlyWears)
-    Wear(hit.BalkDamage, hit.From, blast.Radius);
+    ApplyDamage(hit.BalkDamage, hit.From, blast.Radius);
   else if (!explodable)
-    Wear(DamageArgs::breaksAll, Object().Position(), blast.Radius);
+    ApplyDamage(DamageArgs::breaksAll, Object().Position(), blast.Radius);
   else if (shatters)
     explodable->Explode(true, blast.Scorch, false, false);
   else if (blast.Type == DestructionType::ConeShaped)
@@ -86,20 +86,20 @@ HitResult Barricade::TakeBlast(const DamageArgs& hit) {
 }
 
 void Barricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
-  Wear(blast.BalkDamage, position, radius);
+  ApplyDamage(blast.BalkDamage, position, radius);
 }
 
 void Barricade::OnContact(const Contact& contact) {
   if (!rb || rb->Kind() == BodyType::Static) return;
-  if (contact.speed > hardKnock && WornByContacts()) TakeKnock(contact);
-  CheckDamage(Object().Position(), knockRadius);
+  if (contact.speed > hardImpact && IsDamagedByContacts()) TakeImpact(contact);
+  CheckDamage(Object().Position(), impactRadius);
 }
 
-void Barricade::TakeKnock(const Contact& contact) {
+void Barricade::TakeImpact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (!other) return AddDamage(bareGroundDamage);
   AddDamage(contact.speed * (other->Kind() == BodyType::Static ? massOfStaticBodies : other->Mass()));
-  knocks.Show(Object(), contact);
+  impactEffects.Show(Object(), contact);
 }
 
 void Barricade::CheckDamage(Vec2 position, double radius) {
@@ -117,7 +117,7 @@ void Barricade::Break(Vec2 position, double radius) {
   const BuildingMaterial& material = BuildingMaterial::Of(Object());
   if (!disableParticles)
     ParticleEmitter::SmokeCluster(material.smokesWhereHit ? position : Object().Position());
-  if (SnapsInTwo()) return explodable->Halve();
+  if (BreaksInHalves()) return explodable->Halve();
   const bool isScorched = scorch || (material.isScorched && radius >= smokeFrom);
   explodable->ExplodeAtPosition(position, radius, isScorched,
                                 scorch.value_or(radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke));
@@ -148,10 +148,11 @@ Routine Barricade::Disintegrate() {
 
 void Barricade::CheckKinematic() {
   constexpr double delay = 0.1;
-  if (isKinematic && !IsInvoking(&Barricade::FindFooting)) Invoke(&Barricade::FindFooting, delay);
+  if (isKinematic && !IsInvoking(&Barricade::FallUnlessOnGround))
+    Invoke(&Barricade::FallUnlessOnGround, delay);
 }
 
-void Barricade::FindFooting() {
+void Barricade::FallUnlessOnGround() {
   const Collider* collider = Get<Collider>();
   if (!rb || !collider) return;
   Collider* found[10];

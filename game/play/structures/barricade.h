@@ -34,13 +34,13 @@ class Barricade : public Component, public IDamageable {
 
  protected:
   virtual double LifePoints() const = 0;
-  virtual bool WornByContacts() const { return true; }
+  virtual bool IsDamagedByContacts() const { return true; }
   // True if a whole piece breaks in two halves instead of getting a hole.
-  virtual bool SnapsInTwo() const { return false; }
-  void TakeKnock(const Contact& contact);
+  virtual bool BreaksInHalves() const { return false; }
+  void TakeImpact(const Contact& contact);
   // Called when an explosion hits a whole piece.
   virtual void TearHole(Vec2 position, double radius, const DamageArgs& blast);
-  void Wear(double damage, Vec2 position, double radius);
+  void ApplyDamage(double damage, Vec2 position, double radius);
 
   Ref<Body> rb;
   Ref<Explodable> explodable;
@@ -50,7 +50,7 @@ class Barricade : public Component, public IDamageable {
   void Break(Vec2 position, double radius);
   void FadeAway();
   Routine Disintegrate();
-  void FindFooting();
+  void FallUnlessOnGround();
 
   double damageReceived = 0;
   bool isKinematic = false;
@@ -58,7 +58,7 @@ class Barricade : public Component, public IDamageable {
   // State for the next break.
   bool disableParticles = false;
   std::optional<ScorchType> scorch;
-  ImpactEffects knocks;
+  ImpactEffects impactEffects;
 };
 
 }  // namespace quill

@@ -27,7 +27,7 @@ struct BuildingMaterial {
   void (*burst)(Vec2 position, int count) = nullptr;
   void (*crumble)(Vec2 position) = nullptr;
 
-  SoundName knockSound;
+  SoundName impactSound;
   SoundName breakSound;
 
   // For impacts (ImpactEffects).

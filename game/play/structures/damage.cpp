@@ -11,10 +11,10 @@ COMPONENT(Damage);
 void Damage::Describe(Type<Damage>& type) { type.Fields<&Damage::value>(); }
 
 void Damage::OnCreate() {
-  Get<DestructibleSprite>()->modified.Add(this, [this](Rect) { CountCells(); });
+  Get<DestructibleSprite>()->modified.Add(this, [this](Rect) { ShatterIfTooMuchIsCut(); });
 }
 
-void Damage::CountCells() const {
+void Damage::ShatterIfTooMuchIsCut() const {
   if (Get<DestructibleSprite>()->Pixels().CountLost() > value)
     Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
 }

@@ -15,7 +15,7 @@ class Damage final : public Component {
   void OnCreate() override;
 
  private:
-  void CountCells() const;
+  void ShatterIfTooMuchIsCut() const;
 
   double value = 0;  // number of cells that can be cut out before it shatters; a square unit has 100
 };

@@ -15,12 +15,12 @@ void DestructibleConnection::OnStart() {
   const TemplateName gearName = "ConnectionGear"_template;
   if (!joint) joint = Get<FixedJoint>();
   gear = Object().Find(gearName);
-  if (!joint || !joint->Enabled()) return LetGo();
+  if (!joint || !joint->Enabled()) return Disconnect();
   if (!gear) gear = Assets::Instantiate(gearName, {.position = Anchor(), .parent = &Object()});
   gear->name = gearName;
   gear->SetActive(true);
   auto& beam = *Get<DestructibleSprite>();
-  beam.split.Add(this, &DestructibleConnection::HandOver);
+  beam.split.Add(this, &DestructibleConnection::PassJointOn);
   beam.modified.Add(this, [this, &beam](Rect hole) { CheckGear(beam, hole); });
   ListenToConnectedBeam();
   CheckBeams();
@@ -40,17 +40,17 @@ void DestructibleConnection::CheckGear(const DestructibleSprite& beam, Rect hole
   if (!joint) return;
   constexpr Vec2 half{1, 1};  // the gear's visible size
   const Vec2 middle = beam.Object().ToLocal(Anchor());
-  if (hole.Overlaps({middle - half, middle + half})) LetGo();
+  if (hole.Overlaps({middle - half, middle + half})) Disconnect();
 }
 
 void DestructibleConnection::CheckBeams() {
   if (!joint) return;
   const Body* other = joint->ConnectedBody();
   const auto* beam = other ? other->Get<DestructibleSprite>() : nullptr;
-  if (!Get<DestructibleSprite>()->IsSolidAt(Anchor()) || !beam || !beam->IsSolidAt(Anchor())) LetGo();
+  if (!Get<DestructibleSprite>()->IsSolidAt(Anchor()) || !beam || !beam->IsSolidAt(Anchor())) Disconnect();
 }
 
-void DestructibleConnection::HandOver(const Pieces& pieces) {
+void DestructibleConnection::PassJointOn(const Pieces& pieces) {
   if (!joint || Get<DestructibleSprite>()->IsSolidAt(Anchor())) return;
   for (const Ref<DestructibleSprite>& each : pieces)
     if (each && each->IsSolidAt(Anchor())) {
@@ -59,7 +59,7 @@ void DestructibleConnection::HandOver(const Pieces& pieces) {
       weld.SetConnectedBody(joint->ConnectedBody());
       each->Get<DestructibleConnection>()->joint = weld;
     }
-  LetGo();
+  Disconnect();
 }
 
 void DestructibleConnection::Follow(const Pieces& pieces) {
@@ -70,10 +70,10 @@ void DestructibleConnection::Follow(const Pieces& pieces) {
       joint->SetConnectedBody(each->Get<Body>());
       return ListenToConnectedBeam();
     }
-  LetGo();
+  Disconnect();
 }
 
-void DestructibleConnection::LetGo() {
+void DestructibleConnection::Disconnect() {
   if (joint) joint->Destroy();
   joint = nullptr;
   if (gear) gear->SetActive(false);

@@ -22,9 +22,9 @@ class DestructibleConnection final : public Component {
   void ListenToConnectedBeam();
   void CheckBeams();
   void CheckGear(const DestructibleSprite& beam, Rect hole);
-  void HandOver(const Pieces& pieces);  // when this girder splits
-  void Follow(const Pieces& pieces);    // when the other girder splits
-  void LetGo();
+  void PassJointOn(const Pieces& pieces);  // when this girder splits
+  void Follow(const Pieces& pieces);       // when the other girder splits
+  void Disconnect();
 
   Ref<FixedJoint> joint;
   Ref<SceneObject> gear;

@@ -83,7 +83,7 @@ std::vector<SceneObject*> Explodable::CreateFragments() {
   return fragments;
 }
 
-Body& Explodable::SetFree(SceneObject& fragment, std::optional<ScorchType> scorch) const {
+Body& Explodable::ReleaseFragment(SceneObject& fragment, std::optional<ScorchType> scorch) const {
   Wreck part{.mass = std::max(lightestFragment, fragment.Get<Fragment>()->Area()), .scorch = scorch};
   if (const Body* whole = Get<Body>()) {
     part.gravityScale = whole->GravityScale();
@@ -98,15 +98,16 @@ void Explodable::Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherCo
   const auto scorch = hasScorch ? std::optional(type) : std::nullopt;
   for (SceneObject* fragment : CreateFragments()) {
     if (ignoreEachOtherColliders) fragment->SetLayer(Layer::looseFragment);
-    Body& body = SetFree(*fragment, scorch);
+    Body& body = ReleaseFragment(*fragment, scorch);
     if (decreaseGravity) body.SetMass(Random::Range(2.5, 4.0));
   }
   End();
 }
 
 void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type) {
-  CutHole(circleOrigin, circleRadius,
-          [&](SceneObject& fragment) { SetFree(fragment, hasScorch ? std::optional(type) : std::nullopt); });
+  CutHole(circleOrigin, circleRadius, [&](SceneObject& fragment) {
+    ReleaseFragment(fragment, hasScorch ? std::optional(type) : std::nullopt);
+  });
 }
 
 void Explodable::Halve() {

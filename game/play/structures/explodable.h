@@ -56,7 +56,7 @@ class Explodable final : public Component {
 
  private:
   std::vector<SceneObject*> CreateFragments();
-  Body& SetFree(SceneObject& fragment, std::optional<ScorchType> scorch) const;
+  Body& ReleaseFragment(SceneObject& fragment, std::optional<ScorchType> scorch) const;
   // Passes the fragments within the circle to `take`, and makes new structures of the others.
   void CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take);
   void Regroup(const std::vector<SceneObject*>& pieces);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double pause = 0.2;  // seconds between two checks
 
-bool IsHeld(const SceneObject& thing) {
+bool IsSupported(const SceneObject& thing) {
   constexpr Vec2 margin{0.4, 0.4};
   constexpr std::uint32_t layers = Layer::allGround | Layers::Mask(Layer::Default);
   Collider* near[20];
@@ -27,7 +27,7 @@ bool IsHeld(const SceneObject& thing) {
   });
 }
 
-bool IsOnEarth(const Ref<Collider>& piece) {
+bool IsOnGround(const Ref<Collider>& piece) {
   constexpr Vec2 reach{0.2, 0.2};
   if (!piece) return false;
   const Rect bounds = piece->Bounds();
@@ -36,7 +36,7 @@ bool IsOnEarth(const Ref<Collider>& piece) {
 }
 
 // Checks points around the hook, since ropes and bridges are attached at the edge of the ground.
-bool IsHookHeld(Vec2 place) {
+bool IsSolidAround(Vec2 place) {
   constexpr double reach = 0.8, step = 45;  // radius in units, step in degrees
   for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
     for (double angle = 0; angle < 360; angle += step)
@@ -46,23 +46,23 @@ bool IsHookHeld(Vec2 place) {
 
 }  // namespace
 
-bool Footing::IsLost(const SceneObject& thing) {
-  if (!isHeld) isHeld = IsHeld(thing);
-  if (!*isHeld || IsHeld(thing)) return false;
-  isHeld = false;
+bool Footing::DetectLoss(const SceneObject& thing) {
+  if (!wasSupported) wasSupported = IsSupported(thing);
+  if (!*wasSupported || IsSupported(thing)) return false;
+  wasSupported = false;
   return true;
 }
 
-Routine WatchStand(Ref<Collider> piece, std::function<void()> lost) {
-  while (!IsOnEarth(piece)) co_await Seconds(pause);
-  while (IsOnEarth(piece)) co_await Seconds(pause);
+Routine WatchGroundBelow(Ref<Collider> piece, std::function<void()> lost) {
+  while (!IsOnGround(piece)) co_await Seconds(pause);
+  while (IsOnGround(piece)) co_await Seconds(pause);
   lost();
 }
 
-Routine WatchHook(Vec2 place, std::function<void()> lost) {
+Routine WatchHangingPoint(Vec2 place, std::function<void()> lost) {
   co_await Seconds(pause);  // until the whole stage is loaded
-  if (!IsHookHeld(place)) co_return;
-  while (IsHookHeld(place)) co_await Seconds(pause);
+  if (!IsSolidAround(place)) co_return;
+  while (IsSolidAround(place)) co_await Seconds(pause);
   lost();
 }
 

@@ -14,17 +14,18 @@ class Collider;
 // For objects without a body, which can't fall by themselves.
 class Footing {
  public:
-  bool IsLost(const SceneObject& thing);  // true once, right after the support is gone
+  bool DetectLoss(const SceneObject& thing);  // true once, right after the support is gone
 
  private:
-  std::optional<bool> isHeld;  // unset before the first check; false for objects that float from the start
+  // Unset before the first check. False for objects that float from the start.
+  std::optional<bool> wasSupported;
 };
 
 // Calls `lost` when the ground below the piece is gone. If the piece doesn't touch ground yet, waits until it
 // does.
-Routine WatchStand(Ref<Collider> piece, std::function<void()> lost);
+Routine WatchGroundBelow(Ref<Collider> piece, std::function<void()> lost);
 // For something that hangs from `place`: calls `lost` when the ground or girder around `place` is gone. Does
 // nothing if there is no ground or girder at the start.
-Routine WatchHook(Vec2 place, std::function<void()> lost);
+Routine WatchHangingPoint(Vec2 place, std::function<void()> lost);
 
 }  // namespace quill

@@ -69,7 +69,7 @@ void AddSides(Sides& sides, const Corners& piece) {
   for (std::size_t i = 0; i < piece.size(); ++i) sides.insert({piece[i], piece[(i + 1) % piece.size()]});
 }
 
-bool HasNeighbour(const Sides& sides, const Corners& piece, std::size_t side) {
+bool HasNeighbor(const Sides& sides, const Corners& piece, std::size_t side) {
   return sides.count({piece[(side + 1) % piece.size()], piece[side]}) > 0;
 }
 
@@ -139,7 +139,7 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
     fragment.corners = fragments.pieces[i];
     for (std::size_t side = 0; side < fragment.corners.size(); ++side) {
       fragment.outwards.push_back(outwardOffsets[fragment.corners[side]] * beyondContour);
-      fragment.inner.push_back(HasNeighbour(sides, fragment.corners, side));
+      fragment.inner.push_back(HasNeighbor(sides, fragment.corners, side));
     }
     fragment.sprite = sprite;
     fragment.spriteScale = scale;
@@ -179,7 +179,7 @@ void Fragment::OnParentChanged() {
   Get<PolygonCollider>()->SetRole(Collider::Role::Everything);
   std::vector<Side> alone;
   for (const bool isInner : inner) alone.push_back(isInner ? Side::Torn : Side::Contour);
-  DrawWith(alone);
+  DrawSides(alone);
 }
 
 void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces) {
@@ -224,25 +224,25 @@ void Fragment::Draw(const std::vector<SceneObject*>& pieces) {
     if (!fragment) continue;
     std::vector<Side> kinds;
     for (std::size_t i = 0; i < fragment->corners.size(); ++i)
-      kinds.push_back(!fragment->inner[i]                         ? Side::Contour
-                      : HasNeighbour(sides, fragment->corners, i) ? Side::Seam
-                                                                  : Side::Torn);
-    fragment->DrawWith(kinds);
+      kinds.push_back(!fragment->inner[i]                        ? Side::Contour
+                      : HasNeighbor(sides, fragment->corners, i) ? Side::Seam
+                                                                 : Side::Torn);
+    fragment->DrawSides(kinds);
   }
 }
 
-Vec2 Fragment::ToPicture(Vec2 place) const {
+Vec2 Fragment::ToSpriteCoordinates(Vec2 place) const {
   return spriteOffset + Vec2{place.x * spriteScale.x, place.y * spriteScale.y};
 }
 
-Vec2 Fragment::KeptInPicture(Vec2 place) const {
+Vec2 Fragment::ClampToSprite(Vec2 place) const {
   const Rect& box = sprite->box;
-  const Vec2 look = ToPicture(place);
+  const Vec2 look = ToSpriteCoordinates(place);
   const Vec2 kept{std::clamp(look.x, box.min.x, box.max.x), std::clamp(look.y, box.min.y, box.max.y)};
   return place + Vec2{(kept.x - look.x) / spriteScale.x, (kept.y - look.y) / spriteScale.y};
 }
 
-Fragment::Edge Fragment::EdgeWith(const std::vector<Side>& kinds) const {
+Fragment::Edge Fragment::CreateEdge(const std::vector<Side>& kinds) const {
   const std::size_t count = outline.size();
   const std::vector<Vec2> inwards = Miters({outline, true});
   Edge edge{{{}, true}, {}};
@@ -250,7 +250,7 @@ Fragment::Edge Fragment::EdgeWith(const std::vector<Side>& kinds) const {
   for (std::size_t i = 0; i < count; ++i) {
     const std::size_t previous = (i + count - 1) % count, next = (i + 1) % count;
     const bool isTornHere = kinds[i] == Side::Torn || kinds[previous] == Side::Torn;
-    points.push_back(KeptInPicture(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
+    points.push_back(ClampToSprite(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
     if (kinds[i] == Side::Torn) {
       // The torn line ends at the contour, not beyond it.
       if (outwards[i] != Vec2{}) points.push_back(outline[i]);
@@ -262,11 +262,12 @@ Fragment::Edge Fragment::EdgeWith(const std::vector<Side>& kinds) const {
   return edge;
 }
 
-void Fragment::DrawWith(const std::vector<Side>& kinds) const {
-  const Edge edge = EdgeWith(kinds);
+void Fragment::DrawSides(const std::vector<Side>& kinds) const {
+  const Edge edge = CreateEdge(kinds);
   const std::vector<Vec2>& points = edge.line.points;
   MeshPart picture{.sprite = sprite}, band = ColorPart(BuildingMaterial::Of(Object()).torn), ink = InkPart();
-  for (const Vec2 corner : points) picture.vertices.push_back(VertexOf(*sprite, corner, ToPicture(corner)));
+  for (const Vec2 corner : points)
+    picture.vertices.push_back(VertexOf(*sprite, corner, ToSpriteCoordinates(corner)));
   for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
   // Small loose fragments get a narrower band, since the usual one would cover them completely.
@@ -275,7 +276,8 @@ void Fragment::DrawWith(const std::vector<Side>& kinds) const {
   const AlphaPicture& alpha = AlphaOf(*sprite);
   std::size_t side = 0;
   for (const OutlineRun& torn : RunsWhere(edge.line, [&](Vec2 middle, Vec2) {
-         return edge.isTorn[side++] && (alpha.width == 0 || alpha.At(ToPicture(middle)) >= halfAlpha);
+         return edge.isTorn[side++] &&
+                (alpha.width == 0 || alpha.At(ToSpriteCoordinates(middle)) >= halfAlpha);
        })) {
     AddBand(band, torn, depth, [&](Vec2 p) { return quill::Contains(points, p); });
     AddInk(ink, torn, std::min(tornInk, 0.7 * depth));

@@ -46,10 +46,10 @@ class Fragment final : public Component {
     OutlineLine line;
     std::vector<bool> isTorn;  // for each side of `line`
   };
-  Edge EdgeWith(const std::vector<Side>& kinds) const;
-  void DrawWith(const std::vector<Side>& kinds) const;
-  Vec2 ToPicture(Vec2 place) const;
-  Vec2 KeptInPicture(Vec2 place) const;  // clamped to the sprite's bounds
+  Edge CreateEdge(const std::vector<Side>& kinds) const;
+  void DrawSides(const std::vector<Side>& kinds) const;
+  Vec2 ToSpriteCoordinates(Vec2 place) const;
+  Vec2 ClampToSprite(Vec2 place) const;
 
   Polygon outline;             // in local coordinates
   Corners corners;             // number of each corner, shared with neighbors

@@ -10,25 +10,25 @@
 
 namespace quill {
 
-void ImpactEffects::Show(const SceneObject& struck, const Contact& knock, Effect answer) {
-  const bool isStep = knock.otherBody && knock.otherBody->Object().Layer() == Layer::holder;
-  if (Time::Now() >= particlesFrom && !isStep && !knock.points.empty())
-    ThrowParticles(struck, knock.points[0], answer);
-  if (Time::Now() >= soundFrom) {
-    soundFrom = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
-    SoundManager::PlayCollision(struck.Position(), BuildingMaterial::Of(struck).knockSound);
+void ImpactEffects::Show(const SceneObject& struck, const Contact& impact, Effect answer) {
+  const bool isStep = impact.otherBody && impact.otherBody->Object().Layer() == Layer::holder;
+  if (Time::Now() >= noParticlesUntil && !isStep && !impact.points.empty())
+    ThrowParticles(struck, impact.points[0], answer);
+  if (Time::Now() >= silentUntil) {
+    silentUntil = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
+    SoundManager::PlayCollision(struck.Position(), BuildingMaterial::Of(struck).impactSound);
   }
 }
 
 void ImpactEffects::ThrowParticles(const SceneObject& struck, Vec2 at, Effect answer) {
   if (answer == Effect::Sparks) {
-    particlesFrom = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
+    noParticlesUntil = Time::Now() + Random::cosmetic.Range(0.4, 0.6);
     ParticleEmitter::GetMetalSparks(at);
     return;
   }
   constexpr double speed = 8;
   const BuildingMaterial& material = BuildingMaterial::Of(struck);
-  particlesFrom = Time::Now() + Random::cosmetic.Range(material.shortestPause, material.longestPause);
+  noParticlesUntil = Time::Now() + Random::cosmetic.Range(material.shortestPause, material.longestPause);
   material.Hit(at, material.splinters, speed);
 }
 

@@ -9,12 +9,12 @@ class ImpactEffects {
  public:
   enum class Effect { Splinters, Sparks };  // sparks are for objects that take no damage
 
-  void Show(const SceneObject& struck, const Contact& knock, Effect answer = Effect::Splinters);
+  void Show(const SceneObject& struck, const Contact& impact, Effect answer = Effect::Splinters);
 
  private:
   void ThrowParticles(const SceneObject& struck, Vec2 at, Effect answer);
 
-  double particlesFrom = 0, soundFrom = 0;  // game time
+  double noParticlesUntil = 0, silentUntil = 0;  // game time
 };
 
 }  // namespace quill

@@ -13,8 +13,8 @@ namespace {
 
 // Debug outline. Connected metal has one color, which shows whether a cut went through.
 void SketchIsland(Pencil& pencil, const SceneObject& metal, const SceneObject& piece, Outline outline) {
-  constexpr Color grey{0.5, 0.5, 0.5}, yellow{1, 0.92, 0.016};
-  constexpr Color islands[]{{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, grey, yellow, {1, 0, 1}, {0, 0, 0}, {1, 1, 1}};
+  constexpr Color gray{0.5, 0.5, 0.5}, yellow{1, 0.92, 0.016};
+  constexpr Color islands[]{{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, gray, yellow, {1, 0, 1}, {0, 0, 0}, {1, 1, 1}};
   for (Vec2& corner : outline) corner = piece.ToWorld(corner);
   pencil.Outline(outline, islands[metal.SiblingIndex() % std::size(islands)]);
 }
@@ -40,8 +40,8 @@ void MetalDestructible::DrawDebug(Pencil& pencil) const {
 }
 
 void MetalDestructible::OnContact(const Contact& contact) {
-  constexpr double hardKnock = 3;
-  if (contact.speed > hardKnock) knocks.Show(Object(), contact, ImpactEffects::Effect::Sparks);
+  constexpr double hardImpact = 3;
+  if (contact.speed > hardImpact) impactEffects.Show(Object(), contact, ImpactEffects::Effect::Sparks);
 }
 
 }  // namespace quill

@@ -19,8 +19,8 @@ class MetalBarricade final : public Barricade, public DebugDrawable {
 
  private:
   double LifePoints() const override { return lifePoints; }
-  bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
-  bool SnapsInTwo() const override { return hasSubshatterStep; }
+  bool IsDamagedByContacts() const override { return !ignoreDamageFromCollisions; }
+  bool BreaksInHalves() const override { return hasSubshatterStep; }
 };
 
 // Solid metal that can only be cut. Impacts do no damage, only sparks and a sound.
@@ -30,7 +30,7 @@ class MetalDestructible final : public Component, public DebugDrawable {
   void OnContact(const Contact& contact) override;
 
  private:
-  ImpactEffects knocks;
+  ImpactEffects impactEffects;
 };
 
 }  // namespace quill

@@ -13,8 +13,8 @@ void PlaySoundOnHit::Describe(Type<PlaySoundOnHit>& type) {
 }
 
 void PlaySoundOnHit::OnContact(const Contact& contact) {
-  if (contact.speed <= minVelocity || Time::Now() < soundsFrom) return;
-  soundsFrom = Time::Now() + resetTime;
+  if (contact.speed <= minVelocity || Time::Now() < silentUntil) return;
+  silentUntil = Time::Now() + resetTime;
   SoundManager::PlayOnceAt(Object().Position(), sound);
 }
 

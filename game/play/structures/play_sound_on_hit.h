@@ -18,7 +18,7 @@ class PlaySoundOnHit final : public Component {
   void OnContact(const Contact& contact) override;
 
  private:
-  double soundsFrom = 0;  // game time
+  double silentUntil = 0;  // game time
 };
 
 }  // namespace quill

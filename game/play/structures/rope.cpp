@@ -21,7 +21,7 @@ constexpr double hangTime = 2, fadeTime = 3;  // seconds that a rope with a loos
 constexpr double tearingShare = 0.5;
 constexpr double sway = 25;  // units per second at the center of a blast
 
-std::optional<Vec2> PlaceOf(const Ref<SceneObject>& end) {
+std::optional<Vec2> PositionOf(const Ref<SceneObject>& end) {
   return end ? std::optional(end->Position()) : std::nullopt;
 }
 
@@ -58,8 +58,8 @@ void Rope::OnEnable() {
 
 void Rope::OnPhysicsStep() {
   if (!strand) return;
-  strand->start = PlaceOf(startPoint);
-  strand->end = PlaceOf(endPoint);
+  strand->start = PositionOf(startPoint);
+  strand->end = PositionOf(endPoint);
   if (!strand->start || !strand->end) Disappear();
   strand->Step();
 }

@@ -12,8 +12,8 @@ class StoneBarricade : public Barricade {
  public:
   static void Describe(Type<StoneBarricade>& type);
 
-  static constexpr int usualLifePoints = 1000;
-  static inline int lifePoints = usualLifePoints;  // of all stone in the level
+  static constexpr int defaultLifePoints = 1000;
+  static inline int lifePoints = defaultLifePoints;  // of all stone in the level
 
   // The first sprite is shown when the stone is damaged. The last one is cut into fragments.
   std::vector<const Sprite*> damagedSprites;
@@ -33,11 +33,11 @@ class StoneCannonBall final : public StoneBarricade {
   static void Describe(Type<StoneCannonBall>& type);
 
   void OnStart() override { lifePoints = durability; }
-  void OnDestroy() override { lifePoints = usualLifePoints; }
+  void OnDestroy() override { lifePoints = defaultLifePoints; }
   void OnContact(const Contact& contact) override;
 
  private:
-  int durability = usualLifePoints;
+  int durability = defaultLifePoints;
 };
 
 }  // namespace quill

@@ -16,7 +16,7 @@ COMPONENT(VariedLook);
 namespace {
 
 // Deterministic hash of a position.
-std::uint32_t Mixed(Vec2 place) {
+std::uint32_t HashPosition(Vec2 place) {
   auto mixed = static_cast<std::uint32_t>(std::lround(place.x * 4) * 7919 + std::lround(place.y * 4));
   for (int i = 0; i < 2; ++i) mixed = (mixed ^ (mixed >> 15)) * 0x2c1b3c6du;
   return mixed >> 8;
@@ -31,7 +31,7 @@ void VariedLook::Describe(Type<VariedLook>& type) {
 void VariedLook::OnStart() {
   auto* picture = Get<SpriteRenderer>();
   if (picture && !sprites.empty()) {
-    const std::size_t number = Mixed(Object().Position()) % sprites.size();
+    const std::size_t number = HashPosition(Object().Position()) % sprites.size();
     picture->sprite = sprites[number];
     auto* stone = Get<StoneBarricade>();
     if (stone && number < damagedSprites.size()) stone->damagedSprites = {damagedSprites[number]};

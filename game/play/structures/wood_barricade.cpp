@@ -27,7 +27,7 @@ void WoodBarricade::BurnWood() {
   if (!Get<SpriteRenderer>()) return;
   if (explodable) explodable->isBurnt = true;
   burning = Start(&WoodBarricade::Burn);
-  Char();
+  BlackenAndDissolve();
 }
 
 Routine WoodBarricade::Burn() {
@@ -37,7 +37,7 @@ Routine WoodBarricade::Burn() {
   }
 }
 
-void WoodBarricade::Char() {
+void WoodBarricade::BlackenAndDissolve() {
   constexpr double seconds = 7, tooThin = 0.4;
   constexpr float pauseAfterBurnt = 0.05f;
   // Attached objects burn too.

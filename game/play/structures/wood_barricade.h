@@ -18,11 +18,11 @@ class WoodBarricade : public Barricade {
 
  private:
   double LifePoints() const override { return 800; }
-  bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
+  bool IsDamagedByContacts() const override { return !ignoreDamageFromCollisions; }
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 
   Routine Burn();
-  void Char();
+  void BlackenAndDissolve();
 
   bool isOnFire = false;
   RoutineHandle burning;

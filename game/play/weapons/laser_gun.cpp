@@ -97,7 +97,7 @@ void LaserGun::Harm(const Beam& beam) const {
     if (auto* shot = each.Object().GetInParents<ExplosiveProjectile>()) shot->Explode(each.collider);
     if (each.collider->IsTrigger() && !(harmed & Layers::Mask(each.Object().Layer()))) continue;
     auto* target = each.Object().GetInParents<IDamageable>();
-    if (!target || (std::ranges::count(damaged, target) > 0 && !target->FeelsEachPart())) continue;
+    if (!target || (std::ranges::count(damaged, target) > 0 && !target->TakesHitPerPart())) continue;
     damaged.push_back(target);
     // The origin lies just outside the target: weak spots only count hits from close by.
     Strike(*target, {.BalkDamage = _damage,

@@ -55,7 +55,7 @@ void FanController::Deflect(Flight& flight) const {
 
 void FanController::OnPhysicsStep() {
   if (!IsInited) return;
-  if (canBeDestroyed && fanBody->ActiveSelf() && footing.IsLost(Object())) DestroyFan();
+  if (canBeDestroyed && fanBody->ActiveSelf() && footing.DetectLoss(Object())) DestroyFan();
   if (IsOperational())
     BlowLooseThings();
   else if (fanAnim)

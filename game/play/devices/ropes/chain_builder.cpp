@@ -37,7 +37,7 @@ void ChainBuilder::OnCreate() {
 // Runs when the stage begins. Breaks the chain once the ceiling that holds it is gone.
 void ChainBuilder::OnEnable() {
   const Vec2 top = Object().Position();
-  if (!attachChainTo) Start(WatchHook(top, [this, top] { DetachChain(top); }));
+  if (!attachChainTo) Start(WatchHangingPoint(top, [this, top] { DetachChain(top); }));
 }
 
 void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {

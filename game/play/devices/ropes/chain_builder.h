@@ -31,7 +31,7 @@ class ChainBuilder final : public Component, public IDamageable {
 
   void DetachChain(Vec2 position);
   HitResult Damage(const DamageArgs& hit) override;
-  bool FeelsEachPart() const override { return true; }
+  bool TakesHitPerPart() const override { return true; }
 
   void OnCreate() override;
   void OnEnable() override;

@@ -37,7 +37,7 @@ void SpikedTrap::StretchTo(double length) {
 }
 
 void SpikedTrap::OnPhysicsStep() {
-  if (IsInited && !isCurrentlyActive && footing.IsLost(Object())) Tumble::BlowAway(Object());
+  if (IsInited && !isCurrentlyActive && footing.DetectLoss(Object())) Tumble::BlowAway(Object());
 }
 
 void SpikedTrap::OnContact(const Contact& contact) {

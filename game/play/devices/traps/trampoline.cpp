@@ -49,7 +49,7 @@ void Trampoline::PushTrampoline() {
 }
 
 void Trampoline::OnPhysicsStep() {
-  if (IsInited && footing.IsLost(*Object().Parent())) Tumble::BlowAway(*Object().Parent());
+  if (IsInited && footing.DetectLoss(*Object().Parent())) Tumble::BlowAway(*Object().Parent());
 }
 
 void Trampoline::ResetState() { Get<Animator>()->SetInteger("state", 0); }

@@ -101,12 +101,12 @@ void Water::Deflect(Flight& flight) const {
   }
   const bool isFree = shot && shot->Get<SkipWaterDrag>();
   if (!std::exchange(flight.isInWater, true)) {
-    flight.skims = !isFree && flight.velocity.Length() > _velocityThreshold;
-    if (!flight.skims) flight.velocity *= _velocityHitDamp;
+    flight.isSkimming = !isFree && flight.velocity.Length() > _velocityThreshold;
+    if (!flight.isSkimming) flight.velocity *= _velocityHitDamp;
   }
   if (isFree) return;
-  flight.effectiveGravityScale = flight.skims ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
-  flight.drag = flight.skims ? skimDrag : _drag;
+  flight.effectiveGravityScale = flight.isSkimming ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
+  flight.drag = flight.isSkimming ? skimDrag : _drag;
 }
 
 void Water::LeaveTrail(Body& shot) {

@@ -62,18 +62,18 @@ Routine BossAirShip::SendCannoneers() {
   }
 }
 
-bool BossAirShip::IsServed() const { return cannoneer && cannoneer->IsAtHisGun(); }
+bool BossAirShip::IsSmallCannonManned() const { return cannoneer && cannoneer->IsAtGun(); }
 
 Routine BossAirShip::FireSmallCannon() {
   while (true) {
-    while (!IsServed()) co_await NextFrame();
+    while (!IsSmallCannonManned()) co_await NextFrame();
     Use(smallCannon);
     const Vec2 velocity = CalculateVelocity(Target());
     const double half = Random::Range(smallCannon.shootRate.x, smallCannon.shootRate.y) / 2;
     co_await Seconds(half);
     const SceneObject& mount = *smallCannonBarrel->Parent();
     co_await Tween::TurnLocal(*smallCannonBarrel, mount.ToLocal(mount.Position() + velocity).Angle(), half);
-    if (!IsServed()) continue;
+    if (!IsSmallCannonManned()) continue;
     Use(smallCannon);
     Launch(velocity);
     anim->SetTrigger("Upper_Gun_Shot");
@@ -98,7 +98,7 @@ void BossAirShip::Use(const Cannon& cannon) {
 // --- Wounds
 
 HitResult BossAirShip::DamageEnemy(const DamageArgs& hit) {
-  const bool counts = hit.FindsWeakSpot() || ReachesSpot(*balloon, hit);
+  const bool counts = hit.AlwaysHitsWeakSpot() || ReachesSpot(*balloon, hit);
   return counts ? RangedBoss::DamageEnemy(hit) : HitResult::Stopped;
 }
 
@@ -106,9 +106,9 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
   constexpr double sinkTime = 2;
   RangedBoss::Hurt(hit);
   for (int i = 0; i < std::ssize(healthStates); ++i) healthStates[i]->SetActive(i >= wounds->Health());
-  sunk += damageMoveDown;
+  sunkBy += damageMoveDown;
   Tween::KillAll(anim->Object());
-  Tween::MoveLocalY(anim->Object(), -sunk, sinkTime).With(Ease::OutBack);
+  Tween::MoveLocalY(anim->Object(), -sunkBy, sinkTime).With(Ease::OutBack);
 }
 
 // Without its envelope, only the hull remains: a gravy boat, which falls.

@@ -33,7 +33,7 @@ class BossAirShip final : public RangedBoss {
   };
 
   Routine SendCannoneers();
-  bool IsServed() const;
+  bool IsSmallCannonManned() const;
   Routine FireSmallCannon();
   Routine FireBigCannon();
   void Use(const Cannon& cannon);
@@ -53,7 +53,7 @@ class BossAirShip final : public RangedBoss {
   Ref<AirshipGun> bigCannonController;  // null once it is destroyed
 
   Vec2 place;  // position where its entrance ends
-  double sunk = 0;
+  double sunkBy = 0;
 };
 
 }  // namespace quill

@@ -6,6 +6,6 @@ namespace quill {
 
 COMPONENT(BossAirShipDummyCannoneer);
 
-bool BossAirShipDummyCannoneer::IsAtHisGun() const { return !isDead && anim->IsInState("Idle"); }
+bool BossAirShipDummyCannoneer::IsAtGun() const { return !isDead && anim->IsInState("Idle"); }
 
 }  // namespace quill

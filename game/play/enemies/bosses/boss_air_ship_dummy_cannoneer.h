@@ -7,7 +7,7 @@ namespace quill {
 
 class BossAirShipDummyCannoneer final : public Soldier {
  public:
-  bool IsAtHisGun() const;
+  bool IsAtGun() const;
 
  protected:
   Routine Attack() override { co_return; }

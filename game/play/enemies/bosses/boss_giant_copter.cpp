@@ -44,7 +44,7 @@ Routine BossGiantCopter::BossLogic() {
 Routine BossGiantCopter::SendDrones() {
   constexpr double opening = 0.5;
   while (true) {
-    while (HasDronesEnough()) co_await NextFrame();
+    while (HasEnoughDrones()) co_await NextFrame();
     co_await Seconds(spawnCooldown);
     anim->SetTrigger("Open");
     PlaySound("GiantHelicopterDoorsOpen"_sound);
@@ -54,7 +54,7 @@ Routine BossGiantCopter::SendDrones() {
   }
 }
 
-bool BossGiantCopter::HasDronesEnough() const {
+bool BossGiantCopter::HasEnoughDrones() const {
   return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxEnemies;
 }
 
@@ -73,7 +73,8 @@ void BossGiantCopter::SendDrone() {
 
 HitResult BossGiantCopter::DamageEnemy(const DamageArgs& hit) {
   const auto isStruck = [&hit](const Propeller& each) { return ReachesSpot(*each.whole, hit); };
-  const bool counts = propellers.empty() || hit.FindsWeakSpot() || std::ranges::any_of(propellers, isStruck);
+  const bool counts =
+      propellers.empty() || hit.AlwaysHitsWeakSpot() || std::ranges::any_of(propellers, isStruck);
   return counts ? RangedBoss::DamageEnemy(hit) : HitResult::Stopped;
 }
 

@@ -30,7 +30,7 @@ class BossGiantCopter final : public RangedBoss {
 
   Routine SendDrones();
   void SendDrone();
-  bool HasDronesEnough() const;
+  bool HasEnoughDrones() const;
 
   void Break(Propeller propeller);
   void BreakNearest(Vec2 place);

@@ -62,7 +62,7 @@ void Balloon::LetGoBalloon() {
   lost.Raise();
 }
 
-void Balloon::TakeAlong(Body& limb) {
+void Balloon::TieLimb(Body& limb) {
   bloodFx->SetActive(true);
   auto& joint = limb.Object().Add<DistanceJoint>();
   joint.SetConnectedBody(Get<Body>());

@@ -23,7 +23,7 @@ class Balloon final : public Component, public IDamageable {
   void Setup(int color);
   void Explode();
   void LetGoBalloon();
-  void TakeAlong(Body& limb);  // ties the limb to the balloon
+  void TieLimb(Body& limb);
   HitResult Damage(const DamageArgs& hit) override;
 
   void OnContact(const Contact& contact) override;

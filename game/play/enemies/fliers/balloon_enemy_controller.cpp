@@ -52,7 +52,7 @@ void BalloonEnemyController::Init() {
   EnemyController::Init();
   health = wounds->Health();
   PreloadTemplate("BalloonExplosion"_template);
-  for (const Seat& seat : seats) LetRide(seat, true);
+  for (const Seat& seat : seats) SetRiding(seat, true);
 }
 
 // --- Flight
@@ -88,7 +88,7 @@ void BalloonEnemyController::Refill(Seat& seat) {
   made->SetLocalScale({riderSize, riderSize});
   made->SetPosition(seat.position->Position());
   seat.rider = made->Get<Soldier>();
-  LetRide(seat, true);
+  SetRiding(seat, true);
   seat.rider->Respawn();
 }
 
@@ -99,7 +99,7 @@ void BalloonEnemyController::Drop(Ref<SceneObject>& part, bool crumbles) {
 }
 
 // Riders are kinematic to move with the balloon. Dynamic ones fall.
-void BalloonEnemyController::LetRide(const Seat& seat, bool on) {
+void BalloonEnemyController::SetRiding(const Seat& seat, bool on) {
   if (seat.rider && !seat.rider->isDead)
     seat.rider->Get<Body>()->SetKind(on ? BodyType::Kinematic : BodyType::Dynamic);
 }
@@ -114,10 +114,10 @@ void BalloonEnemyController::LosePlate() {
   const Plate& plate = plates[platesLost];
   if (platesLost > 0 && platesLost <= std::ssize(damageParticles))
     damageParticles[platesLost - 1]->SetActive(true);
-  SceneObject* armour = metalPlates.at(platesLost++).Get();
-  if (!armour) return;
-  Explode(armour->Position());
-  Wreck{.push = plate.push, .spin = Random::Range(40.0, 99.0)}.Release(*armour);
+  SceneObject* armor = metalPlates.at(platesLost++).Get();
+  if (!armor) return;
+  Explode(armor->Position());
+  Wreck{.push = plate.push, .spin = Random::Range(40.0, 99.0)}.Release(*armor);
 }
 
 void BalloonEnemyController::Explode(Vec2 position) const {
@@ -130,7 +130,7 @@ void BalloonEnemyController::PlayDeath(const DamageArgs&) {
   Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position(), .active = true});
   Drop(respawnPlatform, false);
   Drop(ballast, true);
-  for (const Seat& seat : seats) LetRide(seat, false);
+  for (const Seat& seat : seats) SetRiding(seat, false);
   if (auto* floor = bottomPlatform ? bottomPlatform->Get<Explodable>() : nullptr)
     floor->Explode(true, ScorchType::Smoke, false, false);
   balloonSprite->Parent()->SetActive(false);  // with the burner and the ropes

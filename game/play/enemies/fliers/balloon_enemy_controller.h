@@ -34,7 +34,7 @@ class BalloonEnemyController final : public EnemyController {
     double emptyFor = 0;  // seconds
   };
   void Refill(Seat& seat);
-  static void LetRide(const Seat& seat, bool on);
+  static void SetRiding(const Seat& seat, bool on);
   void Drop(Ref<SceneObject>& part, bool crumbles);
   void LosePlate();
   void Explode(Vec2 position) const;

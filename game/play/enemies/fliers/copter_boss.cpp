@@ -40,12 +40,12 @@ void CopterBoss::OnAlert() {
   launch.shotCount = 1;
   Get<Hum>()->SetEnabled(true);
   exhaustSmoke->Play();
-  if (!attack.Running()) FlyOn();
+  if (!attack.Running()) FlyToNextPlace();
 }
 
-void CopterBoss::FlyOn() {
+void CopterBoss::FlyToNextPlace() {
   if (isWinning) return;
-  cruise.FlyOn(Object(), [this] {
+  cruise.FlyToNextPlace(Object(), [this] {
     if (!isWinning) attack = WhileAlive(Attack());
   });
 }
@@ -63,10 +63,10 @@ Routine CopterBoss::Attack() {
   co_await Seconds(afterGunShow);
   if (!isWinning) Shoot();
   co_await Seconds(beforeGunHide);
-  co_await Withdraw(beforeClose);
+  co_await EndAttack(beforeClose);
 }
 
-Routine CopterBoss::Withdraw(double beforeClosing) {
+Routine CopterBoss::EndAttack(double beforeClosing) {
   SlideGun(gunInside);
   co_await Seconds(beforeClosing);
   if (IsHatchOpen()) {
@@ -74,7 +74,7 @@ Routine CopterBoss::Withdraw(double beforeClosing) {
     PlaySound("Door_Closed"_sound);
   }
   co_await Seconds(beforeFlyAway);
-  FlyOn();
+  FlyToNextPlace();
 }
 
 void CopterBoss::SlideGun(double x) {
@@ -95,8 +95,8 @@ bool CopterBoss::IsHatchOpen() const {
 
 // --- Wounds
 
-int CopterBoss::HarmOf(const DamageArgs& hit) const {
-  if (hit.Type == KillerType::Nuke || hit.FindsWeakSpot()) return hit.BossDamage;
+int CopterBoss::DamageFrom(const DamageArgs& hit) const {
+  if (hit.Type == KillerType::Nuke || hit.AlwaysHitsWeakSpot()) return hit.BossDamage;
   if (ReachesSpot(*engine, hit)) return damagePerEngineHit * hit.BossDamage;
   const bool getsIn = IsHatchOpen() || hit.Type == KillerType::Grenade;
   return getsIn && ReachesSpot(*mouth, hit) ? hit.BossDamage : 0;
@@ -104,7 +104,7 @@ int CopterBoss::HarmOf(const DamageArgs& hit) const {
 
 HitResult CopterBoss::DamageEnemy(const DamageArgs& hit) {
   DamageArgs felt = hit;
-  felt.BossDamage = HarmOf(hit);
+  felt.BossDamage = DamageFrom(hit);
   return felt.BossDamage > 0 ? EnemyController::DamageEnemy(felt) : HitResult::Stopped;
 }
 
@@ -113,7 +113,7 @@ void CopterBoss::Hurt(const DamageArgs&) {
   for (const Ref<ParticleSystem>& each : damageEffects) each->Play();
   if (!attack.Running()) return;
   attack.Stop();
-  attack = WhileAlive(Withdraw(0));
+  attack = WhileAlive(EndAttack(0));
 }
 
 void CopterBoss::PlayDeath(const DamageArgs&) {

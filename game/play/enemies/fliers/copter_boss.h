@@ -26,14 +26,14 @@ class CopterBoss final : public EnemyController {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  void FlyOn();
+  void FlyToNextPlace();
   Routine Attack();
-  Routine Withdraw(double beforeClosing);
+  Routine EndAttack(double beforeClosing);
   void SlideGun(double x);
   void Shoot();
 
   bool IsHatchOpen() const;
-  int HarmOf(const DamageArgs& hit) const;
+  int DamageFrom(const DamageArgs& hit) const;
 
   int damagePerEngineHit = 1;
   // Seconds between the steps of an attack.

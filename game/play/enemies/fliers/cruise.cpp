@@ -12,7 +12,7 @@ constexpr int maxTries = 40;
 constexpr double minWay = 0.25;  // shortest flight, as a share of the fly area's diagonal
 constexpr double delayError = 0.5;
 
-FlightPath Leaning(Vec2 from, Vec2 to, Vec2 middle) {
+FlightPath CurveTowardMiddle(Vec2 from, Vec2 to, Vec2 middle) {
   constexpr double lean = 10;
   const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
   return {from, handle(from), handle(to), to};
@@ -27,15 +27,17 @@ void Cruise::SetFlyArea(const PolygonCollider& area) {
   for (const Vec2 corner : area.Points()) flyArea.push_back(area.Object().ToWorld(corner));
 }
 
-void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) {
-  Leave(Fly(flier, NextWay(flier, Leaning), 100 / flySpeed).With(Ease::InOutQuad), std::move(arrived));
+void Cruise::FlyToNextPlace(SceneObject& flier, std::function<void()> arrived) {
+  StartAfterRest(Fly(flier, PathToNextPlace(flier, CurveTowardMiddle), 100 / flySpeed).With(Ease::InOutQuad),
+                 std::move(arrived));
 }
 
-void Cruise::DriftOn(SceneObject& flier, std::function<void()> arrived) {
-  Leave(Fly(flier, NextWay(flier), 100 / flySpeed).With(Ease::InOutSine), std::move(arrived));
+void Cruise::DriftToNextPlace(SceneObject& flier, std::function<void()> arrived) {
+  StartAfterRest(Fly(flier, PathToNextPlace(flier), 100 / flySpeed).With(Ease::InOutSine),
+                 std::move(arrived));
 }
 
-void Cruise::Leave(Tween tween, std::function<void()> arrived) {
+void Cruise::StartAfterRest(Tween tween, std::function<void()> arrived) {
   flight = tween.After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
                .Then(std::move(arrived));
 }
@@ -49,8 +51,8 @@ Tween Cruise::Hop(SceneObject& flier, double seconds) const {
 Tween Cruise::FlyToMiddle(SceneObject& flier, double seconds) {
   const FlightSpace air(flier);
   const Vec2 middle = air.ClampToView(BoxOf(flyArea).Center());
-  const auto path = FindWay(air, FlightPath::Straight(flier.Position(), middle));
-  return flight = Fly(flier, path ? *path : NextWay(flier), seconds).With(Ease::InOutSine);
+  const auto path = FindPath(air, FlightPath::Straight(flier.Position(), middle));
+  return flight = Fly(flier, path ? *path : PathToNextPlace(flier), seconds).With(Ease::InOutSine);
 }
 
 void Cruise::Swoop(SceneObject& flier, Vec2 at) {
@@ -67,7 +69,7 @@ Tween Cruise::Fly(SceneObject& flier, const FlightPath& path, double seconds) {
 
 // Returns a path to a random place in the fly area, or else to one near the flier. A flier that is blocked on
 // all sides stays in place.
-FlightPath Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
+FlightPath Cruise::PathToNextPlace(const SceneObject& flier, PathShape* shape) const {
   constexpr double nearby = 8;
   const FlightSpace air(flier);
   const Rect box = BoxOf(flyArea);
@@ -77,7 +79,7 @@ FlightPath Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
     const Vec2 place{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
     const Vec2 to = air.ClampToView(place);
     if (!Contains(flyArea, place) || Distance(from, to) < nearest) continue;
-    if (const auto path = FindWay(air, draw ? draw(from, to, middle) : FlightPath::Straight(from, to)))
+    if (const auto path = FindPath(air, shape ? shape(from, to, middle) : FlightPath::Straight(from, to)))
       return *path;
   }
   for (int i = 0; i < maxTries; ++i) {
@@ -89,7 +91,7 @@ FlightPath Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
 
 // Returns `wish` if nothing blocks it, or else a path to the same place that is straight or leads around a
 // corner.
-std::optional<FlightPath> Cruise::FindWay(const FlightSpace& air, const FlightPath& wish) {
+std::optional<FlightPath> Cruise::FindPath(const FlightSpace& air, const FlightPath& wish) {
   const Vec2 from = wish.from, to = wish.to, above{to.x, from.y}, below{from.x, to.y};
   if (!air.HasRoom(to)) return std::nullopt;
   for (const FlightPath& each : {wish, FlightPath::Straight(from, to), FlightPath{from, above, above, to},

@@ -23,21 +23,22 @@ class Cruise {
   void SetFlyArea(const PolygonCollider& area);
   // Rests a moment, then flies to the next place in a curve that bends toward the middle of the area. Stops
   // all other tweens of the flier.
-  void FlyOn(SceneObject& flier, std::function<void()> arrived);
-  void DriftOn(SceneObject& flier, std::function<void()> arrived);  // the same, in a straight line
-  Tween Hop(SceneObject& flier, double seconds) const;              // lifts off the ground
+  void FlyToNextPlace(SceneObject& flier, std::function<void()> arrived);
+  void DriftToNextPlace(SceneObject& flier, std::function<void()> arrived);  // the same, in a straight line
+  Tween Hop(SceneObject& flier, double seconds) const;                       // lifts off the ground
   Tween FlyToMiddle(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
   // Flies a loop toward `at` and back, without a rest. The loop turns back a little beyond halfway. Does
   // nothing if the way is blocked.
   void Swoop(SceneObject& flier, Vec2 at);
-  bool IsUnderWay() const { return flight.Playing(); }  // also during the rest before a flight
+  bool IsFlying() const { return flight.Playing(); }  // also during the rest before a flight
 
  private:
   static Tween Fly(SceneObject& flier, const FlightPath& path, double seconds);
-  using Draw = FlightPath(Vec2 from, Vec2 to, Vec2 middle);
-  FlightPath NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight without `draw`
-  static std::optional<FlightPath> FindWay(const FlightSpace& air, const FlightPath& wish);
-  void Leave(Tween tween, std::function<void()> arrived);
+  using PathShape = FlightPath(Vec2 from, Vec2 to, Vec2 middle);
+  // The path is straight if `shape` is null.
+  FlightPath PathToNextPlace(const SceneObject& flier, PathShape* shape = nullptr) const;
+  static std::optional<FlightPath> FindPath(const FlightSpace& air, const FlightPath& wish);
+  void StartAfterRest(Tween tween, std::function<void()> arrived);
 
   double flySpeed = 40;  // a flight takes 100 / flySpeed seconds
   double flyDelay = 1;   // seconds of rest before a flight, plus or minus 0.5

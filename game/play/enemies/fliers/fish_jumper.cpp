@@ -19,11 +19,11 @@ void FishJumper::Describe(Type<FishJumper>& type) {
 }
 
 void FishJumper::Init() {
-  LevelEvents::inPosition.Add(this, &FishJumper::Begin);
-  LevelEvents::attackedCastleEvent.Add(this, &FishJumper::Begin);
+  LevelEvents::inPosition.Add(this, &FishJumper::StartLeaping);
+  LevelEvents::attackedCastleEvent.Add(this, &FishJumper::StartLeaping);
 }
 
-void FishJumper::Begin() {
+void FishJumper::StartLeaping() {
   if (!leaps.Running()) leaps = Start(&FishJumper::Logic);
 }
 

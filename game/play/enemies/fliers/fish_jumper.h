@@ -24,7 +24,7 @@ class FishJumper final : public StartsWithLevel, public IDamageable, public ISki
   void Init() override;
 
  private:
-  void Begin();
+  void StartLeaping();
   Routine Logic();
   bool IsLeaping() const;
   void Die();

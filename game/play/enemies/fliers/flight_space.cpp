@@ -59,7 +59,7 @@ bool FlightSpace::IsOpen(const FlightPath& path) const {
                         Distance(path.handle2, path.to);
   const int steps = static_cast<int>(std::ceil(length / step));
   for (int i = steps; i > 0; --i)  // most blocked ways are blocked at their end
-    if (!HasRoom(path.At(static_cast<double>(i) / steps))) return false;
+    if (!HasRoom(path.PointAt(static_cast<double>(i) / steps))) return false;
   return true;
 }
 

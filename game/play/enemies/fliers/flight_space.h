@@ -12,7 +12,7 @@ struct FlightPath {
   Vec2 from, handle1, handle2, to;
 
   static FlightPath Straight(Vec2 from, Vec2 to);
-  Vec2 At(double share) const { return Bezier(from, handle1, handle2, to, share); }
+  Vec2 PointAt(double share) const { return Bezier(from, handle1, handle2, to, share); }
 };
 
 class FlightSpace {

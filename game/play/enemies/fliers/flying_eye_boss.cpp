@@ -40,7 +40,7 @@ void FlyingEyeBoss::EnemyUpdate() {
   FlyingEye::EnemyUpdate();
   if (isDead) return;
   ring->SetAngle(ring->Angle() + eyesRotationSpeed * Time::Delta());
-  LeadEyes();
+  MoveSmallEyes();
 }
 
 // --- The small eyes
@@ -77,10 +77,10 @@ Routine FlyingEyeBoss::SpawnEyes() {
   ProtectMotherEye();
 }
 
-void FlyingEyeBoss::LeadEyes() {
+void FlyingEyeBoss::MoveSmallEyes() {
   constexpr double wayTime = 3;
   for (const Seat& seat : seats) {
-    if (!seat.eye || !seat.eye->IsLed()) continue;
+    if (!seat.eye || !seat.eye->IsFollowing()) continue;
     const double share = Eased(Ease::InOutQuad, std::min(1.0, (Time::Now() - seat.calledAt) / wayTime));
     seat.eye->Object().SetPosition(Lerp(Object().Position(), seat.place->Position(), share));
   }

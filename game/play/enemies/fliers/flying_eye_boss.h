@@ -27,7 +27,7 @@ class FlyingEyeBoss final : public FlyingEye {
     double calledAt = 0;  // game time
   };
   Routine SpawnEyes();
-  void LeadEyes();
+  void MoveSmallEyes();
   void ProtectMotherEye();
   void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip
 

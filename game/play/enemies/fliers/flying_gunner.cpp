@@ -51,7 +51,7 @@ void FlyingGunner::Init() {
 
 void FlyingGunner::OnAlert() {
   launch.shotCount = 1;
-  if (isFlying) return FlyOn();
+  if (isFlying) return FlyToNextPlace();
   if (!InPose("idleGround")) return;
   SetPose("alert");
   PlayAlertCry("Enemy_Alert"_sound);
@@ -75,10 +75,10 @@ void FlyingGunner::GetOffGround() {
   SetPose("idleFlight");
   Get<Hum>()->SetEnabled(true);
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
-  attack = WhileAlive(RiseToTheMiddle());
+  attack = WhileAlive(RiseToMiddle());
 }
 
-Routine FlyingGunner::RiseToTheMiddle() {
+Routine FlyingGunner::RiseToMiddle() {
   constexpr double hopTime = 0.3, riseTime = 1.5;
   co_await cruise.Hop(Object(), hopTime);
   co_await cruise.FlyToMiddle(Object(), riseTime);
@@ -87,9 +87,9 @@ Routine FlyingGunner::RiseToTheMiddle() {
 
 // --- Fighting
 
-void FlyingGunner::FlyOn() {
+void FlyingGunner::FlyToNextPlace() {
   attack.Stop();
-  cruise.FlyOn(Object(), [this] { PrepareToShoot(); });
+  cruise.FlyToNextPlace(Object(), [this] { PrepareToShoot(); });
 }
 
 void FlyingGunner::PrepareToShoot() {
@@ -113,7 +113,7 @@ Routine FlyingGunner::Attack() {
       .With(Ease::InOutSine);
   co_await Tween::Move(Object(), place, recoilTime).With(Ease::InOutSine);
   anim->SetTrigger("reload");
-  FlyOn();
+  FlyToNextPlace();
 }
 
 bool FlyingGunner::PointsAbovePlayer() const {

@@ -32,8 +32,8 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   void GetOffGround();
   void CheckShield() {}  // the clip calls it, but this gunner has no shield
 
-  Routine RiseToTheMiddle();
-  void FlyOn();
+  Routine RiseToMiddle();
+  void FlyToNextPlace();
   void PrepareToShoot();
   Routine Attack();
   bool PointsAbovePlayer() const;

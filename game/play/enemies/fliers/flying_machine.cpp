@@ -45,7 +45,7 @@ void FlyingMachine::OnAlert() {
   if (!std::exchange(isFlying, true))
     attack = WhileAlive(TakeOff());
   else if (!attack.Running())
-    FlyOn();
+    FlyToNextPlace();
 }
 
 Routine FlyingMachine::TakeOff() {
@@ -60,9 +60,9 @@ Routine FlyingMachine::TakeOff() {
   co_await Attack();
 }
 
-void FlyingMachine::FlyOn() {
+void FlyingMachine::FlyToNextPlace() {
   if (isWinning) return;
-  cruise.FlyOn(Object(), [this] { attack = WhileAlive(Attack()); });
+  cruise.FlyToNextPlace(Object(), [this] { attack = WhileAlive(Attack()); });
 }
 
 Routine FlyingMachine::Tremble() {
@@ -75,13 +75,13 @@ Routine FlyingMachine::Attack() {
   constexpr double afterShot = 0.4;
   if (isWinning) co_return;
   co_await Tremble();
-  const LobAim::Landing landing = launch.DrawLanding();  // the same for both shots
+  const LobAim::Landing landing = launch.ChooseLanding();  // the same for both shots
   for (const char* gun : {"frontGun", "backGun"}) {
     if (isWinning || (!hasBackCannon && gun == std::string_view("backGun"))) break;
     Shoot(*figure->Part(gun), landing);
     co_await Seconds(afterShot);
   }
-  FlyOn();
+  FlyToNextPlace();
 }
 
 void FlyingMachine::Shoot(SceneObject& gun, LobAim::Landing landing) {

@@ -29,7 +29,7 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
 
  private:
   Routine TakeOff();
-  void FlyOn();
+  void FlyToNextPlace();
   Routine Attack();
   Routine Tremble();  // a warning before it fires
   void Shoot(SceneObject& gun, LobAim::Landing landing);

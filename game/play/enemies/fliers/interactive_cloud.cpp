@@ -68,10 +68,10 @@ Routine InteractiveCloud::Rage() {
   co_await Seconds(AngryDuration);
   _destroyPlayerProjectiles = false;
   isAngry = false;
-  mode = Start(Regret());
+  mode = Start(CalmDown());
 }
 
-Routine InteractiveCloud::Regret() {
+Routine InteractiveCloud::CalmDown() {
   Object().SetLayer(Layer::walkingEnemy);
   _animator->SetTrigger("Transform_Back");
   SoundManager::PlayOnceAt(Object().Position(), "CloudTransformation"_sound);

@@ -25,7 +25,7 @@ class InteractiveCloud final : public Component, public IDamageable {
 
  private:
   Routine Rage();
-  Routine Regret();
+  Routine CalmDown();
   Routine Burn(Ref<SceneObject> shot);
   void StrikePlayer();
 

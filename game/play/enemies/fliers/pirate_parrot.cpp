@@ -33,13 +33,13 @@ void PirateParrot::Init() {
 }
 
 void PirateParrot::OnAlert() {
-  diveFrom = Time::Now() + attackAfterSeconds;
+  earliestDive = Time::Now() + attackAfterSeconds;
   WingedEnemy::OnAlert();
 }
 
 void PirateParrot::Arrive() {
   if (isWinning) return;
-  const bool isReady = eyeType == EyeType::ParrotKamikadze && Time::Now() >= diveFrom;
+  const bool isReady = eyeType == EyeType::ParrotKamikadze && Time::Now() >= earliestDive;
   if (const auto path = isReady ? PathToPlayer() : std::nullopt)
     ShootKamikadze(*path);
   else
@@ -64,7 +64,7 @@ void PirateParrot::ShootKamikadze(const FlightPath& path) {
     bomb->Activate();
     bomb->projectileDisabled.Add(this, &PirateParrot::Burst);
   }
-  const Vec2 back = path.At(-runUp);
+  const Vec2 back = path.PointAt(-runUp);
   const bool hasRoom = FlightSpace(Object()).IsOpen(FlightPath::Straight(path.from, back));
   Tween::Bezier(Object(), path.handle1, path.handle2, path.to, kamikazeFlyDuration)
       .With(hasRoom ? Ease::InBack : Ease::InCubic)
@@ -77,7 +77,7 @@ void PirateParrot::Burst() {
   constexpr double bang = 0.1;  // seconds
   bomb = nullptr;
   isBursting = true;
-  Invoke(&PirateParrot::DieAtLast, bang);
+  Invoke(&PirateParrot::DieNow, bang);
 }
 
 HitResult PirateParrot::DamageEnemy(const DamageArgs& hit) {
@@ -89,7 +89,7 @@ void PirateParrot::PlayDeath(const DamageArgs& hit) {
   if (hit.Bones == SkeletonType::None) return WingedEnemy::PlayDeath(hit);
   constexpr double flashes = 1;  // seconds
   ShowBones(hit.Bones);
-  Invoke(&PirateParrot::DieAtLast, flashes);
+  Invoke(&PirateParrot::DieNow, flashes);
 }
 
 }  // namespace quill

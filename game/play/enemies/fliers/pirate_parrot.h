@@ -26,13 +26,13 @@ class PirateParrot final : public WingedEnemy {
   std::optional<FlightPath> PathToPlayer() const;  // empty while obstacles protect the postman
   void ShootKamikadze(const FlightPath& path);
   void Burst();
-  void DieAtLast() { Die({}); }
+  void DieNow() { Die({}); }
 
   EyeType eyeType = EyeType::ParrotKamikadze;
   double attackAfterSeconds = 8;   // since the alert
   double kamikazeFlyDuration = 2;  // seconds
   Ref<ParrotBomb> bomb;
-  double diveFrom = 0;  // game time
+  double earliestDive = 0;  // game time
   bool isBursting = false;
 };
 

@@ -38,23 +38,23 @@ void PumpkinWitch::OnAlert() {
 void PumpkinWitch::Arrive() {
   charm->SetEnabled(true);
   shootFX->Play();
-  Invoke(&PumpkinWitch::Decide, shootChargingTime);
+  Invoke(&PumpkinWitch::ThrowOrFlyOn, shootChargingTime);
 }
 
-void PumpkinWitch::Decide() {
+void PumpkinWitch::ThrowOrFlyOn() {
   StopCharging();
   FlyingEye::Arrive();
 }
 
 void PumpkinWitch::StopCharging() {
-  CancelInvoke(&PumpkinWitch::Decide);
+  CancelInvoke(&PumpkinWitch::ThrowOrFlyOn);
   charm->SetEnabled(false);
   shootFX->Stop();
 }
 
 // Called at the end of throws and wounds. Does nothing if the witch is already charging or flying.
 void PumpkinWitch::FlyToNextArea() {
-  if (!charm->Enabled() && !IsUnderWay()) FlyingEye::FlyToNextArea();
+  if (!charm->Enabled() && !IsFlying()) FlyingEye::FlyToNextArea();
 }
 
 // --- Wounds

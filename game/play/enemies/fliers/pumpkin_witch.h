@@ -23,7 +23,7 @@ class PumpkinWitch final : public FlyingEye {
   void GoDown() override;
 
  private:
-  void Decide();  // whether to throw or to fly on
+  void ThrowOrFlyOn();
   void StopCharging();
 
   // --- Called by the death clip

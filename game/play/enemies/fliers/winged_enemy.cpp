@@ -15,7 +15,7 @@ COMPONENT(WingedEnemy);
 
 namespace {
 
-constexpr double hardKnock = 6;  // speed at which a piece of a structure kills it
+constexpr double hardImpact = 6;  // speed at which a piece of a structure kills it
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void WingedEnemy::OnAlert() {
 }
 
 void WingedEnemy::FlyToNextArea() {
-  if (!isDead && !isLed) cruise.FlyOn(Object(), [this] { Arrive(); });
+  if (!isDead && !isFollowing) cruise.FlyToNextPlace(Object(), [this] { Arrive(); });
 }
 
 void WingedEnemy::FlyToMiddle() {
@@ -49,13 +49,13 @@ void WingedEnemy::FlyToMiddle() {
 }
 
 void WingedEnemy::FlyFreely(const PolygonCollider& area) {
-  isLed = false;
+  isFollowing = false;
   cruise.SetFlyArea(area);
   FlyToNextArea();
 }
 
 void WingedEnemy::OnChildCollision(const Contact& contact) {
-  if (isDead || !contact.other || contact.speed <= hardKnock) return;
+  if (isDead || !contact.other || contact.speed <= hardImpact) return;
   if (IsPartOfLevel(*contact.other)) Die({});
 }
 

@@ -16,9 +16,9 @@ class WingedEnemy : public EnemyController {
   static void Describe(Type<WingedEnemy>& type);
 
   // `Follow` lets another object move this enemy, until `FlyFreely` gives it a fly area of its own.
-  void Follow() { isLed = true; }
+  void Follow() { isFollowing = true; }
   void FlyFreely(const PolygonCollider& area);
-  bool IsLed() const { return isLed && !isDead; }
+  bool IsFollowing() const { return isFollowing && !isDead; }
 
   bool IgnoresFriendlyFire() const override { return true; }
   void OnChildCollision(const Contact& contact) override;
@@ -31,7 +31,7 @@ class WingedEnemy : public EnemyController {
   virtual void FlyToNextArea();
   void FlyToMiddle();
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
-  bool IsUnderWay() const { return cruise.IsUnderWay(); }
+  bool IsFlying() const { return cruise.IsFlying(); }
   virtual void Arrive() { FlyToNextArea(); }  // called on arrival at each place
   virtual void GoDown();                      // called at its death: it falls, or `deathVfx` replaces it
 
@@ -41,7 +41,7 @@ class WingedEnemy : public EnemyController {
   void WingFlapSound() { PlaySound("FlyingEyeFly"_sound); }  // called by some of the clips
 
   Cruise cruise;
-  bool isLed = false;
+  bool isFollowing = false;
   SoundName deathSound = "FlyingEyeDie"_sound;
   TemplateName deathVfx;
   Ref<SceneObject> stunnedFX;  // shown while it falls

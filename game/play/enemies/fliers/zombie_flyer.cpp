@@ -38,11 +38,11 @@ void ZombieFlyer::Init() {
   currentBalloon->Setup(Random::cosmetic.Range(0, colors));
   currentBalloon->lost.Add(this, &ZombieFlyer::BalloonBlown);
   cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
-  FlyOn();
+  FlyToNextPlace();
 }
 
-void ZombieFlyer::FlyOn() {
-  cruise.DriftOn(Object(), [this] { FlyOn(); });
+void ZombieFlyer::FlyToNextPlace() {
+  cruise.DriftToNextPlace(Object(), [this] { FlyToNextPlace(); });
 }
 
 // --- Falling and death
@@ -88,7 +88,7 @@ void ZombieFlyer::ComeApart() {
                                                             : "";
   TearLimbsOff(*figure, held);
   if (SceneObject* limb = figure->Part(held); limb && currentBalloon)
-    currentBalloon->TakeAlong(*limb->Get<Body>());
+    currentBalloon->TieLimb(*limb->Get<Body>());
 }
 
 }  // namespace quill

@@ -27,7 +27,7 @@ class ZombieFlyer final : public LimbedEnemy {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  void FlyOn();
+  void FlyToNextPlace();
   void BalloonBlown();
 
   ZombieFlyerType zombieType = ZombieFlyerType::TypeA;

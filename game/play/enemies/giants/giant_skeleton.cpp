@@ -64,7 +64,7 @@ HitResult GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
     onCrystal.BossDamage *= damagePerCrystalHit;
     return EnemyController::DamageEnemy(onCrystal);
   }
-  if (hit.FindsWeakSpot()) return EnemyController::DamageEnemy(hit);
+  if (hit.AlwaysHitsWeakSpot()) return EnemyController::DamageEnemy(hit);
   // Grenades also get through a closed mouth.
   if ((!isMouthClosed || hit.Type == KillerType::Grenade) && ReachesSpot(*mouth, hit)) Interrupt();
   return HitResult::Stopped;
@@ -100,6 +100,8 @@ void GiantSkeleton::PlayDeath(const DamageArgs&) {
   Perish();
 }
 
-void GiantSkeleton::OnChildCollision(const Contact& contact) { KnockSound(contact, "SkeletonBossHit"_sound); }
+void GiantSkeleton::OnChildCollision(const Contact& contact) {
+  PlayImpactSound(contact, "SkeletonBossHit"_sound);
+}
 
 }  // namespace quill

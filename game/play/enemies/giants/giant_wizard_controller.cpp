@@ -52,10 +52,10 @@ void GiantWizardController::Init() {
     wounds->SetHealth(dragonsHealth);
     PreloadTemplate("DemonDragon"_template);
   }
-  Dress();
+  DressByType();
 }
 
-void GiantWizardController::Dress() {
+void GiantWizardController::DressByType() {
   const auto putOn = [this](const auto& clothes) {
     for (const Garment& each : clothes)
       figure->Part(each.part)->Get<SpriteRenderer>()->sprite =
@@ -79,10 +79,10 @@ void GiantWizardController::Alerted() {
 }
 
 // The first hit turns a dragon wizard into the dragon. From then on, the wizard does nothing else.
-bool GiantWizardController::IsTurning() const { return wizardType == WizardType::Dragon && isHurt; }
+bool GiantWizardController::IsTurningIntoDragon() const { return wizardType == WizardType::Dragon && isHurt; }
 
 void GiantWizardController::Rest() {
-  if (IsTurning()) return;
+  if (IsTurningIntoDragon()) return;
   if (isWinning) return SetPose("victory");
   SetPose("idle");
   CancelInvoke(&GiantWizardController::TakeAim);
@@ -90,7 +90,7 @@ void GiantWizardController::Rest() {
 }
 
 void GiantWizardController::Shoot() {
-  if (IsTurning()) return;
+  if (IsTurningIntoDragon()) return;
   using enum LobAim::Landing;
   constexpr double higher = 7;
   const Vec2 muzzle = shootFX->Object().Position();
@@ -113,10 +113,10 @@ void GiantWizardController::Celebrate() {
 
 // --- Wounds
 
-bool GiantWizardController::IsAway() const { return !figure->Object().ActiveSelf(); }
+bool GiantWizardController::IsInvisible() const { return !figure->Object().ActiveSelf(); }
 
 HitResult GiantWizardController::DamageEnemy(const DamageArgs& hit) {
-  if (IsAway()) return HitResult::FliesOn;
+  if (IsInvisible()) return HitResult::FliesOn;
   if (InPose("perish")) return HitResult::Stopped;
   WakeUp();
   DamageArgs felt = hit;
@@ -195,7 +195,7 @@ void GiantWizardController::SpawnDragon() {
   const Vec2 place{rightEdge + beyond, Object().Position().y + height};
   SceneObject& dragon =
       *Assets::Instantiate("DemonDragon"_template, {.position = place, .parent = Object().Parent()});
-  dragon.Get<Wounds>()->TakeOver(*wounds);
+  dragon.Get<Wounds>()->TakeOverHealth(*wounds);
   level.RespawnEnemy(*this, *dragon.Get<EnemyController>());
   despawnFX->Play();
 }

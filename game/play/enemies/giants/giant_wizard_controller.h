@@ -30,13 +30,13 @@ class GiantWizardController final : public LimbedEnemy {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  void Dress();
+  void DressByType();
   void Rest();  // waits for the next throw
   void TakeAim() { SetPose("shoot"); }
   void DropStaff();
 
-  bool IsAway() const;
-  bool IsTurning() const;  // into the dragon
+  bool IsInvisible() const;
+  bool IsTurningIntoDragon() const;
   Routine Teleport();
   Routine SpawnEnemy(Vec2 place);
 

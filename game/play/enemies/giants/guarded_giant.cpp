@@ -44,7 +44,7 @@ bool GuardedGiant::InPose(std::string_view pose) const {
   return LimbedEnemy::InPose(pose) || LimbedEnemy::InPose(std::string(pose).append(guarded));
 }
 
-std::string GuardedGiant::Activity() const {
+std::string GuardedGiant::PoseWithoutShield() const {
   std::string_view pose = anim->Pose();
   pose = pose.substr(0, pose.find_last_not_of("0123456789") + 1);
   if (pose.ends_with(guarded)) pose.remove_suffix(guarded.size());
@@ -61,7 +61,7 @@ void GuardedGiant::OnAlert() {
 }
 
 void GuardedGiant::Celebrate() {
-  lastState = IsAsleep() || InPose("alert") ? "" : Activity();
+  lastState = IsAsleep() || InPose("alert") ? "" : PoseWithoutShield();
   SetPose("victory");
 }
 
@@ -71,17 +71,17 @@ bool GuardedGiant::IsWalking() const {
 }
 
 void GuardedGiant::EnemyFixedUpdate() {
-  if (IsWalking() && !WalkOn(speed)) ThrowWeapon();
+  if (IsWalking() && !WalkForward(speed)) ThrowWeapon();
 }
 
-Vec2 GuardedGiant::ForwardFoot() const {
+Vec2 GuardedGiant::FrontFootPosition() const {
   const double one = figure->Part("footN")->Position().x, other = figure->Part("footF")->Position().x;
   return {Facing() < 0 ? std::min(one, other) : std::max(one, other), Object().Position().y};
 }
 
 void GuardedGiant::StompSound() {
   PlaySound("Giant_Stomp"_sound);
-  Assets::Instantiate("DustFX"_template, {.position = ForwardFoot()});
+  Assets::Instantiate("DustFX"_template, {.position = FrontFootPosition()});
 }
 
 // --- Attack
@@ -107,7 +107,7 @@ void GuardedGiant::DestroyShield(KillerType killerType) {
   if (killerType != KillerType::CannonBall) plank.scorch = ScorchType::Smoke;
   for (SceneObject* each : std::vector<SceneObject*>(shield->Children())) plank.Release(*each);
   PlaySound("Wood_Destruction"_sound);
-  const std::string activity = Activity();
+  const std::string activity = PoseWithoutShield();
   shield->Destroy();
   shield = nullptr;
   if (IsAsleep()) return Alert();

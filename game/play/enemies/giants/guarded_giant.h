@@ -27,7 +27,7 @@ class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
 
   bool HasShield() const { return shield != nullptr; }
   bool IsWalking() const;
-  Vec2 ForwardFoot() const;
+  Vec2 FrontFootPosition() const;
 
   // --- Called by the clips
   virtual void Walk() { SetPose("walk"); }
@@ -37,7 +37,7 @@ class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
   Ref<SceneObject> shield, sword;
 
  private:
-  std::string Activity() const;  // the pose without the suffix for the shield
+  std::string PoseWithoutShield() const;  // the pose's name without the suffix "Shield"
   void DestroyShield(KillerType killerType);
   void BurnShield();
   void LastState() { SetPose(lastState); }

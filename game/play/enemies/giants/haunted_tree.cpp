@@ -76,25 +76,25 @@ void HauntedTree::GetMovePosition() {
 
 // Walks for as long as the way should take, so a hole in the way can't keep it from shooting.
 void HauntedTree::Walk() {
-  anim->SetFloat("walkSpeed", WayToGo() < 0 ? 1 : -1);
+  anim->SetFloat("walkSpeed", DistanceToGo() < 0 ? 1 : -1);
   SetPose("walk");
-  Invoke(&HauntedTree::TakeAim, std::abs(WayToGo()) / walkSpeed);
+  Invoke(&HauntedTree::TakeAim, std::abs(DistanceToGo()) / walkSpeed);
 }
 
-double HauntedTree::WayToGo() const { return moveXPosition - Object().Position().x; }
+double HauntedTree::DistanceToGo() const { return moveXPosition - Object().Position().x; }
 
 void HauntedTree::EnemyFixedUpdate() {
   Body& body = *Get<Body>();
-  const double speed = InPose("walk") ? std::copysign(walkSpeed, WayToGo()) : 0;
+  const double speed = InPose("walk") ? std::copysign(walkSpeed, DistanceToGo()) : 0;
   body.SetVelocity({speed, body.Velocity().y});
 }
 
 void HauntedTree::StepSoundFWD() {
-  if (WayToGo() < 0) PlaySound("TreeBossWalk"_sound);
+  if (DistanceToGo() < 0) PlaySound("TreeBossWalk"_sound);
 }
 
 void HauntedTree::StepSoundBWD() {
-  if (WayToGo() > 0) PlaySound("TreeBossWalk"_sound);
+  if (DistanceToGo() > 0) PlaySound("TreeBossWalk"_sound);
 }
 
 // --- Attack
@@ -155,6 +155,6 @@ void HauntedTree::PlayDeath(const DamageArgs&) {
   Perish();
 }
 
-void HauntedTree::OnChildCollision(const Contact& contact) { KnockSound(contact, "TreeBossHit"_sound); }
+void HauntedTree::OnChildCollision(const Contact& contact) { PlayImpactSound(contact, "TreeBossHit"_sound); }
 
 }  // namespace quill

@@ -36,7 +36,7 @@ class HauntedTree final : public EnemyController {
   void Walk();
   void TakeAim();
   void StopActing();
-  double WayToGo() const;  // negative toward the postman
+  double DistanceToGo() const;  // negative toward the postman
 
   // --- Called by the clips
   void Shoot();

@@ -44,7 +44,7 @@ void OgreGretchin::Walk() {
   if (isThrower)
     ThrowWeapon();
   else if (levelState == GiantGoal::InPosition)
-    MoveToLayer(Layer::enemy);
+    MoveLimbsToLayer(Layer::enemy);
   else
     SetPose("walk");
 }
@@ -68,7 +68,7 @@ void OgreGretchin::ThrowAxe() {
   const SceneObject& hand = *figure->Part("axe");
   const Vec2 line{throwDirection.x * Facing(), throwDirection.y};
   const Vec2 velocity =
-      throwForce.Velocity(axePrefab, hand.Position() - bladeInFront, line, DoesNextShotMiss());
+      throwForce.Velocity(axePrefab, hand.Position() - bladeInFront, line, CountShotAndCheckMiss());
   EnemyShot::Shoot(axePrefab, hand.Position(), velocity, playerDamageSecondary, *this, hand.Angle());
   PlaySound("Spear_Throw"_sound);
 }
@@ -94,7 +94,7 @@ void OgreGretchin::PlayDeath(const DamageArgs&) {
   PlaySound(deathSound);
   FallApart({});
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
-  MoveToLayer(Layer::deadBody);
+  MoveLimbsToLayer(Layer::deadBody);
   Invoke(&OgreGretchin::DropShieldAndSword, Random::Range(0.1, 0.3));
 }
 

@@ -56,7 +56,7 @@ void OrkShielder::StartWalk() {
 }
 
 void OrkShielder::EnemyFixedUpdate() {
-  if (!isDead && InPose("walk") && !IsStruckByLightning() && !WalkOn(speed)) ThrowWeapon();
+  if (!isDead && InPose("walk") && !IsStruckByLightning() && !WalkForward(speed)) ThrowWeapon();
 }
 
 void OrkShielder::ThrowWeapon() {
@@ -78,11 +78,11 @@ void OrkShielder::DamagePlayer() {
 // --- Wounds
 
 HitResult OrkShielder::DamageEnemy(const DamageArgs& hit) {
-  return shield && !isScalded ? HitResult::Stopped : LimbedEnemy::DamageEnemy(hit);
+  return shield && !hasBurned ? HitResult::Stopped : LimbedEnemy::DamageEnemy(hit);
 }
 
 void OrkShielder::Burn() {
-  isScalded = true;
+  hasBurned = true;
   LimbedEnemy::Burn();
 }
 

@@ -42,7 +42,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   Ref<SceneObject> triggers;                     // sensors in front of it
 
   bool shieldStarted = false;
-  bool isScalded = false;   // has burned: from now on hits count even inside the shield
+  bool hasBurned = false;   // from now on, hits count even inside the shield
   bool hasStopped = false;  // the way is blocked
 };
 

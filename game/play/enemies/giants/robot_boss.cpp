@@ -68,7 +68,7 @@ void RobotBoss::Explode() {
   smoke->Stop();
   explosion->Play();
   PlaySound("Robot_Explosion"_sound);
-  MoveToLayer(Layer::deadBody);
+  MoveLimbsToLayer(Layer::deadBody);
   FlyApart(Object());
 }
 

@@ -22,7 +22,7 @@ COMPONENT(EnemyGun);
 
 namespace {
 
-constexpr double hardKnock = 6;
+constexpr double hardImpact = 6;
 constexpr double strongestPush = 9, fastestSpin = 400;  // of its pieces
 constexpr double shrinkage = 0.7;  // collider size relative to the sprite, since most parts are round
 
@@ -47,7 +47,7 @@ void EnemyGun::OnContact(const Contact& contact) {
   if (isBroken || !contact.other || contact.other->tag == Tags::cannonBall) return;
   if (contact.other->Get<GrenadeController>()) return;  // grenades only count when they explode
   if (const auto* body = contact.other->Get<Body>()) lifePoints -= contact.speed * body->Mass();
-  if (contact.speed > hardKnock || lifePoints <= 0) Break();
+  if (contact.speed > hardImpact || lifePoints <= 0) Break();
 }
 
 void EnemyGun::Break() {

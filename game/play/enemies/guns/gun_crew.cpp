@@ -22,7 +22,7 @@ void GunCrew::Init() {
   Soldier::Init();
   gun = GetInChildren<EnemyGun>();
   gun->Object().SetParent(Object().Parent());
-  gun->broken.Add(this, &GunCrew::LoseGun);
+  gun->broken.Add(this, &GunCrew::DieWithGun);
   creaking = &gun->Object().Add<Hum>();
   creaking->sound = "Cannon_Rotate"_sound;
   creaking->SetEnabled(false);
@@ -39,13 +39,13 @@ void GunCrew::Interrupt() {
   if (creaking) creaking->SetEnabled(false);
 }
 
-void GunCrew::LoseGun() {
+void GunCrew::DieWithGun() {
   if (!IsOffBalance()) Die({});
 }
 
 void GunCrew::PlayDeath(const DamageArgs& hit) {
   Soldier::PlayDeath(hit);
-  MoveToLayer(Layer::deadBody);
+  MoveLimbsToLayer(Layer::deadBody);
   if (gun) gun->Break();
 }
 

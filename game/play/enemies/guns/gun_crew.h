@@ -22,7 +22,7 @@ class GunCrew : public Soldier {
   Ref<Hum> creaking;  // plays while the barrel turns
 
  private:
-  void LoseGun();
+  void DieWithGun();
 };
 
 }  // namespace quill

@@ -142,7 +142,7 @@ void JellyBoss::ReduceBoss() {
   auto& jelly = *made->Get<ShootingJelly>();
   level.RespawnEnemy(*this, jelly);
   if (auto* boss = made->Get<JellyBoss>()) {
-    made->Get<Wounds>()->TakeOver(*wounds);
+    made->Get<Wounds>()->TakeOverHealth(*wounds);
     boss->initialHp = initialHp;
     boss->shootingPositionX = shootingPositionX;
     boss->spawnPositionX = spawnPositionX;

@@ -89,8 +89,8 @@ HitResult JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
   const bool isSwallowed = hit.CustomData.IsOneOf({Tags::BilliardBall, Tags::MinigunBullet});
   if (!isSwallowed && hit.Type != KillerType::CannonBall) return EnemyController::DamageEnemy(hit);
-  if (Time::Now() >= soundsFrom) {
-    soundsFrom = Time::Now() + pause;
+  if (Time::Now() >= silentUntil) {
+    silentUntil = Time::Now() + pause;
     anim->SetTrigger("hit");
     PlaySound("JellyHit"_sound);
   }

@@ -52,7 +52,7 @@ class JellyEnemy : public EnemyController {
  private:
   TemplateName explosion;
   Ref<SoftBody> softBody;
-  double soundsFrom = 0;  // game time until which hits are silent
+  double silentUntil = 0;  // game time until which hits are silent
 };
 
 }  // namespace quill

@@ -74,7 +74,7 @@ void JellyPath::OnPhysicsStep() {
   const Vec2 target = pathPoints[targetIndex];
   JellyMover->SetPosition(MoveTowards(JellyMover->Position(), target, moveSpeed * Time::physicsStep));
   if (Distance(JellyMover->Position(), target) < near) GetNextDirection();
-  LeadJelly();
+  MoveJelly();
 }
 
 void JellyPath::GetNextDirection() {
@@ -89,7 +89,7 @@ void JellyPath::GetNextDirection() {
 }
 
 // Moves only the center of the jelly. The rest of the soft body follows.
-void JellyPath::LeadJelly() {
+void JellyPath::MoveJelly() {
   constexpr double turnTime = 0.1, fastestTurn = 360;
   Body& middle = jellyController->Bone(0);
   middle.SetVelocity((JellyMover->Position() - middle.Object().Position()) / Time::physicsStep);

@@ -25,7 +25,7 @@ class JellyPath final : public StartsWithLevel {
   void GetNextDirection();
   std::size_t NextCorner() const;
   double Heading() const;
-  void LeadJelly();
+  void MoveJelly();
   Routine WalkAnimation();
 
   TemplateName jelly;

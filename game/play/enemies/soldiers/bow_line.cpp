@@ -11,7 +11,7 @@ COMPONENT(BowLine);
 
 void BowLine::Describe(Type<BowLine>& type) { type.Fields<&BowLine::top, &BowLine::mid, &BowLine::bottom>(); }
 
-void BowLine::SetOrder(int order) { Get<LineRenderer>()->order = order; }
+void BowLine::SetDrawingOrder(int order) { Get<LineRenderer>()->order = order; }
 
 void BowLine::OnLateFrame() {
   const auto seen = [](const SceneObject& end) {

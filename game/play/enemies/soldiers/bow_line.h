@@ -10,7 +10,7 @@ class BowLine final : public Component {
  public:
   static void Describe(Type<BowLine>& type);
 
-  void SetOrder(int order);
+  void SetDrawingOrder(int order);
   void LetGo() { mid = nullptr; }  // the string is straight from now on
 
   void OnLateFrame() override;  // after the animator has moved the hand

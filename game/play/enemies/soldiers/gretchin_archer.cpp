@@ -35,27 +35,27 @@ void GretchinArcher::Init() {
   bow = figure->Part("bow");
   arrow = figure->Part("arrow");
   bowline = GetInChildren<BowLine>(true);
-  HoldBow(bowAtRest, stringAtRest);
+  SetDrawingOrders(bowAtRest, stringAtRest);
 }
 
 Routine GretchinArcher::Attack() {
   Face(-1);  // it may have faced right while idle
   SetPose("shooting");
-  HoldBow(bowInUse, stringInUse);
+  SetDrawingOrders(bowInUse, stringInUse);
   for (double rest = firstPause;; rest = pause) {
     co_await Seconds(rest);
-    co_await marksman.TakeAim(Bow(), DoesNextShotMiss());
+    co_await marksman.TakeAim(Bow(), CountShotAndCheckMiss());
     arrow->SetActive(true);
     PlaySound("Bow_Draw"_sound);
     for (double pull = 0; pull < fullPull; pull += Time::Delta() / drawTime) {
       anim->SetFloat("Pull", pull);
       co_await NextFrame();
     }
-    Release();
+    ShootArrow();
   }
 }
 
-void GretchinArcher::Release() {
+void GretchinArcher::ShootArrow() {
   arrow->SetActive(false);
   anim->SetFloat("Pull", 0);
   EnemyShot::Shoot(arrowPrefab, arrow->Position(), arrow->Forward() * marksman.Speed(Bow()), playerDamageMain,
@@ -73,9 +73,9 @@ void GretchinArcher::Interrupt() {
   anim->SetFloat("Pull", 0);
 }
 
-void GretchinArcher::HoldBow(int bowOrder, int stringOrder) {
+void GretchinArcher::SetDrawingOrders(int bowOrder, int stringOrder) {
   if (auto* picture = bow->Get<SpriteRenderer>()) picture->order = bowOrder;
-  if (bowline) bowline->SetOrder(stringOrder);
+  if (bowline) bowline->SetDrawingOrder(stringOrder);
 }
 
 void GretchinArcher::DropWeapons() { Invoke(&GretchinArcher::DetachBowAndArrow, Random::Range(0.1, 0.3)); }
@@ -83,7 +83,7 @@ void GretchinArcher::DropWeapons() { Invoke(&GretchinArcher::DetachBowAndArrow, 
 void GretchinArcher::DetachBowAndArrow() {
   if (bowline) bowline->LetGo();
   if (arrow->ActiveSelf()) Drop(*arrow, 1, looseArrow, dropTime);
-  HoldBow(bowAtRest, stringAtRest);
+  SetDrawingOrders(bowAtRest, stringAtRest);
   Drop(*bow, 2, bowAtRest, dropTime);
 }
 

@@ -23,8 +23,8 @@ class GretchinArcher : public Soldier, public DebugDrawable {
 
  private:
   Marksman::Weapon Bow() const { return {*anim, *arrow, arrowPrefab}; }
-  void Release();
-  void HoldBow(int bowOrder, int stringOrder);
+  void ShootArrow();
+  void SetDrawingOrders(int bowOrder, int stringOrder);
   void DetachBowAndArrow();
 
   Marksman marksman;

@@ -54,7 +54,7 @@ void GretchinSwordsman::Init() {
   spear = figure->Part("spear");
   if (!swordVariants.empty())
     sword->Get<SpriteRenderer>()->sprite = Sprites::Find(RandomValue(swordVariants));
-  if (IsAllBones()) {
+  if (IsSkeleton()) {
     rattling = &Object().Add<Hum>();
     rattling->sound = "SkeletonRunning"_sound;
   }
@@ -157,7 +157,7 @@ void GretchinSwordsman::EnemyFixedUpdate() {
   if (isDead || !InPose("run")) return;
   if (HasArrived())
     Cower();
-  else if (!WalkOn(speed))
+  else if (!WalkForward(speed))
     ThrowWeapon();
 }
 
@@ -177,7 +177,7 @@ void GretchinSwordsman::ListenProjectile(Weapon*, Projectile* projectile) {
 void GretchinSwordsman::ProjectileEnded() { anim->SetBool("playerShoots", false); }
 
 void GretchinSwordsman::ScaredSound() {
-  if (!isDead && !isThrower && !IsAllBones() && Object().ActiveInHierarchy()) SoundManager::PlayScaredSound();
+  if (!isDead && !isThrower && !IsSkeleton() && Object().ActiveInHierarchy()) SoundManager::PlayScaredSound();
 }
 
 // Switches between talking and pausing at random, independently of the other soldiers.
@@ -213,7 +213,7 @@ void GretchinSwordsman::RepeatAttack() {
 void GretchinSwordsman::ThrowWeapon() {
   isThrower = true;
   if (!isAlerted || isDead || IsOffBalance()) return;
-  GiveUp();
+  GiveUpWalking();
   SetPose("pullSpear");
   SetLayer(Layer::enemy);
 }
@@ -228,7 +228,7 @@ void GretchinSwordsman::ThrowSpear() {
   const double weight = Assets::Template(spearPrefab)->Prototype().Get<Body>()->Mass();
   // Divided by the weight, since the forces that a level sets are impulses.
   const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;
-  const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DoesNextShotMiss(), ahead);
+  const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, CountShotAndCheckMiss(), ahead);
   const Vec2 free = hand + velocity.Normalized() * ahead;
   EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);
   PlaySound("Spear_Throw"_sound);

@@ -110,7 +110,7 @@ HitResult Gunner::DamageEnemy(const DamageArgs& hit) {
   if (!isHeld) return Soldier::DamageEnemy(hit);
   absorbsUntil = Time::Now() + volleyTime;
   braced = Frozen::Freeze(*Get<Body>());
-  Invoke(&Gunner::StandFree, blastTime);
+  Invoke(&Gunner::StopBracing, blastTime);
   return HitResult::Stopped;
 }
 

@@ -25,7 +25,7 @@ class Gunner final : public Soldier {
   Routine TakeAim();
   void Shoot();
   void DamageShield();
-  void StandFree() { braced = {}; }
+  void StopBracing() { braced = {}; }
 
   // --- Called by the clips
   void CheckShield();  // crouches if it has a shield, else stands up

@@ -55,18 +55,18 @@ void SawController::OnTrigger(const Trigger& trigger) {
 void SawController::KillEnemy(EnemyController& enemy, Vec2 at) {
   SoundManager::PlayOnceAt(at, "SawHitEnemy"_sound);
   Strike(enemy, {.Point = at, .From = Object().Position()});
-  if (enemy.blood) Stain(enemy);
+  if (enemy.blood) AddBloodStain(enemy);
 }
 
-void SawController::Stain(const EnemyController& enemy) {
-  const std::string colour(ToString(*enemy.blood));
-  SceneObject& stain = *Object().Find(colour);
+void SawController::AddBloodStain(const EnemyController& enemy) {
+  const std::string color(ToString(*enemy.blood));
+  SceneObject& stain = *Object().Find(color);
   stain.SetActive(true);
   stain.SetLocalAngle(Random::cosmetic.Range(0.0, 360.0));
   stain.Get<SpriteRenderer>()->order = highestOrder++;
   const Vec2 from = enemy.Middle();
   const double angle = (Object().Position() - from).Angle();
-  Assets::Instantiate("SawBlood" + colour, {.position = from, .angle = angle});
+  Assets::Instantiate("SawBlood" + color, {.position = from, .angle = angle});
 }
 
 }  // namespace quill

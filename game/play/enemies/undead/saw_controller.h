@@ -22,7 +22,7 @@ class SawController final : public Component {
 
  private:
   void KillEnemy(EnemyController& enemy, Vec2 at);
-  void Stain(const EnemyController& enemy);
+  void AddBloodStain(const EnemyController& enemy);
 
   Ref<Body> rb;
   Ref<Hum> rolling;

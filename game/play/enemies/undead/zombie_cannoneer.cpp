@@ -70,7 +70,7 @@ Routine ZombieCannoneer::Attack() {
 // --- Pushing the cannon
 
 bool ZombieCannoneer::HasArrived() const {
-  return isStatic || !shootPosition || IsHeldUp() ||
+  return isStatic || !shootPosition || IsStuck() ||
          Object().Position().x <= shootPosition->Position().x + closeEnough;
 }
 
@@ -83,7 +83,7 @@ void ZombieCannoneer::Roll(bool rolls) {
 
 void ZombieCannoneer::EnemyFixedUpdate() {
   if (isDead || !gun || !InPose("push")) return;
-  WalkOn(pushSpeed);
+  WalkForward(pushSpeed);
   Balance::Walk(*gun->Get<Body>(), pushSpeed * Facing());
 }
 

@@ -28,21 +28,21 @@ constexpr double clipSpeed = 1.33;  // units per second that the steps of its cl
 
 }  // namespace
 
-struct ZombieWalker::Manner {
+struct ZombieWalker::Style {
   std::vector<const char*> idles;
   const char *alert, *walk, *attack;
   const char* crest;  // what sticks in its head
 };
 
-const ZombieWalker::Manner& ZombieWalker::Ways() const {
-  static const Manner ways[] = {
+const ZombieWalker::Style& ZombieWalker::StyleForType() const {
+  static const Style styles[] = {
       {{"idle1", "idle5"}, "alert1", "walk1", "attack1", "crest"},
       {{"idle2"}, "alert1", "walk2", "attack1", "crest-2"},
       {{"idle3"}, "alert1", "walk3", "attack2", "crest-3"},
       {{"idle4"}, "alert1", "walk4", "attack2", "crest-4"},
       {{"idle6", "idle7", "idle8"}, "alert2", "walk5", "attack3", "crest"},
   };
-  return ways[static_cast<int>(zombieType)];
+  return styles[static_cast<int>(zombieType)];
 }
 
 void ZombieWalker::Describe(Type<ZombieWalker>& type) {
@@ -56,7 +56,8 @@ void ZombieWalker::Describe(Type<ZombieWalker>& type) {
 
 void ZombieWalker::Init() {
   LimbedEnemy::Init();
-  figure->Part("crest")->Get<SpriteRenderer>()->sprite = Sprites::Find(figure->art + "/" + Ways().crest);
+  figure->Part("crest")->Get<SpriteRenderer>()->sprite =
+      Sprites::Find(figure->art + "/" + StyleForType().crest);
   if (zombieType == ZombieType::Crawling) speed /= 2;
   anim->SetFloat("walkSpeed", speed / clipSpeed);
   Rest();
@@ -68,7 +69,7 @@ void ZombieWalker::Init() {
 
 void ZombieWalker::Rest() {
   Halt();
-  const std::vector<const char*>& idles = Ways().idles;
+  const std::vector<const char*>& idles = StyleForType().idles;
   SetPose(RandomValue(idles));
 }
 
@@ -77,7 +78,7 @@ void ZombieWalker::Rest() {
 void ZombieWalker::OnAlert() {
   PlayAlertCry("Zombie_Alert"_sound);
   if (InPose("looseFooting")) return;
-  SetPose(Ways().alert);
+  SetPose(StyleForType().alert);
   if (levelState != ZombieGoal::Patrol) Face(-1);
   // The trigger may still be set from the attack that killed the postman.
   if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>(true)) reach->isTriggered = false;
@@ -89,7 +90,7 @@ void ZombieWalker::Alerted() {
     Rest();
     return SetLayer(Layer::enemy);
   }
-  SetPose(ram ? "pushRam" : Gait());
+  SetPose(ram ? "pushRam" : WalkingPose());
   SetLayer(Layer::walkingEnemy);
 }
 
@@ -100,27 +101,27 @@ void ZombieWalker::Celebrate() {
 
 // --- Walking
 
-const char* ZombieWalker::Gait() const { return isRamAbandoned ? "run" : Ways().walk; }
+const char* ZombieWalker::WalkingPose() const { return isRamAbandoned ? "run" : StyleForType().walk; }
 
 void ZombieWalker::EnemyFixedUpdate() {
   if (isDead) return;
   if (InPose("walk") || InPose("run"))
     Walk();
-  else if (IsHeldUp() && InPose("idle") && !isWinning)
-    Lean();
+  else if (IsStuck() && InPose("idle") && !isWinning)
+    PushObstacle();
 }
 
 void ZombieWalker::Walk() {
   if (HasPassedMark())
-    WhileAlive(TurnRound());
-  else if (!WalkOn(InPose("run") ? speed * runFactor : speed))
+    WhileAlive(TurnAround());
+  else if (!WalkForward(InPose("run") ? speed * runFactor : speed))
     Rest();
 }
 
 // Pushes against an obstacle from time to time, and walks on once it gives way.
-void ZombieWalker::Lean() {
+void ZombieWalker::PushObstacle() {
   constexpr double pause = 2, push = 0.4;
-  if (std::fmod(Time::Now(), pause) < push && WalkOn(speed)) SetPose(Gait());
+  if (std::fmod(Time::Now(), pause) < push && WalkForward(speed)) SetPose(WalkingPose());
 }
 
 bool ZombieWalker::HasPassedMark() const {
@@ -129,18 +130,18 @@ bool ZombieWalker::HasPassedMark() const {
          (Object().Position().x - mark->Position().x) * Facing() > 0;
 }
 
-Routine ZombieWalker::TurnRound() {
+Routine ZombieWalker::TurnAround() {
   Rest();
   co_await Seconds(delayPartolTime);
   if (isWinning || !InPose("idle")) co_return;
   Face(-Facing());
-  SetPose(Ways().walk);
+  SetPose(StyleForType().walk);
 }
 
 void ZombieWalker::AttackPlayer() {
   if (isDead || InPose("looseFooting")) return;
   Halt();
-  SetPose(Ways().attack);
+  SetPose(StyleForType().attack);
 }
 
 void ZombieWalker::DamagePlayer() {

@@ -35,15 +35,15 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  struct Manner;
-  const Manner& Ways() const;  // poses and crest for its type
+  struct Style;
+  const Style& StyleForType() const;  // poses and crest for its type
 
   void Rest();
   void Walk();
-  void Lean();
-  const char* Gait() const;
+  void PushObstacle();
+  const char* WalkingPose() const;
   bool HasPassedMark() const;
-  Routine TurnRound();
+  Routine TurnAround();
 
   // --- Called by the clips
   void Alerted();

@@ -60,7 +60,7 @@ Routine ArmoredCar::Fight() {
     Get<Hum>()->ChangeTo("Car_Engine_Work"_sound);
     co_await Seconds(moveDelay);
     Get<Hum>()->ChangeTo(moveForward ? "Car_Move_Forward"_sound : "Car_Move_Backward"_sound);
-    const double to = NextStop(), distance = std::abs(to - Object().Position().x);
+    const double to = ChooseNextStop(), distance = std::abs(to - Object().Position().x);
     co_await Tween::MoveX(Object(), to, distance / speed).With(Ease::InOutSine);
     Get<Hum>()->ChangeTo("Car_Engine_Work"_sound);
     Tween::KillAll(*gun);
@@ -72,7 +72,7 @@ Routine ArmoredCar::Fight() {
 }
 
 // Alternates between left and right.
-double ArmoredCar::NextStop() {
+double ArmoredCar::ChooseNextStop() {
   const double side = std::exchange(moveForward, !moveForward) ? -1 : 1;
   const double nearest = Object().Position().x + side * minMoveDistance;
   const double farthest = start + side * (side < 0 ? moveDistanceForward : moveDistanceBack);
@@ -108,7 +108,7 @@ void ArmoredCar::Halt() {
 // --- Hits
 
 HitResult ArmoredCar::DamageEnemy(const DamageArgs& hit) {
-  const bool counts = hit.FindsWeakSpot() || ReachesSpot(*engine, hit);
+  const bool counts = hit.AlwaysHitsWeakSpot() || ReachesSpot(*engine, hit);
   return counts ? EnemyController::DamageEnemy(hit) : HitResult::Stopped;
 }
 

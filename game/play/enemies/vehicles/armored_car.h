@@ -29,7 +29,7 @@ class ArmoredCar final : public EnemyController, public DebugDrawable {
 
  private:
   Routine Fight();
-  double NextStop();  // x coordinate
+  double ChooseNextStop();  // x coordinate
   void Shoot();
   void Lower();  // lowers the gun
   void Halt();

@@ -89,7 +89,7 @@ void BatteringRam::OnPhysicsStep() {
   if (!IsInited || isBroken || IsInvoking(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
   SpreadFire();
-  LoseParts();
+  HandleLostParts();
   if (HasSunk())
     BreakWheel();
   else if (!HasPushers() || !basePart || (IsLost(forwardPart) && IsLost(aftPart)) ||
@@ -108,7 +108,7 @@ void BatteringRam::SpreadFire() const {
     std::ranges::for_each(boards, &WoodBarricade::BurnWood);
 }
 
-void BatteringRam::LoseParts() {
+void BatteringRam::HandleLostParts() {
   const int lost = IsLost(forwardPart) + IsLost(topPart) + IsLost(aftPart);
   if (lost == lostParts) return;
   wounds->TakeDamage(lost - lostParts);
@@ -122,7 +122,7 @@ void BatteringRam::Stop() {
   StopMoving();
   isBroken = true;
   anim->SetEnabled(false);
-  wounds->GoDown();
+  wounds->LoseAllHealth();
   DropWheel(forwardWheel.Get());
 }
 

@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(SiegeHammer);
 
-void SiegeHammer::Meet(const Trigger& trigger) {
+void SiegeHammer::HitObject(const Trigger& trigger) {
   auto* tower = GetInParents<SiegeTower>();
   if (!tower || !trigger.other || trigger.other->IsBelow(tower->Object())) return;
   constexpr double bite = 5;

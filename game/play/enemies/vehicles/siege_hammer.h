@@ -7,11 +7,11 @@ namespace quill {
 
 class SiegeHammer final : public Component {
  public:
-  void OnTrigger(const Trigger& trigger) override { Meet(trigger); }
-  void OnTriggerStay(const Trigger& trigger) override { Meet(trigger); }
+  void OnTrigger(const Trigger& trigger) override { HitObject(trigger); }
+  void OnTriggerStay(const Trigger& trigger) override { HitObject(trigger); }
 
  private:
-  void Meet(const Trigger& trigger);
+  void HitObject(const Trigger& trigger);
 };
 
 }  // namespace quill

@@ -146,12 +146,12 @@ void SiegeTower::ShakeCamera() {
 bool SiegeTower::CanKillPlayer() const {
   constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit the postman
   const double time = anim->NormalizedTime(hammerLayer);
-  return !isDead && !heldHammer.Running() && anim->ClipName(hammerLayer) == "Crush_Player" && time > from &&
-         time < to;
+  return !isDead && !holdingHammer.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
+         time > from && time < to;
 }
 
 void SiegeTower::StopHammer() {
-  if (!heldHammer.Running()) heldHammer = Start(&SiegeTower::HoldHammer);
+  if (!holdingHammer.Running()) holdingHammer = Start(&SiegeTower::HoldHammer);
 }
 
 // If the mallet is blocked in mid-strike, it pushes for a moment, gives up and swings back. After a complete

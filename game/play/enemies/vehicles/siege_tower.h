@@ -67,7 +67,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   Ref<BoxCollider> cooker;
   Ref<ParticleSystem> idleSmoke, reactSmoke, engineDeath, engineDamaged, hammerDebris;
   bool isHammerUp = true;
-  RoutineHandle heldHammer;
+  RoutineHandle holdingHammer;
 };
 
 }  // namespace quill

@@ -44,8 +44,8 @@ void Tank::Init() {
   EnemyController::Init();
   isOutOfScreen = true;
   start = Object().Position().x;
-  newDoorHP = doorHP;
-  newHealth = wounds->Health();
+  initialDoorHP = doorHP;
+  initialHealth = wounds->Health();
   for (Collider* each : Object().GetAllInChildren<Collider>())
     if (!each->Object().GetInParents<TankOperator>()) each->Object().Add<BodyPart>();  // forwards flames
   constexpr double shake = 0.2, strength = 0.1;
@@ -71,9 +71,10 @@ Routine Tank::Fight() {
   const double stand = player->Object().Position().x + distanceFromPlayer;
   if (Object().Position().x > stand) co_await Roll(stand, speed);
   Get<Hum>()->ChangeTo("Engine_Work"_sound);
-  if (!sections[0]->IsOut()) PlaySound(sections.size() > 1 ? "Cannons_Appear"_sound : "Cannon_Appear"_sound);
+  if (!sections[0]->HasRisen())
+    PlaySound(sections.size() > 1 ? "Cannons_Appear"_sound : "Cannon_Appear"_sound);
   for (const auto& each : sections) co_await each->Rise();
-  hasRisen = true;
+  hasTowerRisen = true;
 
   const double pause = shootCooldown / 4;  // seconds between the shots of a volley, from the top down
   while (HasTower()) {
@@ -103,7 +104,7 @@ bool Tank::HasTower() const {
   return std::ranges::any_of(sections, [](const auto& each) { return !each->IsBroken(); });
 }
 
-int Tank::Left() const {
+int Tank::RemainingHealth() const {
   int sum = doorHP;
   for (const auto& each : sections) sum += each->hp;
   return sum;
@@ -112,15 +113,15 @@ int Tank::Left() const {
 HitResult Tank::DamageEnemy(const DamageArgs& hit) {
   if (!isAlerted || wounds->IsInvulnerable()) return HitResult::Stopped;
   wounds->StartInvulnerability();
-  Lose(hit.BossDamage, hit.From.y);
+  ApplyDamage(hit.BossDamage, hit.From.y);
   return HitResult::Stopped;
 }
 
 // Applies the damage point by point: what is left over when a section breaks goes to the next part.
-void Tank::Lose(int damage, double height) {
-  const int before = Left();
+void Tank::ApplyDamage(int damage, double height) {
+  const int before = RemainingHealth();
   for (; damage > 0; --damage) {
-    const auto struck = std::ranges::find(sections, Ref(StoreyAt(height)));
+    const auto struck = std::ranges::find(sections, Ref(SectionAt(height)));
     if (struck == sections.end())
       HitDoor();
     else if (--(*struck)->hp == 0)
@@ -128,19 +129,19 @@ void Tank::Lose(int damage, double height) {
     else
       ShowDamage((*struck)->Object());
   }
-  if (const int lost = before - Left()) wounds->TakeDamage(lost);
-  if (!isOpen && (doorHP == 0 || !HasTower())) OpenUp();
+  if (const int lost = before - RemainingHealth()) wounds->TakeDamage(lost);
+  if (!isOpen && (doorHP == 0 || !HasTower())) RevealOperator();
 }
 
 // Returns the highest section that starts at or below `height`. Null means the door, which is below the
 // tower. If the door is gone, the lowest section is hit.
-TankSection* Tank::StoreyAt(double height) const {
-  TankSection* storey = nullptr;
+TankSection* Tank::SectionAt(double height) const {
+  TankSection* section = nullptr;
   for (const Ref<TankSection>& each : sections) {
-    if (!each->IsOut() || each->IsBroken()) continue;
-    if (each->Foot() <= height || (!storey && doorHP == 0)) storey = each.Get();
+    if (!each->HasRisen() || each->IsBroken()) continue;
+    if (each->Foot() <= height || (!section && doorHP == 0)) section = each.Get();
   }
-  return storey;
+  return section;
 }
 
 void Tank::HitDoor() {
@@ -166,11 +167,11 @@ void Tank::RemoveProtectionOfOperator() {
 void Tank::Burn() { Invoke(&Tank::Scorch, scorchedAfter); }
 
 // Fire damages the lowest section of the tower or, without a tower, the door.
-void Tank::Scorch() { Lose(1, sections[0]->Foot()); }
+void Tank::Scorch() { ApplyDamage(1, sections[0]->Foot()); }
 
 // --- Without a door or a tower
 
-void Tank::OpenUp() {
+void Tank::RevealOperator() {
   isOpen = true;
   for (const Ref<SceneObject>& each : {inside, skirt}) ShowDamage(*each);
   for (const Ref<SceneObject>& part : shell) {
@@ -195,21 +196,21 @@ void Tank::StartEscape() {
 
 Routine Tank::Escape() {
   constexpr double beyond = 0.5;
-  if (!hasRisen) fight.Stop();
+  if (!hasTowerRisen) fight.Stop();
   Tween::KillAll(Object());
   co_await Roll(start + beyond, fallBackSpeed);
-  BeReplaced();
+  ReplaceWithRepairedTank();
 }
 
 // The new tank is as strong as this one was at first, whatever its template says.
-void Tank::BeReplaced() {
+void Tank::ReplaceWithRepairedTank() {
   constexpr double backAfter = 1;
   SceneObject* object =
       Assets::Instantiate(successor, {.position = Object().Position(), .parent = Object().Parent()});
   Tank& mended = *object->Get<Tank>();
-  mended.doorHP = mended.newDoorHP = newDoorHP;
-  mended.newHealth = newHealth;
-  mended.Get<Wounds>()->SetHealth(newHealth);
+  mended.doorHP = mended.initialDoorHP = initialDoorHP;
+  mended.initialHealth = initialHealth;
+  mended.Get<Wounds>()->SetHealth(initialHealth);
   mended.playerDamageMain = playerDamageMain;
   mended.shootCooldown = shootCooldown;
   mended.escapeDelay = escapeDelay;
@@ -236,7 +237,7 @@ Routine Tank::FallApart() {
   constexpr double silence = 1, sparkTime = 0.2, breakTime = 0.3;
   co_await Seconds(silence);
   for (const Ref<SceneObject>& each : sparks) {
-    const auto hasLost = [&](const auto& storey) { return storey->IsBroken() && storey->spark == each; };
+    const auto hasLost = [&](const auto& section) { return section->IsBroken() && section->spark == each; };
     if (std::ranges::any_of(sections, hasLost)) continue;
     each->GetInChildren<ParticleSystem>()->Play();
     co_await Seconds(sparkTime);

@@ -38,20 +38,20 @@ class Tank final : public EnemyController {
 
   // --- Parts
   bool HasTower() const;
-  int Left() const;  // health of all parts together
-  void Lose(int damage, double height);
-  TankSection* StoreyAt(double height) const;
+  int RemainingHealth() const;  // health of all parts together
+  void ApplyDamage(int damage, double height);
+  TankSection* SectionAt(double height) const;
   void HitDoor();
   void BreakDoor();
   void RemoveProtectionOfOperator();
   void Scorch();
 
   // --- Without a door or a tower
-  void OpenUp();
+  void RevealOperator();
   void ScareOperator();
   void MakeOperatorCrank();
   Routine Escape();
-  void BeReplaced();
+  void ReplaceWithRepairedTank();
 
   Routine FallApart();
 
@@ -71,8 +71,8 @@ class Tank final : public EnemyController {
 
   RoutineHandle fight, escape;
   double start = 0;  // x coordinate
-  int newDoorHP = 0, newHealth = 0;
-  bool hasRisen = false, isOpen = false;
+  int initialDoorHP = 0, initialHealth = 0;
+  bool hasTowerRisen = false, isOpen = false;
 };
 
 }  // namespace quill

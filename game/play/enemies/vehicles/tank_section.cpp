@@ -21,8 +21,8 @@ void TankSection::Describe(Type<TankSection>& type) {
 
 Routine TankSection::Rise() {
   if (isArmed || IsBroken()) co_return;
-  if (out && !isOut) co_await Tween::MoveLocal(Object(), *out, riseTime).With(Ease::OutSine);
-  isOut = true;
+  if (out && !hasRisen) co_await Tween::MoveLocal(Object(), *out, riseTime).With(Ease::OutSine);
+  hasRisen = true;
   co_await Tween::MoveLocal(*mount, mountOut, riseTime);
   if (mount->IsBelow(Object())) co_await Tween::MoveLocal(*cannon, cannonOut, riseTime);
   isArmed = true;

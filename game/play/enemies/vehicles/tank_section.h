@@ -20,7 +20,7 @@ class TankSection final : public Component {
   Ref<SceneObject> spark;  // lights up when the whole tank explodes
 
   Routine Rise();  // continues where it was interrupted
-  bool IsOut() const { return isOut; }
+  bool HasRisen() const { return hasRisen; }
   bool IsBroken() const { return hp == 0; }
   double Foot() const;  // y of its lower edge; only hits above it count
 
@@ -29,13 +29,13 @@ class TankSection final : public Component {
 
  private:
   std::optional<Vec2> out;  // position of a raised section; empty if it doesn't need to rise
-  Vec2 mountOut{2.12, 4.87}, cannonOut{3.82, 5.21};
-  double riseTime = 0.6;  // seconds for each movement
+  Vec2 mountOut{2.12, 4.87}, cannonOut{3.82, 5.21};  // positions of both when they have slid out
+  double riseTime = 0.6;                             // seconds for each movement
   LobAim launch;
   Ref<Collider> hull;
   Ref<SceneObject> mount, cannon, muzzle;
   Ref<ParticleSystem> shootFX, explosionFX;
-  bool isOut = false, isArmed = false;
+  bool hasRisen = false, isArmed = false;
 };
 
 }  // namespace quill

@@ -9,10 +9,10 @@ namespace quill {
 
 COMPONENT(Wheel);
 
-void Wheel::OnStart() { rolledTo = Object().Position().x; }
+void Wheel::OnStart() { previousX = Object().Position().x; }
 
 void Wheel::OnPhysicsStep() {
-  const double x = Object().Position().x, rolled = x - std::exchange(rolledTo, x);
+  const double x = Object().Position().x, rolled = x - std::exchange(previousX, x);
   if (rolled == 0 || Get<Body>()->Kind() == BodyType::Dynamic) return;  // the wheel has come off
   const double turn = rolled / Get<CircleCollider>()->WorldRadius() * 180 / std::numbers::pi;
   Object().SetAngle(Object().Angle() - turn);

@@ -11,7 +11,7 @@ class Wheel final : public Component {
   void OnPhysicsStep() override;
 
  private:
-  double rolledTo = 0;  // x coordinate
+  double previousX = 0;
 };
 
 }  // namespace quill

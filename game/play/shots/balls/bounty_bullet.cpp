@@ -25,7 +25,7 @@ constexpr double splinterSpeed = 8;
 
 // Metal objects that ignore hits but still stop the ball: chains, things hanging from them, and enemy
 // cannonballs.
-bool IsIron(const Collider& collider) {
+bool IsSolidMetal(const Collider& collider) {
   const Tag tag = collider.Object().tag;
   return !collider.IsTrigger() && (tag == Tags::ChainLink || tag == Tags::Metal || tag == Tags::cannonBall);
 }
@@ -63,11 +63,11 @@ bool BountyBullet::CheckTargetAtLine() {
   Physics::Hit buffer[100];
   for (const Physics::Hit& each :
        Physics::LineAll(at, at + velocity * Time::physicsStep, buffer, {.layers = layers}))
-    if (!isSwallowed && !each.Object().IsBelow(Object()) && IsThrownBack(each)) return DoRicochet(each);
+    if (!isSwallowed && !each.Object().IsBelow(Object()) && HitTarget(each)) return DoRicochet(each);
   return false;
 }
 
-bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
+bool BountyBullet::HitTarget(const Physics::Hit& hit) {
   const SceneObject& other = hit.Object();
   if (other.tag == Tags::Barrel) {  // the hit ignites the barrel
     Strike(other, {.BossDamage = 0, .Point = hit.point, .From = Object().Position()});
@@ -75,7 +75,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   }
   const Vec2 direction = rb->Velocity().Normalized();
   if (!other.GetInParents<IDamageable>())
-    return (!hit.collider->IsTrigger() && other.Parent()) || IsIron(*hit.collider);
+    return (!hit.collider->IsTrigger() && other.Parent()) || IsSolidMetal(*hit.collider);
   const bool isPlayer = other.GetInParents<Postman>();
   if (isPlayer && hasHurtPlayer) return false;
   const HitResult answer = Strike(other, {.BalkDamage = damageToDestructibles,
@@ -84,13 +84,13 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
                                           .From = hit.point - direction * radius,
                                           .HoleRadius = holeRadius,
                                           .CustomData = Tags::BilliardBall});
-  if (answer == HitResult::Ignored) return IsIron(*hit.collider);
+  if (answer == HitResult::Ignored) return IsSolidMetal(*hit.collider);
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
   if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(direction * pushForce, hit.point);
   if (answer == HitResult::Swallowed) {
     isSwallowed = true;
-    StayIn(*hit.collider);
+    EndInside(*hit.collider);
     return false;
   }
   return answer != HitResult::FliesOn && !(isPlayer && PlayedLevel::Current().IsTower());
@@ -109,7 +109,7 @@ bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
   AlertEnemies(hit.point);
   Flight flight{.velocity = rb->Velocity()};
   flight.Bounce(hit.point, hit.normal);
-  FlyOn(flight.position, flight.velocity);
+  ContinueFlight(flight.position, flight.velocity);
   return true;
 }
 

@@ -11,8 +11,8 @@ class BountyBullet final : public Projectile {
   static void Describe(Type<BountyBullet>& type);
 
   int playerDamage = 60;
-  static constexpr int usualRicochets = 3;
-  int RicochetCount = usualRicochets;
+  static constexpr int defaultRicochets = 3;
+  int RicochetCount = defaultRicochets;
   int damageToDestructibles = 0;
   double pushForce = 0;  // impulse on the objects it hits
 
@@ -21,7 +21,7 @@ class BountyBullet final : public Projectile {
   void OnPhysicsStep() override;
 
  private:
-  bool IsThrownBack(const Physics::Hit& hit);
+  bool HitTarget(const Physics::Hit& hit);  // true if the ball bounces off
   bool CheckTargetAtLine();
   bool DoRicochet(const Physics::Hit& hit);  // false if the ball has no bounces left and ends
 

@@ -8,7 +8,7 @@ namespace quill {
 
 COMPONENT(MinigunBullet);
 
-bool MinigunBullet::SinksInto(const Collider& touched) {
+bool MinigunBullet::TrySinkInto(const Collider& touched) {
   constexpr double dent = 10;  // units per second
   const SceneObject& other = touched.Object();
   const Vec2 at = Object().Position();
@@ -17,7 +17,7 @@ bool MinigunBullet::SinksInto(const Collider& touched) {
     return false;
   Body& bone = *touched.AttachedBody();
   bone.SetVelocity(bone.Velocity() + rb->Velocity().Normalized() * dent);
-  StayIn(touched);
+  EndInside(touched);
   return true;
 }
 

@@ -7,7 +7,7 @@ namespace quill {
 
 class MinigunBullet final : public BasicRocketController {
  protected:
-  bool SinksInto(const Collider& touched) override;
+  bool TrySinkInto(const Collider& touched) override;
 };
 
 }  // namespace quill

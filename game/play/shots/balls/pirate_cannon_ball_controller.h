@@ -7,7 +7,7 @@ namespace quill {
 
 class PirateCannonBallController final : public PhysicalProjectile {
  protected:
-  HitResult Knock(const SceneObject& other, DamageArgs hit) override;
+  HitResult StrikeOnce(const SceneObject& other, DamageArgs hit) override;
 
  private:
   bool canRicochet = true;

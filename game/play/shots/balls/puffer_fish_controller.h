@@ -21,7 +21,7 @@ class PufferFishController final : public PhysicalProjectile {
   void ShootDown() override;
 
  protected:
-  HitResult Knock(const SceneObject& other, DamageArgs hit) override;
+  HitResult StrikeOnce(const SceneObject& other, DamageArgs hit) override;
 
  private:
   void Expand();

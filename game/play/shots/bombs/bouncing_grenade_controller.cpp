@@ -44,7 +44,7 @@ void BouncingGrenadeController::OnPhysicsStep() {
 }
 
 void BouncingGrenadeController::OnContact(const Contact& contact) {
-  LeaveWall(contact);
+  SlowRebound(contact);
   if (canExplode) {
     canExplode = false;
     Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);
@@ -55,7 +55,7 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
 }
 
 // Slows the rebound from a wall: the bomb stays near the wall instead of flying back to the postman.
-void BouncingGrenadeController::LeaveWall(const Contact& contact) {
+void BouncingGrenadeController::SlowRebound(const Contact& contact) {
   constexpr double kept = 0.3;
   const Vec2 now = rb->Velocity();
   const bool isThrownBack = now.x * contact.relativeVelocity.x > 0;
@@ -65,12 +65,12 @@ void BouncingGrenadeController::LeaveWall(const Contact& contact) {
 void BouncingGrenadeController::Bounce(Vec2 impact) {
   if (explosionCounts >= bounceAmount) return;
   const bool isLast = ++explosionCounts >= bounceAmount;
-  if (isLast) PrepareEnd();
+  if (isLast) PrepareLastExplosion();
   Burst(impact, Object().Position());
   if (isLast) End();
 }
 
-void BouncingGrenadeController::PrepareEnd() {
+void BouncingGrenadeController::PrepareLastExplosion() {
   if (finalExplosionObj.empty()) return;
   explosionObj = finalExplosionObj;
   audioType = finalAudioType;
@@ -78,7 +78,7 @@ void BouncingGrenadeController::PrepareEnd() {
 
 // Called when the bomb is shot down. This explosion is the last one.
 void BouncingGrenadeController::Explode(const Collider* other) {
-  PrepareEnd();
+  PrepareLastExplosion();
   ExplosiveProjectile::Explode(other);
 }
 

@@ -23,9 +23,9 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
   void OnContact(const Contact& contact) override;
 
  private:
-  void LeaveWall(const Contact& contact);
+  void SlowRebound(const Contact& contact);
   void Bounce(Vec2 impact);
-  void PrepareEnd();
+  void PrepareLastExplosion();
   void ResetExplode() { canExplode = true; }
 
   int explosionCounts = 0;

@@ -68,7 +68,7 @@ void ZodoziShuriken::StickIn(SceneObject& other) {
   Start(&ZodoziShuriken::Burst);
 }
 
-bool ZodoziShuriken::HasEveryoneLanded() const {
+bool ZodoziShuriken::HasVolleyLanded() const {
   return std::ranges::all_of(volley, [](const Ref<Projectile>& each) {
     const auto* star = static_cast<const ZodoziShuriken*>(each.Get());
     return !star || star->hasCollided;
@@ -76,7 +76,7 @@ bool ZodoziShuriken::HasEveryoneLanded() const {
 }
 
 Routine ZodoziShuriken::Burst() {
-  while (!HasEveryoneLanded()) co_await Seconds(nextDelay);
+  while (!HasVolleyLanded()) co_await Seconds(nextDelay);
   const auto turn = std::ranges::find(volley, this, &Ref<Projectile>::Get) - volley.begin();
   co_await Seconds(firstDelay + nextDelay * static_cast<double>(turn));
   Explode(nullptr);

@@ -16,11 +16,11 @@ class ZodoziShuriken final : public ExplosiveProjectile {
 
  private:
   void StickIn(SceneObject& other);
-  bool HasEveryoneLanded() const;
+  bool HasVolleyLanded() const;
   Routine Burst();
 
-  Ref<SceneObject> Lit;  // replaces the normal look once it sticks
-  Ref<SceneObject> host;
+  Ref<SceneObject> Lit;      // replaces the normal look once it sticks
+  Ref<SceneObject> host;     // the object in which it sticks
   Vec2 place;                // on `host`, in its local coordinates
   double rotationSpeed = 0;  // degrees per physics step
   double timeAlive = 0;      // seconds of flight

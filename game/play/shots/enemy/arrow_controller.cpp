@@ -43,7 +43,7 @@ void ArrowController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider) return;
   SceneObject& other = *trigger.other;
   if (hasCollided) {
-    if (other.tag == Tags::impact) TestHold();
+    if (other.tag == Tags::impact) ScheduleHoldCheck();
   } else if (other.tag == Tags::Ground) {
     EndFlight();
     StickIn(other);

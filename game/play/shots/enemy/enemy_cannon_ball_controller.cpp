@@ -38,7 +38,7 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
   if (other.tag == Tags::Player1) return DamagePlayer();
   if (contact.otherCollider && contact.speed > damageSpeed) StrikeEnemy(contact.otherCollider->Object());
   if (std::exchange(hasCollided, true)) return;
-  ThinOut();
+  RemoveOldestBalls();
   if (other.tag == Tags::Ground && !contact.points.empty()) {
     SoundManager::PlayOnce("Ground_Impact"_sound);
     ParticleEmitter::GetGroundParticle(other, contact.points[0], 0);
@@ -48,7 +48,7 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
 }
 
 // Limits the number of spent balls in long fights.
-void EnemyCannonBallController::ThinOut() {
+void EnemyCannonBallController::RemoveOldestBalls() {
   constexpr std::size_t most = 20;
   std::vector<EnemyCannonBallController*> spent = World::FindAll<EnemyCannonBallController>();
   std::erase_if(spent, [](const auto* each) { return !each->hasCollided; });
@@ -64,7 +64,7 @@ void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
 }
 
 void EnemyCannonBallController::StrikeEnemy(const SceneObject& other) const {
-  if (other.tag == Tags::Enemy && !IsOwn(other))
+  if (other.tag == Tags::Enemy && !IsPartOfShooter(other))
     Strike(other, {.Type = KillerType::CannonBall, .Point = other.Position(), .From = Object().Position()});
 }
 

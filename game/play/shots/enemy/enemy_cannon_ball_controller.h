@@ -25,7 +25,7 @@ class EnemyCannonBallController final : public Component, public EnemyShot {
   bool MayHurtPlayer() const;
   void DamagePlayer();
   void StrikeEnemy(const SceneObject& other) const;
-  static void ThinOut();
+  static void RemoveOldestBalls();
 
   double damageSpeed = 20;
   bool canDealDamage = true;  // false after it has hurt the postman

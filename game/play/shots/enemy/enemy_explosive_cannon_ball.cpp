@@ -14,10 +14,10 @@ void EnemyExplosiveCannonBall::Describe(Type<EnemyExplosiveCannonBall>& type) {
 
 void EnemyExplosiveCannonBall::OnStart() {
   attacker = Get<EnemyShot>()->owner;
-  Invoke(&EnemyExplosiveCannonBall::GoOff, timeBeforeExplosion);
+  Invoke(&EnemyExplosiveCannonBall::Detonate, timeBeforeExplosion);
 }
 
-void EnemyExplosiveCannonBall::GoOff() {
+void EnemyExplosiveCannonBall::Detonate() {
   Burst(Object().Position());
   Object().Destroy();
 }

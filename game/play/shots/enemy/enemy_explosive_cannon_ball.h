@@ -13,7 +13,7 @@ class EnemyExplosiveCannonBall final : public Component, public Explosion {
   void OnStart() override;
 
  private:
-  void GoOff();
+  void Detonate();
 
   double timeBeforeExplosion = 3;
 };

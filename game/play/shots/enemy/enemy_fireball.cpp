@@ -37,7 +37,7 @@ void EnemyFireball::OnFrame() {
 }
 
 void EnemyFireball::OnTrigger(const Trigger& trigger) {
-  if (hasBurst || !trigger.other || IsOwn(*trigger.other)) return;
+  if (hasBurst || !trigger.other || IsPartOfShooter(*trigger.other)) return;
   SceneObject& other = *trigger.other;
   Hurt(other);
   if (!other.Parent() || other.tag == Tags::Fan || other.tag == Tags::Cable) return;

@@ -36,14 +36,15 @@ void BasicRocketController::LookAhead() {
                        {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {
     if (!CountsAsTarget(each.Object()) || Get<Collider>()->Ignores(*each.collider)) continue;
     if (each.distance > sight) Object().SetPosition(each.point);
-    if (!SinksInto(*each.collider)) Explode(nullptr);
+    if (!TrySinkInto(*each.collider)) Explode(nullptr);
     return;
   }
 }
 
 void BasicRocketController::OnTrigger(const Trigger& trigger) {
   const Collider* touched = trigger.otherCollider.Get();
-  if (trigger.other && CountsAsTarget(*trigger.other) && !(touched && SinksInto(*touched))) Explode(touched);
+  if (trigger.other && CountsAsTarget(*trigger.other) && !(touched && TrySinkInto(*touched)))
+    Explode(touched);
 }
 
 }  // namespace quill

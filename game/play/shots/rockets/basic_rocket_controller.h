@@ -14,7 +14,7 @@ class BasicRocketController : public ExplosiveProjectile {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual bool SinksInto(const Collider&) { return false; }  // true if the target swallowed it instead
+  virtual bool TrySinkInto(const Collider&) { return false; }  // true if the target swallowed it instead
 
  private:
   void LookAhead();

@@ -27,7 +27,7 @@ void BunkerBomb::Describe(Type<BunkerBomb>& type) {
               &BunkerBomb::whistle>();
 }
 
-int BunkerBomb::CostOf(const SceneObject& structure) const {
+int BunkerBomb::DurabilityCostOf(const SceneObject& structure) const {
   if (structure.tag == Tags::Wood) return woodDurability;
   if (structure.tag == Tags::Stone) return stoneDurability;
   return structure.tag == Tags::Metal ? metalDurability : 0;
@@ -46,7 +46,7 @@ void BunkerBomb::OnFrame() {
 void BunkerBomb::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || IsDigging()) return;
   if (whistle && CountsAsTarget(*trigger.other)) whistle->SetActive(false);
-  const int cost = CostOf(*trigger.other);
+  const int cost = DurabilityCostOf(*trigger.other);
   if (cost == 0) return DiggingRocketController::OnTrigger(trigger);
   if (diggingDurability < 0) return Explode(trigger.otherCollider.Get());
   diggingDurability -= cost;

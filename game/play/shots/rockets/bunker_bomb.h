@@ -18,7 +18,7 @@ class BunkerBomb final : public DiggingRocketController {
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  int CostOf(const SceneObject& structure) const;  // 0: not a structure
+  int DurabilityCostOf(const SceneObject& structure) const;  // 0: not a structure
   void Bite(const Collider& structure) const;
 
   Ref<SceneObject> whistle;  // sound until the first hole

@@ -11,8 +11,8 @@ class ControllableRocketController final : public BasicRocketController {
   void OnCreate() override;
 
  private:
-  void TurnBack() { Start(&ControllableRocketController::Loop); }
-  Routine Loop();
+  void TurnBack() { Start(&ControllableRocketController::FlyLoop); }
+  Routine FlyLoop();
 
   Ref<SceneObject> startingTrail, secondaryTrail;  // before and after the tap
 };

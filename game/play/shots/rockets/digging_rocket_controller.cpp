@@ -54,7 +54,7 @@ void DiggingRocketController::Dig() {
 
 Routine DiggingRocketController::Burrow() {
   const Vec2 flight = rb->Velocity();
-  GoUnder(true);
+  SetUnderground(true);
   while (const Collider* ground = GroundAhead()) {
     if (!CanDig(ground->Object())) co_return Explode(ground);
     const int soil = ground->Object().Layer();
@@ -65,7 +65,7 @@ Routine DiggingRocketController::Burrow() {
     diggingDurability -= groundsDurability * bite / pace;
     if (diggingDurability < 0) co_return Explode(nullptr);
   }
-  GoUnder(false);
+  SetUnderground(false);
   rb->SetVelocity(flight);
   co_await Seconds(explodeTimerOnExit);
   if (!isDigging) Explode(nullptr);
@@ -91,12 +91,12 @@ void DiggingRocketController::CutHole(Vec2 at, int layer) const {
   Terrain::Stamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(layer));
 }
 
-void DiggingRocketController::GoUnder(bool under) {
-  isDigging = under;
-  rb->SetKind(under ? BodyType::Kinematic : BodyType::Dynamic);
-  MoveToLayer(under ? Layer::undergroundObjects : Layer::playerProjectile);
-  if (Hum* hum = Get<Hum>()) hum->SetEnabled(under);
-  if (auto* anim = GetInChildren<Animator>()) anim->SetBool("isDigging", under);
+void DiggingRocketController::SetUnderground(bool underground) {
+  isDigging = underground;
+  rb->SetKind(underground ? BodyType::Kinematic : BodyType::Dynamic);
+  MoveToLayer(underground ? Layer::undergroundObjects : Layer::playerProjectile);
+  if (Hum* hum = Get<Hum>()) hum->SetEnabled(underground);
+  if (auto* anim = GetInChildren<Animator>()) anim->SetBool("isDigging", underground);
 }
 
 }  // namespace quill

@@ -28,7 +28,7 @@ class DiggingRocketController : public BasicRocketController {
   Routine Burrow();
   const Collider* GroundAhead() const;  // the ground at its nose, or null
   void Cut(int soil) const;
-  void GoUnder(bool under);
+  void SetUnderground(bool underground);
 
   StampShape diggingShape;
   double digSize = 2;

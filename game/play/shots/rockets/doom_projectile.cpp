@@ -29,11 +29,11 @@ void DoomProjectile::OnPhysicsStep() {
     auto* enemy = each->Object().GetInParents<Enemy>();
     if (enemy && !enemy->isDead && Dot(enemy->Middle() - at, rb->Velocity()) < 0 &&
         std::ranges::count(struck, enemy) == 0)
-      StrikeAt(*enemy);
+      StrikeWithLightning(*enemy);
   }
 }
 
-void DoomProjectile::StrikeAt(Enemy& enemy) {
+void DoomProjectile::StrikeWithLightning(Enemy& enemy) {
   struck.emplace_back(enemy);
   const Vec2 at = Object().Position();
   if (Strike(enemy.Object(), {.Point = enemy.Middle(), .From = at, .Bones = SkeletonType::Green}) ==

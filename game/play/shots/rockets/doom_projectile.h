@@ -15,7 +15,7 @@ class DoomProjectile final : public BasicRocketController {
   void OnPhysicsStep() override;
 
  private:
-  void StrikeAt(Enemy& enemy);
+  void StrikeWithLightning(Enemy& enemy);
 
   double damageRadius = 3;  // range of the lightning
   TemplateName electricityLine;

@@ -107,9 +107,9 @@ TEST_F(EnemyShieldTest, SlowShotsThatTouchItAreNoLongerAwaited) {
     const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 10}, .active = true});
     shot->Get<Body>()->SetGravityScale(0);
     shot->Get<Projectile>()->Shoot({0, -1}, 5);
-    EXPECT_TRUE(TapTrigger::IsAwaited()) << kind;
+    EXPECT_TRUE(TapTrigger::IsTapAwaited()) << kind;
     Run(2);
-    EXPECT_FALSE(TapTrigger::IsAwaited()) << kind;
+    EXPECT_FALSE(TapTrigger::IsTapAwaited()) << kind;
   }
 }
 

@@ -205,7 +205,7 @@ TEST_F(BossesTest, AirshipLosesItsGunsOneByOneAndSinksWithItsEnvelope) {
   Run(1);
   EXPECT_TRUE(gunner->isDead);
   Run(20);
-  EXPECT_TRUE(ship.GetInChildren<BossAirShipDummyCannoneer>()->IsAtHisGun());
+  EXPECT_TRUE(ship.GetInChildren<BossAirShipDummyCannoneer>()->IsAtGun());
 
   for (int hit = 0; hit < 3; ++hit) {
     ASSERT_TRUE(ship.GetInChildren<AirshipGun>());

@@ -56,7 +56,7 @@ TEST_F(WingedEnemiesTest, MoveWithinTheirFlyArea) {
   for (int i = 0; i < 20; ++i) {
     const Vec2 from = flier.Position();
     bool isThere = false;
-    cruise.FlyOn(flier, [&isThere] { isThere = true; });
+    cruise.FlyToNextPlace(flier, [&isThere] { isThere = true; });
     Run(4.1);
     EXPECT_TRUE(isThere);
     EXPECT_TRUE(area.Contains(flier.Position()));
@@ -182,7 +182,7 @@ TEST_F(WingedEnemiesTest, DemonEyeSummonsEyesToItsRingAndThenInFront) {
   EnemyController& mother = Put("DemonEyeBoss", {18, 4});
   const auto onRing = [] {
     const auto all = World::FindAll<WingedEnemy>();
-    return std::ranges::count_if(all, [](const WingedEnemy* each) { return each->IsLed(); });
+    return std::ranges::count_if(all, [](const WingedEnemy* each) { return each->IsFollowing(); });
   };
   mother.Damage({});
   Run(1.2);
