@@ -26,7 +26,7 @@ constexpr double lowest = -50;       // an enemy below this y has fallen out of 
 constexpr double listenDelay = 0.5;  // seconds; the start of the level must not wake enemies
 constexpr int burningTicks = 50, poisonTicks = 15;
 constexpr double burningTick = 0.1, poisonTick = 0.3;  // seconds
-constexpr int flashes = 2;                             // of its body and its skeleton, after a hit
+constexpr int flashes = 2;          // number of flashes of the body and the skeleton after a hit
 constexpr double halfFlash = 0.25;  // seconds; faster flashes are unsafe for photosensitive players
 constexpr double poisonSpread = 0.5;
 constexpr double poisonDelay = 1;

@@ -225,7 +225,7 @@ void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double second
 // --- Walking
 
 bool LimbedEnemy::WalkForward(double speed) {
-  constexpr double newShare = 0.1;  // smoothing, since it may wobble on the spot
+  constexpr double newShare = 0.1;  // smooths the speed, since the enemy may wobble on the spot
   constexpr double enough = 2;      // for runners, which take a while to reach their speed
   Body& stand = *Get<Body>();
   const double step = stand.CurrentPose().position.x - stand.PreviousPose().position.x;

@@ -31,7 +31,7 @@ void IgnoreFriends(const SceneObject& shot, Vec2 muzzle) {
 }
 
 // Lets the shot pass enemies and explosives next to the muzzle. Cannonballs and explosive shots also pass the
-// structure around it.
+// structure around the muzzle.
 void IgnoreSurroundings(const SceneObject& shot, Vec2 muzzle) {
   constexpr double beside = 10;
   const bool passesBeams = shot.tag == Tags::cannonBall || shot.GetInParents<Explosion>();

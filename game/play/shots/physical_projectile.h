@@ -13,7 +13,7 @@ class PhysicalProjectile : public Projectile {
 
   int playerDamage = 60;
   double damageSpeed = 20;                       // minimum speed to hurt enemies and the postman
-  double shake = 2;                              // of the camera, at the first impact
+  double shake = 2;                              // strength of the camera shake at the first impact
   double speedMultiplierForConstructions = 0.5;  // factor of `damageSpeed`: minimum speed to break structures
   SoundName hitSound = "Cannon_Ball_Hit"_sound;
 

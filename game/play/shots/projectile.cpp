@@ -115,8 +115,8 @@ void Projectile::SetLayers(double harmfulSpeed) {
   MoveToLayer(canDealDamage ? Layer::playerProjectile : Layer::spentProjectile);
 }
 
-// Skips the cat's star collector, which stays on its own layer: otherwise the shot would hit everything in
-// its range.
+// Skips the star collector that the pet cat attaches to shots, since it must stay on its own layer.
+// Otherwise, the shot would hit everything in the collector's range.
 void Projectile::MoveToLayer(int layer) {
   for (Collider* each : Object().GetAllInChildren<Collider>(true))
     if (each->Object().Layer() != Layer::NoContact) each->Object().SetLayer(layer);

@@ -54,9 +54,10 @@ class Projectile : public Component {
  protected:
   void MarkAsOver();  // marks the shot as over; its object may remain
 
-  // --- For shots that do damage by their impact. While fast enough, they are on the layer of live shots,
-  // otherwise on that of spent ones.
-  void SetLayers(double harmfulSpeed);  // call at every physics step
+  // --- For shots that do damage by their impact
+  // Moves the shot to the layer of live shots while it is faster than `harmfulSpeed`, otherwise to the layer
+  // of spent shots. Call this at every physics step.
+  void SetLayers(double harmfulSpeed);
   // Hits the target that `other` belongs to. Ignores further contacts with the same target for a moment,
   // since one impact may touch several limbs.
   virtual HitResult StrikeOnce(const SceneObject& other, DamageArgs hit);

@@ -30,10 +30,10 @@ struct BuildingMaterial {
   SoundName impactSound;
   SoundName breakSound;
 
-  // For impacts (ImpactEffects).
+  // Used by `ImpactEffects`:
   int splinters = 5;                               // per impact
   double shortestPause = 0.1, longestPause = 0.2;  // seconds between two impacts with splinters
-  // For damage (Barricade).
+  // Used by `Barricade`:
   double pieceMass = 4, pieceGravity = 3.6;  // of fragments, when remains fall apart
   bool smokesWhereHit = true;                // otherwise at the object's center
   bool isScorched = false;                   // fragments from large holes trail fire or smoke

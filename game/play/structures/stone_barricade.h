@@ -19,7 +19,7 @@ class StoneBarricade : public Barricade {
   std::vector<const Sprite*> damagedSprites;
 
   void CheckDamage(Vec2 position, double radius) override;
-  void ChangeSprite();  // to the damaged one, once half of the life points are lost
+  void ChangeSprite();  // to the damaged sprite, once half of the life points are lost
 
  private:
   double LifePoints() const override { return lifePoints; }

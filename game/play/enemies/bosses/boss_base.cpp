@@ -48,7 +48,7 @@ void BossBase::OnAlert() {
   WhileAlive(BossLogic());
 }
 
-// Holes don't stop a boss, or they could keep it out of the fight.
+// Holes don't stop a boss. Otherwise, they could keep it out of the fight.
 void BossBase::Step(double speed) {
   if (!IsStruckByLightning()) Object().SetPosition(Object().Position() - Vec2{speed * Time::Delta(), 0});
 }

@@ -29,7 +29,7 @@ class BossShip final : public StartsWithLevel {
   void PlaySound(const SoundName& sound) const;
 
   Ref<EnemyController> _captain;
-  Ref<EnemyController> lookout;  // falls out of its cup when the rest of the crew is dead
+  Ref<EnemyController> lookout;  // falls out of the crow's nest when the rest of the crew is dead
   double creakDelayMin = 3, creakDelayMax = 7;
 
   Ref<Animator> _animator;

@@ -133,7 +133,7 @@ void BalloonEnemyController::PlayDeath(const DamageArgs&) {
   for (const Seat& seat : seats) SetRiding(seat, false);
   if (auto* floor = bottomPlatform ? bottomPlatform->Get<Explodable>() : nullptr)
     floor->Explode(true, ScorchType::Smoke, false, false);
-  balloonSprite->Parent()->SetActive(false);  // with the burner and the ropes
+  balloonSprite->Parent()->SetActive(false);  // also hides the burner and the ropes
   Perish();
   Object().Destroy(deathDelay);
 }

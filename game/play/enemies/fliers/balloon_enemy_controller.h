@@ -46,7 +46,7 @@ class BalloonEnemyController final : public EnemyController {
   std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall off
   std::vector<Ref<SceneObject>> damageParticles;  // smoke: one more for each lost plate from the second on
 
-  int health = 0;  // at the start
+  int health = 0;  // initial health
   int platesLost = 0;
   bool isRising = true;
 };

@@ -72,7 +72,7 @@ void DemonDragon::Hurt(const DamageArgs&) {
 }
 
 void DemonDragon::ShowCrystal() {
-  constexpr double spent = 0.05, worn = 0.55;  // shares of its health
+  constexpr double spent = 0.05, worn = 0.55;  // shares of the health below which the crystal looks cracked
   const double left = static_cast<double>(wounds->Health()) / maxHealthPoints;
   crystal->sprite = sprites.at(left < spent ? 2 : left < worn ? 1 : 0);
 }

@@ -52,7 +52,8 @@ void PumpkinWitch::StopCharging() {
   shootFX->Stop();
 }
 
-// Called at the end of throws and wounds. Does nothing if the witch is already charging or flying.
+// Called at the end of the clips for throws and wounds. Does nothing if the witch is already charging or
+// flying.
 void PumpkinWitch::FlyToNextArea() {
   if (!charm->Enabled() && !IsFlying()) FlyingEye::FlyToNextArea();
 }

@@ -1,5 +1,5 @@
-// The pot that was forgotten on the stove. Asleep it looks like a mountain. Awake it stays in place, lobs its
-// boiling contents, and boils over when it is hurt. Hits in its crater do double damage.
+// A huge pot on the boil, which looks like a mountain while it sleeps. Awake, it stays in place, lobs its
+// boiling contents at the postman, and boils over when it is hurt. Hits in its crater do double damage.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"

@@ -77,7 +77,7 @@ void GiantSkeleton::Interrupt() {
 }
 
 void GiantSkeleton::Hurt(const DamageArgs&) {
-  constexpr double worn = 0.55;  // share of its health
+  constexpr double worn = 0.55;  // share of the health below which the crystal looks worn
   ShowCrystals(wounds->Health() < worn * maxHealthPoints ? 1 : 0);
   crystalHit->Play();
   PlaySound("CrystalHit"_sound);

@@ -1,6 +1,6 @@
 // The giant wizard in a bathrobe. It throws lava from its ladle, two drops at a time once it has been hurt.
-// The pepper on its head shows its type, which decides what a hit does: a yellow one teleports, a red one
-// also summons a guard, and a black one turns into a dragon.
+// The pepper on its head shows its type, which decides what a hit does: a wizard with a yellow pepper
+// teleports, one with a red pepper also summons a guard, and one with a black pepper turns into a dragon.
 #pragma once
 
 #include <vector>
@@ -48,7 +48,7 @@ class GiantWizardController final : public LimbedEnemy {
   void RemoveWizard();
 
   WizardType wizardType = WizardType::Teleporting;
-  std::vector<Vec2> positions;  // in its stage, one for each point of health; it starts at the first
+  std::vector<Vec2> positions;  // one for each point of health, in the stage; the wizard starts at the first
   double minShootDelay = 2.5, maxShootDelay = 3.5;
   LobAim launch;
   std::vector<TemplateName> enemiesForSpawning;

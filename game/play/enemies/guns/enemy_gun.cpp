@@ -23,7 +23,7 @@ COMPONENT(EnemyGun);
 namespace {
 
 constexpr double hardImpact = 6;
-constexpr double strongestPush = 9, fastestSpin = 400;  // of its pieces
+constexpr double strongestPush = 9, fastestSpin = 400;  // of the pieces of a broken gun
 constexpr double shrinkage = 0.7;  // collider size relative to the sprite, since most parts are round
 
 }  // namespace

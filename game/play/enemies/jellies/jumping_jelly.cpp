@@ -28,7 +28,7 @@ Routine JumpingJelly::Hop() {
   trail->SetActive(true);
   co_await Seconds(leaps.initialDelay);
   while (true) {
-    while (!PlayerDynamicHolder::Player()) co_await NextFrame();  // null until he has respawned
+    while (!PlayerDynamicHolder::Player()) co_await NextFrame();  // null until the postman has respawned
     const Vec2 goal = PlayerDynamicHolder::Player()->Object().Position();
     const bool isAhead = Object().Position().x > goal.x;
     AddForce(spittingSide, {isAhead ? crouch : -crouch, -crouch});

@@ -1,4 +1,4 @@
-// Keeps hopping toward the postman, with a crouch before each leap, and hurts him by touch.
+// A jelly that keeps hopping toward the postman, with a crouch before each leap, and hurts him by touch.
 #pragma once
 
 #include "game/play/enemies/jellies/jelly_enemy.h"

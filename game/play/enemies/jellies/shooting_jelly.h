@@ -1,4 +1,4 @@
-// Spits at the postman in high arcs, and squashes itself before each shot.
+// A jelly that spits at the postman in high arcs, and squashes itself before each shot.
 #pragma once
 
 #include "game/play/enemies/jellies/jelly_enemy.h"

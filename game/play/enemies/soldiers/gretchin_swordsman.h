@@ -68,7 +68,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   Ref<SceneObject> triggers;              // sensors in front of it
 
   Ref<SceneObject> sword, spear;  // `spear` is the one on its back
-  IRam* ram = nullptr;            // null unless it pushes one
+  IRam* ram = nullptr;            // the ram that it pushes, or null
   Ref<AudioSource> talkingSound;
   Ref<Hum> rattling;  // only skeletons rattle; otherwise null
   bool isThrower = false;

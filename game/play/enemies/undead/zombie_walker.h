@@ -57,7 +57,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   Ref<SceneObject> leftObstacle, rightObstacle;  // the marks between which it patrols
   Ref<SceneObject> triggers;                     // sensors in front of it
 
-  IRam* ram = nullptr;  // null unless it pushes one
+  IRam* ram = nullptr;  // the ram that it pushes, or null
   bool isRamAbandoned = false;
 };
 

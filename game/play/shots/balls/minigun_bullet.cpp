@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(MinigunBullet);
 
 bool MinigunBullet::TrySinkInto(const Collider& touched) {
-  constexpr double dent = 10;  // units per second
+  constexpr double dent = 10;  // speed that the bullet adds to the jelly, in units per second
   const SceneObject& other = touched.Object();
   const Vec2 at = Object().Position();
   if (other.tag != Tags::Enemy ||

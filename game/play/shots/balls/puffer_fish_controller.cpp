@@ -80,7 +80,7 @@ void PufferFishController::Expand() {
 
 void PufferFishController::Swell(double radius) {
   for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>())
-    if (each->Object().tag == Object().tag) each->SetRadius(radius);  // skips the cat's star collector
+    if (each->Object().tag == Object().tag) each->SetRadius(radius);  // skips the pet cat's star collector
 }
 
 void PufferFishController::Deflate() {

@@ -11,7 +11,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
 
   int bounceAmount = 5;
   bool isSpinning = true;
-  TemplateName finalExplosionObj;  // of the last explosion; empty: same as the others
+  TemplateName finalExplosionObj;  // effect of the last explosion; empty: same as the others
   SoundName finalAudioType;
 
   BouncingGrenadeController() { killerType = KillerType::Grenade; }

@@ -18,8 +18,8 @@ namespace {
 
 constexpr double silentSpeed = 1;  // below this speed, the grenade rolls without impact sounds
 
-// Color changes between red and white: their number, and the time between them as a share of the fuse. They
-// get faster and faster.
+// Color changes between red and white: their number, and the time between them as a share of the fuse. The
+// changes get faster and faster.
 constexpr struct {
   int count;
   double share;

@@ -15,7 +15,7 @@ class FireArrowController final : public ArrowController {
   double fireDamageDelay = 1;  // seconds between burns
   int fireDamage = 1;
   int damageTimes = 10;
-  double burningTime = 5;  // seconds, in the ground
+  double burningTime = 5;  // seconds that it burns in the ground
 
  protected:
   void DamagePlayer(Collider& other) override;

@@ -1,4 +1,5 @@
-// Turns a cannonball into an anchor, which flies with its shaft behind and sticks in the ground for a while.
+// Turns a cannonball into an anchor, which flies with its shaft trailing and sticks in the ground for a
+// while.
 #pragma once
 
 #include "engine/object/component.h"

@@ -23,7 +23,7 @@ void PoisonCloudController::Describe(Type<PoisonCloudController>& type) {
               &PoisonCloudController::playerDamageDelay, &PoisonCloudController::playerDamage>();
 }
 
-// The object's scale contains the rocket's boost: it increases both size and duration.
+// The object's scale contains the rocket's boost, which increases both size and duration.
 void PoisonCloudController::OnEnable() {
   const double boost = Object().LocalScale().x;
   Tween::Value(this, boost, boost * poisonCloudSize, growTime, [this](double scale) {
