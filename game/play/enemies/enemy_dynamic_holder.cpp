@@ -19,7 +19,7 @@ namespace {
 constexpr double restSpeed = 0.1;
 constexpr double deathDelay = 0.1;
 constexpr double crushingLoad = 8;       // mass on top that crushes it; a beam weighs 12
-constexpr double longestLoadTime = 0.2;  // seconds that it withstands such a load
+constexpr double longestLoadTime = 0.2;  // seconds that an enemy withstands a crushing load
 
 bool CanJumpOff(const Contact& contact) {
   return contact.other && contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Glass});

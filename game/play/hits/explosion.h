@@ -28,7 +28,7 @@ struct Explosion {
   StampShape groundStamp;
   int groundHoleSize = 13;
   double metalHoleSize = 1.3;
-  bool penetrateConcrete = false;  // otherwise `concreteModifier` shrinks the hole
+  bool penetrateConcrete = false;  // false: `concreteModifier` shrinks holes in concrete
   double concreteModifier = 0.55;
 
   double killerRadius = 3.8;

@@ -21,7 +21,7 @@ struct Spray {
   double spread = 0;    // degrees; the shots are distributed evenly
   double jitter = 0;    // random deviation of each shot, in degrees
   Vec2 force;           // minimum and maximum
-  double distance = 0;  // between the center and their start
+  double distance = 0;  // between the center and the start of each shot
   double safeTime = 0;  // seconds without collisions after the start
 
   // `ahead` is the shot's direction of flight, `back` the normal of the surface that was hit.

@@ -30,7 +30,8 @@ void StickingWeapon::StickIn(SceneObject& other) {
   RemoveOldestWeapons(other);
 }
 
-// Called when the ground is cut. Craters can be larger than the blast that shakes weapons loose.
+// Checks the hold again when the ground is cut near the weapon: craters can be larger than the blast that
+// shakes weapons loose.
 void StickingWeapon::OnGroundCut(const Rect& crater) {
   const auto* blade = GetInChildren<Collider>();
   if (blade && crater.Overlaps(blade->Bounds())) ScheduleHoldCheck();

@@ -35,7 +35,7 @@ struct BuildingMaterial {
   double shortestPause = 0.1, longestPause = 0.2;  // seconds between two impacts with splinters
   // Used by `Barricade`:
   double pieceMass = 4, pieceGravity = 3.6;  // of fragments, when remains fall apart
-  bool smokesWhereHit = true;                // otherwise at the object's center
+  bool smokesWhereHit = true;                // false: smoke rises from the object's center
   bool isScorched = false;                   // fragments from large holes trail fire or smoke
 };
 

@@ -33,7 +33,7 @@ class RangedBoss : public BossBase {
   std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // percent for each shot; repeats from the start
   std::vector<Ref<SceneObject>> missAreas;                   // the size of each area is its object's scale
   double preferredShotMagnitude = 35;                        // units per second, if that can reach the target
-  double fallbackShotFlyDuration = 2.2;  // seconds in the air, for targets that are too far for that speed
+  double fallbackShotFlyDuration = 2.2;  // seconds in the air if the preferred speed is too low
   SoundName shootSound;
 
   std::size_t shots = 0;

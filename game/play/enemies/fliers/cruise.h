@@ -24,8 +24,9 @@ class Cruise {
   // Rests a moment, then flies to the next place in a curve that bends toward the middle of the area. Stops
   // all other tweens of the flier.
   void FlyToNextPlace(SceneObject& flier, std::function<void()> arrived);
-  void DriftToNextPlace(SceneObject& flier, std::function<void()> arrived);  // the same, in a straight line
-  Tween Hop(SceneObject& flier, double seconds) const;                       // lifts off the ground
+  // Like `FlyToNextPlace`, but in a straight line.
+  void DriftToNextPlace(SceneObject& flier, std::function<void()> arrived);
+  Tween Hop(SceneObject& flier, double seconds) const;    // lifts off the ground
   Tween FlyToMiddle(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
   // Flies a loop toward `at` and back, without a rest. The loop turns back a little beyond halfway. Does
   // nothing if the way is blocked.

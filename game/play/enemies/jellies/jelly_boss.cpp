@@ -108,7 +108,7 @@ Routine JellyBoss::Split() {
   for (bool hasMoved = true; hasMoved && Object().Position().x < spawnPositionX;) {
     const double from = Object().Position().x;
     co_await Leap(crouch, backDirection);
-    hasMoved = Object().Position().x > from + minWay;  // if not, the way is blocked and it splits here
+    hasMoved = Object().Position().x > from + minWay;  // if not, the way is blocked and the jelly splits here
   }
 
   isGodMode = true;
