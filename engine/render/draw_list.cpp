@@ -39,21 +39,24 @@ bool Encloses(const Rect& outer, const Rect& inner) {
 }
 
 // Clips a convex polygon at a line. `inside` gives a vertex's signed distance, positive on the side to keep.
+// Polygons that share an edge get exactly the same new vertex there, else the background shows between them.
 template <class Vertex, class Inside>
 void ClipAtLine(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, Inside inside) {
   kept.clear();
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const Vertex &a = polygon[i], &b = polygon[(i + 1) % polygon.size()];
-    const double fromA = inside(a), fromB = inside(b);
-    if (fromA >= 0) kept.push_back(a);
-    if ((fromA >= 0) == (fromB >= 0)) continue;
-    const auto t = static_cast<float>(fromA / (fromA - fromB));
+    if (inside(a) >= 0) kept.push_back(a);
+    if ((inside(a) >= 0) == (inside(b) >= 0)) continue;
+    // The neighbor runs along the edge in the other direction, and rounding depends on the direction.
+    const bool isForward = std::pair(a.x, a.y) < std::pair(b.x, b.y);
+    const Vertex &from = isForward ? a : b, &to = isForward ? b : a;
+    const auto t = static_cast<float>(inside(from) / (inside(from) - inside(to)));
     Vertex between = a;
-    between.x = std::lerp(a.x, b.x, t);
-    between.y = std::lerp(a.y, b.y, t);
-    between.u = std::lerp(a.u, b.u, t);
-    between.v = std::lerp(a.v, b.v, t);
-    between.color = MixPacked(a.color, b.color, t);
+    between.x = std::lerp(from.x, to.x, t);
+    between.y = std::lerp(from.y, to.y, t);
+    between.u = std::lerp(from.u, to.u, t);
+    between.v = std::lerp(from.v, to.v, t);
+    between.color = MixPacked(from.color, to.color, t);
     kept.push_back(between);
   }
 }
@@ -125,6 +128,14 @@ bool DrawList::IsCut(const Rect& box) const {
   constexpr double worthIt = 0.01;
   const Vec2 spared = Intersection(occluded, box).Size(), all = view.Size();
   return spared.x * spared.y > worthIt * all.x * all.y;
+}
+
+bool DrawList::CrossesCut(const Rect& box) const {
+  if (mask || !Encloses(clips.empty() ? view : clips.back(), box)) return true;
+  const Rect& cover = occluded;
+  if (cover == Rect{} || box.max.x <= cover.min.x || box.min.x >= cover.max.x) return false;
+  const bool isBetween = box.min.x >= cover.min.x && box.max.x <= cover.max.x;
+  return !isBetween || (box.max.y > cover.min.y && box.min.y < cover.max.y);
 }
 
 // --- Quads
@@ -314,7 +325,7 @@ void DrawList::AddTriangle(std::size_t a, std::size_t b, std::size_t c) {
   const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
   const Rect box{{left, bottom}, {right, top}};
   if (IsHidden(box)) return;
-  if (IsCut(box)) return AddClipped(corners);
+  if (CrossesCut(box)) return AddClipped(corners);
   for (const std::size_t corner : {a, b, c}) indices.push_back(static_cast<std::uint32_t>(corner));
 }
 
