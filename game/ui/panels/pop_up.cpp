@@ -42,6 +42,7 @@ bool PopUp::IsNothingOpen() {
 void PopUp::OnCreate() {
   if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });
   if (overlay) overlayAlpha = overlay->Get<Image>()->color.a;
+  if (background) scale = background->LocalScale();
 }
 
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
@@ -53,7 +54,8 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
   UIEffects::PanelOpenTransition(
-      *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
+      *background,
+      {.onComplete = std::move(onComplete), .oldScale = scale, .independentUpdate = independentUpdate});
   SoundManager::PlayOnce("Pop_up"_sound);
   UIManager::DisableUI();  // ignores taps that were meant for the screen below
   isOpen = true;
@@ -73,7 +75,8 @@ void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete)
     isOpen = isClosing = false;
   });
   UIEffects::PanelCloseTransition(
-      *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
+      *background,
+      {.onComplete = std::move(onComplete), .oldScale = scale, .independentUpdate = independentUpdate});
 }
 
 void PopUp::FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd) {

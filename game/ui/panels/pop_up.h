@@ -43,6 +43,7 @@ class PopUp : public Component {
   ScopedHold hiddenAd, menu;  // hide the ad and the menu while the popup is open
   Tween fade;
   float overlayAlpha = 0;  // the overlay's authored opacity
+  Vec2 scale{1, 1};        // the panel's authored scale
   bool isClosing = false;
 };
 

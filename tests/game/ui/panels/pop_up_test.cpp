@@ -51,6 +51,15 @@ TEST_F(PopUpTest, StaysIfItIsReopenedWhileClosing) {
   EXPECT_FALSE(popup.isOpen);
 }
 
+TEST_F(PopUpTest, PanelOpensAtItsAuthoredScale) {
+  auto& popup = Open<PopUp>("LastLevelWonPopup");
+  const Vec2 authored = popup.background->LocalScale();
+  ASSERT_NE(authored, Vec2(1, 1));
+  popup.OpenPopup();
+  Play(1);
+  EXPECT_EQ(popup.background->LocalScale(), authored);
+}
+
 TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneIsDestroyed) {
   auto& popup = Open<PopupNoMoney>("PopupNoMoney");
   popup.OpenPopup();
