@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
@@ -19,6 +20,10 @@
 namespace quill {
 
 COMPONENT(EndGamePanel);
+
+namespace {
+constexpr double fadeTime = 0.2;
+}
 
 void EndGamePanel::Describe(Type<EndGamePanel>& type) {
   using Panel = EndGamePanel;
@@ -74,7 +79,12 @@ Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
   TryShowMrecAd();
   MoneyUIManager::ShowButtons(true, false);
   panel->SetActive(true);
-  UIEffects::PanelOpenTransition(plate->Object(), {.oldScale = plate->Object().LocalScale()});
+  CanvasGroup& all = *panel->Get<CanvasGroup>();
+  all.SetAlpha(0);
+  Tween::Fade(all, 1, fadeTime);
+  for (const Ref<UiFrame>& each : {plate, stand})
+    if (SceneObject& part = each->Object(); part.ActiveSelf())
+      UIEffects::PanelOpenTransition(part, {.oldScale = part.LocalScale()});
   firstPage->Show(brought, win);
   if (!win) Start(ShowDefeat());
 }

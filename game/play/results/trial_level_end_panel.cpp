@@ -1,6 +1,8 @@
 #include "game/play/results/trial_level_end_panel.h"
 
 #include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
@@ -21,6 +23,7 @@ namespace {
 
 // Seconds until the shopkeeper speaks, and then until the close button appears.
 constexpr double speechDelay = 1, closeDelay = 2;
+constexpr double fadeTime = 0.2;
 
 bool IsOwned() { return PlayerProgress::Owns(PlayedLevel::Current().tried); }
 
@@ -31,7 +34,7 @@ void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
   type.Fields<&Panel::packs, &Panel::lastPacks>();
   type.Parts<&Panel::Dimming, &Panel::panel, &Panel::winPlace, &Panel::winBanner, &Panel::loseBanner,
              &Panel::areYouSureBanner, &Panel::noThanksBtn, &Panel::closeBtn, &Panel::lastCloseBtn,
-             &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::shopKeeper, &Panel::speechBox,
+             &Panel::stand, &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::shopKeeper, &Panel::speechBox,
              &Panel::received>();
 }
 
@@ -60,10 +63,13 @@ void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
   winBanner->SetActive(win);
   loseBanner->SetActive(!win);
   LevelUI::HideLevelUI();
-  Dimming->SetActive(true);
+  Dimming->Object().SetActive(true);
+  Dimming->SetAlpha(0);
+  Tween::Fade(*Dimming, 1, fadeTime);
   if (win) UIEffects::CopyRect(*winPlace, *panel);
   UIEffects::PanelOpenTransition(panel->Object());
   ShowFigure(win);
+  UIEffects::PanelOpenTransition(*stand);
 }
 
 void TrialLevelEndPanel::ShowFigure(bool on) const {
@@ -81,7 +87,7 @@ Routine TrialLevelEndPanel::OpenLastChance() {
   ShowFigure(false);
   UIEffects::PanelCloseTransition(panel->Object());
   UIEffects::PanelOpenTransition(*areYouSureBanner, {.speed = 2});
-  shopKeeper->SetActive(true);
+  UIEffects::PanelOpenTransition(*shopKeeper, {.speed = 2});
   co_await Seconds(speechDelay);
   UIEffects::PanelOpenTransition(*speechBox, {.speed = 2});
   co_await Seconds(closeDelay);

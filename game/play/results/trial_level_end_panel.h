@@ -9,6 +9,7 @@
 
 namespace quill {
 
+class CanvasGroup;
 class EndgameUIPlayer;
 class PopUp;
 class TrialPack;
@@ -29,13 +30,13 @@ class TrialLevelEndPanel final : public Component, public Singleton<TrialLevelEn
   Routine OpenLastChance();
   static void ReturnToShop();
 
-  Ref<SceneObject> Dimming;
+  Ref<CanvasGroup> Dimming;
   Ref<UiFrame> panel, winPlace;
   Ref<SceneObject> winBanner, loseBanner, areYouSureBanner;
   std::vector<Ref<TrialPack>> packs, lastPacks;
   Ref<Button> noThanksBtn, closeBtn, lastCloseBtn;
   Ref<EndgameUIPlayer> uiPlayer;
-  Ref<SceneObject> uiPlayerGlow, shopKeeper, speechBox;
+  Ref<SceneObject> stand, uiPlayerGlow, shopKeeper, speechBox;
   Ref<PopUp> received;
 };
 
