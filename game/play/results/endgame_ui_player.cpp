@@ -22,7 +22,7 @@ namespace {
 
 constexpr double fade = 0.3;  // seconds between two poses
 constexpr double gap = 2.5;   // units between him and the panel
-constexpr double back = 1.5;  // units to his left, for his hair
+constexpr double back = 1.5;  // units to his left, for his hair; more for a long weapon
 
 }  // namespace
 
@@ -77,14 +77,17 @@ void EndgameUIPlayer::SetPlayerIdle() {
 // Moves him away from the panel if it would hide a long weapon, and shrinks him if he would leave the screen.
 void EndgameUIPlayer::StepAside() {
   Object().SetLocalScale(fullSize);
-  double reach = gap;
-  for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>())
-    reach = std::max(reach, Object().ToLocal(each->Bounds().max).x);
+  double reach = gap, behind = back;
+  for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>()) {
+    const Rect box = each->Bounds();
+    reach = std::max(reach, Object().ToLocal(box.max).x);
+    behind = std::max(behind, -Object().ToLocal(box.min).x);
+  }
   UiFrame& stand = *GetInParents<UiFrame>();
   const double unit = Object().WorldScale().x;
   const double edge = stand.ParentFrame()->WorldCorners()[0].x;
   const double width = (Object().Position().x - edge) / unit + steppedAside + gap;
-  const double size = std::min(1.0, width / (back + reach));
+  const double size = std::min(1.0, width / (behind + reach));
   const double before = std::exchange(steppedAside, size * reach - gap);
   stand.Object().SetPosition(stand.Object().Position() + Vec2{(before - steppedAside) * unit, 0});
   Object().SetLocalScale(fullSize * size);
