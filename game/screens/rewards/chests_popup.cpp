@@ -60,16 +60,18 @@ void BeginnerChest::Show(bool isOpened, bool isNext) {
   closedCover->Object().SetActive(!isOpened);
   closedCover->SetAlpha(1);
   innerShine->SetActive(false);
-  openedCover->SetColor({});
-  chestscontent->SetAlpha(1);
+  openedCover->SetAlpha(isOpened ? 1 : 0);
+  chestscontent->SetAlpha(isOpened ? 0 : 1);
   told->SetAlpha(0);
   done->SetActive(isOpened);
   highlight_1->SetActive(isNext);
+  if (isNext) Object().SetSiblingIndex(0);  // so that its rays lie behind the other chests
   Object().SetLocalScale(isNext ? Vec2{nextScale, nextScale} : Vec2{1, 1});
 }
 
 void BeginnerChest::Lift(bool open) {
   Tween::Fade(*closedCover, open ? 0 : 1, lidTime).InRealTime();
+  Tween::Fade(*openedCover, open ? 1 : 0, lidTime).InRealTime();
   Tween::Fade(*told, open ? 1 : 0, lidTime).InRealTime();
   innerShine->SetActive(open);
   open ? blink->Play() : blink->Stop();
