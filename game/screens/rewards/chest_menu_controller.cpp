@@ -7,7 +7,6 @@
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "engine/time/delays.h"
-#include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "game/base/coroutines_manager.h"
@@ -228,8 +227,8 @@ Routine ChestMenuController::ShakeChest() {
     co_await RealSeconds(shakeEvery);
     SoundManager::PlayOnce("Shake_Chest"_sound);
     chest->Rattle();
-    Tween::ShakeAngle(chest->Object(), shakeTime, {.strength = {10, 10}}).InRealTime();
-    Tween::ShakeScale(chest->Object(), shakeTime, {.strength = {0.1, 0.1}}).InRealTime();
+    shakes = {Tween::ShakeAngle(chest->Object(), shakeTime, {.strength = {10, 10}}).InRealTime(),
+              Tween::ShakeScale(chest->Object(), shakeTime, {.strength = {0.1, 0.1}}).InRealTime()};
     if (times != 2) continue;
     hand->Object().SetActive(true);
     hand->SetAlpha(0);
@@ -242,6 +241,7 @@ void ChestMenuController::OpenChest() {
   CoroutinesManager::ReactivateButton(*openChestBtn, tapTime, true);
   if (rewardOpened == 0) {
     next.Stop();
+    for (Tween& each : shakes) each.Kill();
     hand->Object().SetActive(false);
     chest->Open();
   }

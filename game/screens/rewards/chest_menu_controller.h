@@ -1,12 +1,14 @@
 // The screen on which the player opens a chest, one reward at a time.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <optional>
 #include <vector>
 
 #include "engine/object/ref_counted_flag.h"
 #include "engine/object/singleton.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/catalogue/rewards_manager.h"
@@ -79,7 +81,8 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   int rewards = 0;  // still in the chest
   int rewardOpened = 0;
   Vec2 chestPosition;
-  RoutineHandle next;  // the next step that needs no tap: the chest shakes, or the buttons appear
+  std::array<Tween, 2> shakes;  // of the closed chest
+  RoutineHandle next;           // the next step that needs no tap: the chest shakes, or the buttons appear
 };
 
 }  // namespace quill

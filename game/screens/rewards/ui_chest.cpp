@@ -45,9 +45,13 @@ void UIChest::Close(ChestType newType) {
 
 void UIChest::Open() {
   CloseLid();
+  // First one, then the other: if both were translucent, the background would show through the chest.
+  Tween::Fade(*opened, 1, lidTime).InRealTime();
   Tween::Fade(*closed, 0, lidTime).After(lidTime).InRealTime();
-  Tween::Fade(*opened, 1, lidTime).After(lidTime).InRealTime();
-  for (const Ref<ParticleSystem>& each : vfx) each->Play();
+  const auto burst = [this] {
+    for (const Ref<ParticleSystem>& each : vfx) each->Play();
+  };
+  Delays::Invoke(*this, 2 * lidTime, burst, true);
 }
 
 void UIChest::Rattle() {
