@@ -130,7 +130,7 @@ void WonMoney::PayMore(int gold, int gems) {
 void WonMoney::UpdateCounters(bool isGold, bool isGems) {
   goldCounter.Release();
   gemsCounter.Release();
-  MoneyUIManager::AnimateCoins(isGold, isGems);
+  MoneyUIManager::AnimateCoins(isGold, isGems, &goldRewardAmount->Object());
 }
 
 // --- More for a video. It is paid as soon as the video has been watched; the popup only shows it.

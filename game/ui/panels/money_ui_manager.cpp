@@ -18,7 +18,7 @@ namespace {
 constexpr double flight = 0.8, latestStart = 0.5;
 constexpr double strays = 100;  // interface units
 
-// Moves a coin from a random position near the middle of the screen to the counter's icon.
+// Moves a coin from a random position near its parent to the counter's icon.
 void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
   SceneObject& object = coin->Object();
   coin->SetPosition({Random::cosmetic.Range(-strays, strays), Random::cosmetic.Range(-strays, strays)});
@@ -46,11 +46,15 @@ void MoneyUIManager::OnStart() {
   if (ScenesLoader::IsInLevel()) ShowButtons(false, true);
 }
 
-void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems) {
+void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems, const SceneObject* source) {
   const MoneyUIManager* bar = Instance();
-  if (bar && isCoin)
+  if (!bar) return;
+  if (source)
+    for (const auto* coins : {&bar->goldCoins, &bar->gemCoins})
+      coins->front()->Object().Parent()->SetPosition(source->Position());
+  if (isCoin)
     for (const Ref<UiFrame>& each : bar->goldCoins) Fly(each, *bar->gold);
-  if (bar && isGems)
+  if (isGems)
     for (const Ref<UiFrame>& each : bar->gemCoins) Fly(each, *bar->gems);
 }
 

@@ -20,7 +20,8 @@ class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> 
   Ref<MoneyCounter> gold, gems;
 
   // --- The static functions do nothing in a scene without the bar.
-  static void AnimateCoins(bool isCoin, bool isGems);  // coins fly into the counters
+  // Coins fly into the counters, from `source` or else from the middle of the screen.
+  static void AnimateCoins(bool isCoin, bool isGems, const SceneObject* source = nullptr);
   // Shows or hides the counters. Hidden counters keep the old amount until they are shown again.
   static void ShowButtons(bool doShow, bool isImmediate);
   static bool AreHidden() { return Instance() && Instance()->hidden[0]; }  // the counters
