@@ -1,6 +1,7 @@
 #include "game/screens/map/princess_tower_popup.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_map_manager.h"
@@ -12,8 +13,9 @@ COMPONENT(PrincessTowerPopup);
 
 void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&PrincessTowerPopup::title, &PrincessTowerPopup::texts, &PrincessTowerPopup::unlockInfo,
-              &PrincessTowerPopup::midLineLabel, &PrincessTowerPopup::btnText>();
+  type.Fields<&PrincessTowerPopup::title, &PrincessTowerPopup::plate, &PrincessTowerPopup::goldPlate,
+              &PrincessTowerPopup::texts, &PrincessTowerPopup::unlockInfo, &PrincessTowerPopup::midLineLabel,
+              &PrincessTowerPopup::btnText>();
   type.Parts<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
              &PrincessTowerPopup::okBtn>();
 }
@@ -36,6 +38,7 @@ void PrincessTowerPopup::Open(Variant newVariant) {
   for (std::size_t i = 0; i < texts.size(); ++i) texts[i]->SetActive(i == number);
   lockedPrincess->SetActive(variant != Variant::Saved);
   unlockedPrincess->SetActive(variant == Variant::Saved);
+  plate->overrideSprite = variant == Variant::Saved ? goldPlate : nullptr;
   closeBtn->Object().SetActive(variant != Variant::Saved);
   OpenPopup();
   Localizations::GetTranslation(words[number].titleId, words[number].title, title.Get());

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/singleton.h"
+#include "engine/render/sprite.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -27,6 +28,8 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
   void SayWhatIsNext();
 
   Ref<Label> title, unlockInfo, midLineLabel, btnText;
+  Ref<Image> plate;                     // of the title
+  const Sprite* goldPlate = nullptr;    // once the princess is saved
   std::vector<Ref<SceneObject>> texts;  // indexed by Variant
   Ref<SceneObject> lockedPrincess, unlockedPrincess;
   Ref<Button> okBtn;
