@@ -30,4 +30,7 @@
   text.textContent = words[(navigator.language || '').slice(0, 2)] || words.en;
   document.body.appendChild(text);
   window.stop();
+  var icon = document.createElement('img');  // only now, since stop() also ends the download of pictures
+  icon.src = 'icon.png';
+  text.insertBefore(icon, text.firstChild);
 })();
