@@ -36,7 +36,7 @@ void HeadBodyPart::OnContact(const Contact& contact) {
   const bool isBelow = contact.normal.y > 0.5;  // neither a wall nor a ceiling
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const auto* stand = parent->Get<Body>();
-  if (stand && !Balance::HasToppled(*stand)) return;  // the enemy still stands, next to a step
+  if (stand && !Balance::HasToppled(*stand)) return;  // the enemy stands, and only its head touches a step
   const Vec2 center = parent->Middle();
   parent->Die({.Point = center, .From = center});
 }

@@ -11,6 +11,6 @@ struct Sprite;
 
 // Switches all sprites at and below `part` to their damaged version. Sprites without one stay as they are.
 void ShowDamage(const SceneObject& part, std::string_view look = "-damaged");
-std::vector<const Sprite*> DamagedLooks(const Sprite& whole);  // those that exist
+std::vector<const Sprite*> DamagedLooks(const Sprite& whole);  // the damaged versions that exist
 
 }  // namespace quill

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double restSpeed = 0.1;
 constexpr double deathDelay = 0.1;
-constexpr double crushingLoad = 8;       // mass on top that crushes it; a beam weighs 12
+constexpr double crushingLoad = 8;       // mass that crushes an enemy below it; a beam weighs 12
 constexpr double longestLoadTime = 0.2;  // seconds that an enemy withstands a crushing load
 
 bool CanJumpOff(const Contact& contact) {

@@ -1,5 +1,5 @@
 // A bubble-shaped shield over a group of enemies. While one of its generators runs, it blocks shots and
-// blasts from outside and freezes everything inside, even objects in midair.
+// blasts from outside. Nothing inside can move; even objects in midair stay where they are.
 #pragma once
 
 #include <vector>
@@ -23,7 +23,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   static void Describe(Type<EnemyShield>& type);
 
   double shieldSize = 5;
-  bool manualAlert = false;  // rises on `ForceAlert` and freezes nothing
+  bool manualAlert = false;  // rises on `ForceAlert`, and lets objects inside move
 
   Event<> deactivate;  // raised when the shield goes down
 
@@ -52,8 +52,8 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
 
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
-  std::vector<ScopedHold> inside;  // keep the bodies inside frozen
-  ScopedHold physicsStepLimit;     // held until the bodies inside are frozen
+  std::vector<ScopedHold> inside;  // keep the enclosed bodies static
+  ScopedHold physicsStepLimit;     // limits the physics steps per frame until the enclosed bodies are static
   bool isUp = false;
   double nextHitEffect = 0;  // game time from which hits show an effect again
 };

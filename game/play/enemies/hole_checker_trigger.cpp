@@ -22,7 +22,7 @@ COMPONENT(HoleCheckerGiant);
 
 namespace {
 
-constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // tilts in degrees that count as a hole
+constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // a probe with an angle between these is at a hole
 constexpr double lastSteps = 0.3;  // seconds that the enemy walks on to the edge of a hole
 constexpr double topSpeed = 9;
 constexpr double closeEnough = 0.005;

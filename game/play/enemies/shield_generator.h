@@ -1,4 +1,4 @@
-// Powers an `EnemyShield` with a stream of bubbles. Any hit destroys it, and so does losing its ground.
+// Powers an `EnemyShield` with a stream of bubbles. Any hit destroys it, and so does a hard fall.
 #pragma once
 
 #include "engine/object/event.h"

@@ -1,4 +1,4 @@
-// Most machines have one weak spot: only hits and blasts close to it do damage, and nukes anywhere.
+// Most machines have one weak spot. Only hits and blasts close to it do damage. Nukes do damage anywhere.
 #pragma once
 
 #include "engine/physics/collider.h"
@@ -13,7 +13,7 @@ inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
   return hit.Type == KillerType::Nuke || Distance(spot.ClosestPoint(hit.From), hit.From) < farthest;
 }
 
-// If a blast that only breaks stone hits the spot, removes the volcano's shards that are still flying.
+// If the explosion of a volcanic shard reaches the spot, removes all volcanic shards that are still flying.
 void ClearVolcanicShards(const Collider& spot, const DamageArgs& hit);
 
 }  // namespace quill

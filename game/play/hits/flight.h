@@ -1,7 +1,7 @@
 // The flight of shots, and what deflects them: a fan's wind, water, trampolines.
 //
-// The real shot, the dotted path of the aim and the aim of skills all simulate the same steps with Flight.
-// That keeps the preview exact, even when several things deflect one shot.
+// The real shot, the dotted preview of its path and the targeting of skills all simulate the same steps with
+// Flight. That keeps the preview exact, even when several things deflect one shot.
 #pragma once
 
 #include "engine/object/component.h"

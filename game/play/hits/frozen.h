@@ -11,7 +11,7 @@ namespace quill {
 class Frozen final : public Component {
  public:
   [[nodiscard]] static ScopedHold Freeze(Body& body);
-  // Freezes all bodies around the postman, including his own and the one he stands on.
+  // Keeps all bodies within the circle static, including the postman and what he stands on.
   [[nodiscard]] static std::vector<ScopedHold> Around(Vec2 center, double radius);
 
   void OnCreate() override;

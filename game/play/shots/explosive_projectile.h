@@ -31,7 +31,7 @@ class ExplosiveProjectile : public Projectile, public Explosion {
   TemplateName leaves;  // created where it exploded, such as a cloud or fire
   Spray spray;
   Ref<SceneObject> wake;        // smoke that stays for a while after the shot is gone
-  Ref<ParticleSystem> remains;  // part of `wake`: particles for parts that fly off
+  Ref<ParticleSystem> remains;  // part of `wake`: particles that look like parts of the shot
   double boost = 1;
   bool isExplosionSpanwed = false;
 };

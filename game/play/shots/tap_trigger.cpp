@@ -31,7 +31,7 @@ void TapTrigger::OnEnable() {
   LevelEvents::stagePassed.Add(this, &TapTrigger::StopListening);
 }
 
-// In the next stage, a touch should aim a new shot.
+// Called when the stage is passed: in the next stage, touches aim new shots.
 void TapTrigger::StopListening() {
   StopAwaitingTap();
   SetEnabled(false);

@@ -1,6 +1,6 @@
 // Triggers a shot's special action by a tap during its flight. No other shot can be fired until then, or
-// until `patience` runs out. When the player tries out such a weapon, a lesson stops the game once and waits
-// for the tap.
+// until `patience` runs out. When the player tries out such a weapon, a tutorial stops the game once and
+// waits for the tap.
 #pragma once
 
 #include "engine/object/component.h"
@@ -18,7 +18,7 @@ class TapTrigger final : public Component {
   static bool IsTapAwaited() { return static_cast<bool>(tapsAwaited); }
 
   double patience = 0;           // seconds; 0: as long as the shot exists
-  double timeToActivate = 1.25;  // seconds of flight until the lesson
+  double timeToActivate = 1.25;  // seconds of flight until the tutorial
   Event<> tapped;                // raised once
 
   void OnEnable() override;

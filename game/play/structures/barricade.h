@@ -55,7 +55,7 @@ class Barricade : public Component, public IDamageable {
   double damageReceived = 0;
   bool isKinematic = false;
   bool isFading = false;
-  // State for the next break.
+  // Effects for the next break, set by the hit that causes it.
   bool disableParticles = false;
   std::optional<ScorchType> scorch;
   ImpactEffects impactEffects;

@@ -12,7 +12,7 @@ void ConnectedDestructibles::OnStart() {
   LevelEvents::stagePassed.Add(this, &ConnectedDestructibles::RemoveJoints);
 }
 
-// The event is also raised right before this group's own stage begins. In that case, the joints stay.
+// `stagePassed` is also raised right before this group's own stage begins. In that case, the joints stay.
 void ConnectedDestructibles::RemoveJoints() {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* next = level && !level->gameEnded ? level->GetCurrentStage() : nullptr;

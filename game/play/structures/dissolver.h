@@ -1,4 +1,4 @@
-// Follows the postman for a moment, and crumbles all fragments that it touches.
+// Clears the space around a revived postman: follows him for a moment, and makes fragments near him crumble.
 #pragma once
 
 #include "engine/object/component.h"

@@ -35,7 +35,7 @@ bool IsOnGround(const Ref<Collider>& piece) {
   return !Physics::InBox(bounds.Center(), bounds.Size() + reach, 0, earth, {Layer::allGround, false}).empty();
 }
 
-// Checks points around the hook, since ropes and bridges are attached at the edge of the ground.
+// Checks points around `place`, since ropes and bridges are attached at the edge of the ground.
 bool IsSolidAround(Vec2 place) {
   constexpr double reach = 0.8, step = 45;  // radius in units, step in degrees
   for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())

@@ -51,7 +51,7 @@ void Rope::OnStart() {
   Register();
 }
 
-// Registers again when its stage is activated.
+// Blasts reach a rope only while it is registered. Objects of later stages are disabled and enabled again.
 void Rope::OnEnable() {
   if (strand && startPoint && endPoint && !isFading) Register();
 }
@@ -93,7 +93,7 @@ void Rope::HangLoose(const Polyline& laid) {
   startPoint = SceneObject::Create("Held", &holder);
   startPoint->SetPosition(laid.points.front());
   if (const auto* group = holder.GetInParents<SortingGroup>())
-    // Otherwise, the rope would be drawn in front of the ground, like its holder.
+    // In its holder's sorting group, the rope would be drawn in front of the ground.
     Object().SetParent(group->Object().Parent());
   Object().SetActive(true);
 }

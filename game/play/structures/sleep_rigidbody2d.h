@@ -1,4 +1,4 @@
-// Puts its body to sleep once it has come to rest, also where the physics engine never would, and raises
+// Puts its body to sleep once it has come to rest, even if the physics engine would keep it awake, and raises
 // OnSleep.
 #pragma once
 

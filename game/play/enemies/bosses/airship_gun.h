@@ -1,5 +1,6 @@
 // The airship's big gun, a soup kettle under pressure. It takes damage separately from the ship, at most one
-// hit per second. Each hit shows the next of its `brokenSprites`; the hit after the last one destroys it.
+// hit per second. Each hit shows the next of its `brokenSprites`. The hit after the last sprite
+// destroys the gun.
 #pragma once
 
 #include <vector>

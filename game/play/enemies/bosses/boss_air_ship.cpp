@@ -111,7 +111,7 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
   Tween::MoveLocalY(anim->Object(), -sunkBy, sinkTime).With(Ease::OutBack);
 }
 
-// Without its envelope, only the hull remains: a gravy boat, which falls.
+// The envelope disappears, and the hull, which looks like a gravy boat, falls.
 void BossAirShip::Collapse() {
   RangedBoss::Collapse();
   if (bigCannonController) bigCannonController->Break();

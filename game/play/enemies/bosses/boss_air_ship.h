@@ -43,7 +43,7 @@ class BossAirShip final : public RangedBoss {
   Ref<Collider> balloon;                       // the envelope, its weak spot
   Ref<SceneObject> hull;                       // falls when the ship is destroyed
   SpriteName hullBroken;                       // the hull's sprite once the ship is destroyed
-  std::vector<Ref<SceneObject>> healthStates;  // damage pictures: number i shows once health is at most i
+  std::vector<Ref<SceneObject>> healthStates;  // damage pictures; [i] is shown once health is at most i
 
   Cannon smallCannon, bigCannon;
   Ref<SceneObject> smallCannonBarrel;  // turns toward each target

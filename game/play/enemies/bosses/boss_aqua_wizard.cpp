@@ -60,7 +60,7 @@ void BossAquaWizard::SendBubble() {
   const double x = nest.x + Random::Range(-0.5, 0.5) * nestSize.x;
   const Vec2 middle{x, sky + Random::Range(-0.5, 0.5) * skyHeight};
   const Vec2 reach = Vec2{bubbleMoveZoneSize, bubbleMoveZoneSize} / 2;
-  // The boss's own shots pass through its children.
+  // The bubble is a child of the boss, because the boss's own shots pass through its children.
   SceneObject* bubble =
       Assets::Instantiate(bubblePrefab, {.position = Vec2{x, nest.y + nestSize.y / 2}, .parent = &Object()});
   if (bubble) bubble->Get<MovableAquaBubble>()->MoveTo({middle - reach, middle + reach});

@@ -55,7 +55,7 @@ void BossBalloonsWizard::Teleport() {
 
 void BossBalloonsWizard::PlayDeath(const DamageArgs& hit) {
   RangedBoss::PlayDeath(hit);
-  anim->Play("Hop Layer.None");  // stops the clip that inflates it, which may still be playing
+  anim->Play("Hop Layer.None");  // stops the inflation clip, which may still be playing
   DisappearClouds();
 }
 

@@ -27,7 +27,7 @@ class BossBalloonsWizard final : public RangedBoss {
   void ShotSound() { PlaySound("AirWizardShooting"_sound); }
 
   TemplateName lightProjectile, darkProjectile;
-  double lightDuration = 10, darkDuration = 10;  // seconds
+  double lightDuration = 10, darkDuration = 10;  // seconds with light bubbles, and with dark ones
   Ref<SceneObject> clouds, currentCloud;
 };
 

@@ -1,6 +1,6 @@
 // Base class of bosses. The first shot that hits anything starts `BossLogic`. Bosses that enter from off
-// screen also start some seconds after a shot that hit nothing. Each wound makes a boss flinch. After the
-// last one it plays its death, and the stage counts it as dead only at the end of that.
+// screen also start some seconds after a shot that hit nothing. Each wound makes a boss flinch. The last
+// wound starts its death animation. The stage counts the boss as dead only when that has ended.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// The sea serpent. Hits at the crystal in its throat do double damage. The crystal also shows its health.
+// The sea serpent. Hits on the crystal in its throat do double damage. The crystal also shows its health.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"

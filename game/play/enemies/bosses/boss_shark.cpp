@@ -23,7 +23,7 @@ void BossShark::Init() {
   RangedBoss::Init();
   for (SceneObject* each :
        {&*stayPosition, &lowGeyser->Object(), &lowGeyser2->Object(), &highGeyser->Object()})
-    each->SetParent(Object().Parent());  // so that they stay in place when the shark walks
+    each->SetParent(Object().Parent());  // so that the geysers don't move with the shark
 }
 
 // The pause before a stomp lets the clip of the last shot finish.

@@ -92,13 +92,13 @@ void BalloonEnemyController::Refill(Seat& seat) {
   seat.rider->Respawn();
 }
 
-// As a child of the level, the falling part hurts enemies below it.
+// Makes the part a child of the level, since only parts of the level hurt the enemies on which they fall.
 void BalloonEnemyController::Drop(Ref<SceneObject>& part, bool crumbles) {
   if (SceneObject* falling = std::exchange(part, nullptr).Get())
     Wreck{.crumbles = crumbles}.Release(*falling).Object().SetParent(Object().Parent());
 }
 
-// Riders are kinematic to move with the balloon. Dynamic ones fall.
+// Riders are kinematic, so that they move with the balloon. When they become dynamic, they fall.
 void BalloonEnemyController::SetRiding(const Seat& seat, bool on) {
   if (seat.rider && !seat.rider->isDead)
     seat.rider->Get<Body>()->SetKind(on ? BodyType::Kinematic : BodyType::Dynamic);

@@ -28,8 +28,8 @@ class Cruise {
   void DriftToNextPlace(SceneObject& flier, std::function<void()> arrived);
   Tween Hop(SceneObject& flier, double seconds) const;    // lifts off the ground
   Tween FlyToMiddle(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
-  // Flies a loop toward `at` and back, without a rest. The loop turns back a little beyond halfway. Does
-  // nothing if the way is blocked.
+  // Flies a loop without a rest: a little more than halfway to `at`, then back. Does nothing if the way is
+  // blocked.
   void Swoop(SceneObject& flier, Vec2 at);
   bool IsFlying() const { return flight.Playing(); }  // also during the rest before a flight
 

@@ -1,5 +1,5 @@
 // The chili dragon. It flies in from the right and fires volleys of one, two and three fireballs in turn.
-// Hits at the crystal in its chest do more damage.
+// Hits on the crystal in its chest do more damage.
 #pragma once
 
 #include <vector>

@@ -57,7 +57,7 @@ void FlyingGunner::OnAlert() {
   PlayAlertCry("Enemy_Alert"_sound);
 }
 
-// Losing its floor also alerts the gunner.
+// Called when the gunner loses its balance, for example because the floor breaks. Alerts the gunner, too.
 void FlyingGunner::JumpInAir() {
   if (isDead) return;
   WakeUp();

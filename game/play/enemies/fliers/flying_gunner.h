@@ -1,5 +1,5 @@
-// A gunner that flies with an egg beater. It takes off when it is alerted or loses its floor. In the air it
-// turns its gun until it points above the postman, fires and flies on.
+// A gunner that flies with an egg beater. It takes off when it is alerted or loses its balance. In the
+// air, it raises or lowers its gun until the gun points above the postman, fires and flies on.
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"

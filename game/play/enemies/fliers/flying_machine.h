@@ -1,5 +1,5 @@
-// The flying cask and its pilot. It takes off when it is alerted or loses its perch. At every stop it fires a
-// front gun and a rear gun; both shots hit or both miss. The first damage breaks off the rear gun.
+// The flying cask and its pilot. It takes off when it is alerted or loses its balance. At every stop it fires
+// a front gun and a rear gun; both shots hit or both miss. The first damage breaks off the rear gun.
 #pragma once
 
 #include "game/play/enemies/enemy_controller.h"

@@ -73,7 +73,7 @@ void WingedEnemy::GoDown() {
   }
   if (stunnedFX) stunnedFX->SetActive(true);
   figure->BecomeRagdoll();
-  for (Body* limb : figure->Limbs()) limb->Object().SetLayer(Layer::Fuse);  // so that it knocks nothing over
+  for (Body* limb : figure->Limbs()) limb->Object().SetLayer(Layer::Fuse);  // knocks nothing over
 }
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// The flying leftover, a zombie that an inflated glove carries up and down. It doesn't attack, but when the
+// A flying zombie: an inflated glove carries it up and down. It doesn't attack, but when the
 // glove pops, it falls on the enemies below.
 #pragma once
 

@@ -44,7 +44,7 @@ class GiantSkeleton final : public EnemyController {
   void Shoot();
 
   double shootDelay = 4;        // seconds between attacks
-  int damagePerCrystalHit = 1;  // damage factor for hits at the crystal
+  int damagePerCrystalHit = 1;  // damage factor for hits on the crystal
   LobAim launch;
   std::vector<const Sprite*> sprites;  // three states of the crystal, then three of the spark
   Ref<SceneObject> muzzle;

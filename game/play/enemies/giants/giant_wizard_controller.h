@@ -48,7 +48,7 @@ class GiantWizardController final : public LimbedEnemy {
   void RemoveWizard();
 
   WizardType wizardType = WizardType::Teleporting;
-  std::vector<Vec2> positions;  // one for each point of health, in the stage; the wizard starts at the first
+  std::vector<Vec2> positions;  // one for each point of health, relative to the stage; the first is the start
   double minShootDelay = 2.5, maxShootDelay = 3.5;
   LobAim launch;
   std::vector<TemplateName> enemiesForSpawning;

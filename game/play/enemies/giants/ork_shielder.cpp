@@ -94,7 +94,7 @@ void OrkShielder::Hurt(const DamageArgs&) {
 void OrkShielder::PlayDeath(const DamageArgs& hit) {
   triggers->SetActive(false);
   for (const Ref<ShieldGenerator>& each : generators)
-    if (each) each->SwitchOff();  // the shield is still up if fire killed it
+    if (each) each->SwitchOff();  // if the dishwasher burned to death, its shield is still up
   PlaySound("OrkDeath"_sound);
   FallApart(hit);
 }

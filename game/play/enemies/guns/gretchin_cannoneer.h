@@ -18,7 +18,7 @@ class GretchinCannoneer final : public AimingCrew {
   void FireProjectile();
 
   double waitAfterShot = 2.5;
-  bool isInitial = true;  // its first aim takes twice as long
+  bool isInitial = true;  // true until it first aims, which takes twice as long as later
 };
 
 }  // namespace quill

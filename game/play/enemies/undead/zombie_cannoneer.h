@@ -1,4 +1,5 @@
-// The pickled gunner. It pushes its cannon into position, cranks up the barrel and lobs balls.
+// A zombie gunner with its head in a pickle jar. It pushes its cannon into position, cranks up the barrel and
+// lobs balls.
 #pragma once
 
 #include "game/base/debug_drawable.h"

@@ -1,5 +1,5 @@
-// The walking leftover, a zombie. It walks up to the postman without looking where it steps, and strikes.
-// Some of them stay in place, patrol between two marks or push a ram.
+// A zombie that walks up to the postman without looking where it steps, and strikes. Some zombies stay in
+// place, patrol between two marks or push a ram.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"

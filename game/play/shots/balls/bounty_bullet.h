@@ -26,7 +26,7 @@ class BountyBullet final : public Projectile {
   bool DoRicochet(const Physics::Hit& hit);  // false if the ball has no bounces left and ends
 
   int _ricochetsDone = 0;
-  bool isSwallowed = false;    // by a jelly, which keeps its sprite
+  bool isSwallowed = false;    // by a jelly, in which the ball's sprite stays visible
   bool hasHurtPlayer = false;  // avoids hurting the postman again after a bounce behind him
 };
 

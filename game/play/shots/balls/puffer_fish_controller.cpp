@@ -50,7 +50,7 @@ void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 HitResult PufferFishController::StrikeOnce(const SceneObject& other, DamageArgs hit) {
   if (thisFrameSpeed <= playerDamageSpeed) hit.PlayerDamage = 0;
   const Collider* part = other.Get<Collider>();
-  // The center of the inflated fish is too far away from weak spots.
+  // Weak spots measure the distance to the hit. From the center of the inflated fish, it would be too large.
   if (isInflated && part) hit.From = part->ClosestPoint(hit.From);
   const auto* enemy = other.GetInParents<Enemy>();
   if (std::ranges::find(survivors, enemy) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;

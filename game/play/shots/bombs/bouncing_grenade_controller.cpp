@@ -50,7 +50,7 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
     Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);
     Bounce(contact.points.empty() ? Object().Position() : contact.points[0]);
   }
-  // The barrel's own explosion replaces the remaining ones.
+  // The barrel explodes instead, so the grenade skips its remaining explosions.
   if (contact.other && contact.other->tag == Tags::Barrel) End();
 }
 

@@ -82,8 +82,8 @@ void GrenadeController::OnTrigger(const Trigger& trigger) {
   if (trigger.other) Hurt(*trigger.other);
 }
 
-// Skips barrels and wood, which react to the impact in OnContact. Ignited here, a barrel would throw the
-// grenade away.
+// Skips barrels and wood, which react to the impact in OnContact. If this ignited a barrel, the barrel's
+// explosion would throw the grenade away.
 void GrenadeController::Hurt(const SceneObject& other) {
   if (thisFrameSpeed >= killingSpeed && !other.tag.IsOneOf({Tags::Barrel, Tags::Wood}))
     StrikeOnce(other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double slowestSpin = 25, fastestSpin = 28;
 constexpr double longestFlight = 6;
-constexpr double firstDelay = 0.3, nextDelay = 0.1;  // seconds after all have landed
+constexpr double firstDelay = 0.3, nextDelay = 0.1;  // seconds after the whole volley has landed
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
 

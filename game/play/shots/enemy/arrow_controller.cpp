@@ -14,7 +14,8 @@ COMPONENT(ArrowController);
 namespace {
 
 constexpr int maxGround = 10;
-// Number of ground colliders that a loose arrow touches; a firm one also touches the ground's core.
+// A loose arrow touches at most this number of ground colliders. An arrow that sticks also touches the
+// collider of the ground's core.
 constexpr std::size_t looseWith = 1;
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Arrow of archers and crossbowmen, and spear of swordsmen. Turns along its path and sticks in the ground, in
-// barrels and in the postman. Nearby explosions may shake it loose.
+// Arrow of archers and crossbowmen, and spear of swordsmen. Points in its direction of flight, and sticks in
+// the ground, in barrels and in the postman. Nearby explosions may shake it loose.
 #pragma once
 
 #include "engine/object/type.h"

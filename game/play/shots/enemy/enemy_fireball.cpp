@@ -15,7 +15,7 @@ COMPONENT(EnemyFireball);
 
 namespace {
 
-constexpr double sawPush = 2;  // speed added per unit of distance, in units per second
+constexpr double sawPush = 2;  // speed that a saw blade gains per unit of distance to the fireball's center
 
 }  // namespace
 

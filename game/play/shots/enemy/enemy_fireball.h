@@ -28,7 +28,7 @@ class EnemyFireball : public Component, public EnemyShot {
 
   TemplateName explosion;
   SoundName sound = "FireballBounce"_sound;
-  bool isRotatingType = false;  // turns along its path
+  bool isRotatingType = false;  // its sprite points in the direction of flight
   bool hasBurst = false;
 };
 

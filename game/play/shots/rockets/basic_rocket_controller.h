@@ -1,5 +1,5 @@
-// A rocket: turns along its path and explodes on contact with the first target. Most kinds differ in their
-// templates only.
+// A rocket: points in its direction of flight, and explodes on contact with the first target. Most kinds
+// differ in their templates only.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -14,7 +14,7 @@ class BasicRocketController : public ExplosiveProjectile {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual bool TrySinkInto(const Collider&) { return false; }  // true if the target swallowed it instead
+  virtual bool TrySinkInto(const Collider&) { return false; }  // true if the target swallows it
 
  private:
   void LookAhead();

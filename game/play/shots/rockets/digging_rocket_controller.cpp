@@ -18,7 +18,7 @@ COMPONENT(DiggingRocketController);
 
 namespace {
 
-constexpr double bite = 0.8;  // units between cuts; short enough that the nose is in solid ground again
+constexpr double bite = 0.8;  // units between two cuts; enough for the nose to reach solid ground again
 constexpr double noseRadius = 0.3;
 constexpr int clods = 7;
 

@@ -10,7 +10,7 @@ class DiggingRocketController : public BasicRocketController {
   static void Describe(Type<DiggingRocketController>& type);
 
   double groundsDurability = 1;    // durability lost per second underground
-  double diggingDurability = 4;    // seconds underground, at a loss of 1
+  double diggingDurability = 4;    // initial durability; the rocket explodes when it is used up
   double groundDiggingSpeed = 60;  // units per second, times ten
   double concreteDiggingSpeed = 30;
   double explodeTimerOnExit = 0.35;  // seconds
