@@ -298,8 +298,8 @@ void EnemyController::PlayAlertCry(const SoundName& sound) const {
 
 void EnemyController::PlayImpactSound(const Contact& contact, const SoundName& sound) {
   constexpr double pause = 1;
-  if (contact.other->tag == Tags::Ground || Time::Now() < lastImpactSound + pause) return;
-  lastImpactSound = Time::Now();
+  if (contact.other->tag == Tags::Ground || Time::Now() < lastImpactSoundTime + pause) return;
+  lastImpactSoundTime = Time::Now();
   PlaySound(sound);
 }
 

@@ -127,7 +127,7 @@ class EnemyController : public Enemy, public IDamageable {
   bool isStruckByLightning = false;
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
-  double lastImpactSound = -1;
+  double lastImpactSoundTime = -1;
   std::vector<RoutineHandle> lifelongRoutines;  // stopped at its death
 };
 

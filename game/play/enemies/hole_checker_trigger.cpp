@@ -59,17 +59,17 @@ void HoleCheckerTrigger::OnStart() {
 // step: on a slow phone, a frame has several steps, in which the enemy would walk too far.
 void HoleCheckerTrigger::OnPhysicsStep() {
   if (!enemy || !rb) return;
-  if (LookAhead()) return Object().SetActive(false);
+  if (StopIfBlocked()) return Object().SetActive(false);
   const double distance = enemy->Object().Position().x + ahead - Object().Position().x;
   if (std::abs(distance) < closeEnough) return;
   rb->SetVelocity({std::clamp(distance / Time::physicsStep, -topSpeed, topSpeed), rb->Velocity().y});
 }
 
 void HoleCheckerTrigger::OnFrame() {
-  if (enemy) LookAhead();
+  if (enemy) StopIfBlocked();
 }
 
-bool HoleCheckerTrigger::LookAhead() {
+bool HoleCheckerTrigger::StopIfBlocked() {
   if (IsStoppedByObstacle() || startWithSpears)
     ThrowWeapon();
   else if (IsAtHole())

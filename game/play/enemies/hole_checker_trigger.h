@@ -28,7 +28,7 @@ class HoleCheckerTrigger : public Component {
   double initialY = 0;
 
  private:
-  bool LookAhead();  // true if the way is blocked
+  bool StopIfBlocked();  // true if the way is blocked
   bool IsStoppedByObstacle() const;
 
   bool startWithSpears = false;

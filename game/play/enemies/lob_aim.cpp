@@ -68,7 +68,7 @@ SceneObject* LobAim::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& o
   if (landing == Landing::ByChance) landing = ChooseLanding();
   // If the line is too flat to hit the postman or, for a miss, to clear him at any speed, aim higher.
   const bool hits = landing == Landing::OnTarget;
-  const bool isTooFlat = (hits ? ExactSpeed(offset, line) : OvershootSpeed(offset, line)) >= maxShootingForce;
+  const bool isTooFlat = (hits ? SpeedToHit(offset, line) : OvershootSpeed(offset, line)) >= maxShootingForce;
   if (isTooFlat) line = (offset + overHead * (hits ? 1 : 3)).Normalized();
   const double force = CalculateForce(offset, line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
@@ -84,7 +84,7 @@ void LobAim::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
 }
 
 // The speed that hits the target, or `maxShootingForce` if no lower speed does.
-double LobAim::ExactSpeed(Vec2 offset, Vec2 line) const {
+double LobAim::SpeedToHit(Vec2 offset, Vec2 line) const {
   return std::min(Lob{{}, offset, projectileGravScale}.LaunchSpeedAlong(line), maxShootingForce);
 }
 
@@ -92,10 +92,10 @@ double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
   if (landing == Landing::ByChance) landing = ChooseLanding();
   if (landing == Landing::Beside) landing = Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
   const Vec2 line = direction.Normalized();
-  const double exact = ExactSpeed(offset, line);
+  const double exact = SpeedToHit(offset, line);
   if (landing == Landing::OnTarget)
-    return std::clamp(exact + Random::Range(-accuracyError, accuracyError), ExactSpeed(offset - belly, line),
-                      ExactSpeed(offset + belly, line));
+    return std::clamp(exact + Random::Range(-accuracyError, accuracyError), SpeedToHit(offset - belly, line),
+                      SpeedToHit(offset + belly, line));
   const std::optional<double> before =
       landing == Landing::Short ? UndershootSpeed(offset, line) : std::nullopt;
   const double most = before ? missVariantionNegative : missVariantionPositive;
@@ -107,23 +107,23 @@ double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
 double LobAim::OvershootSpeed(Vec2 offset, Vec2 line) const {
   constexpr double breadth = 2;  // of the postman, to either side
   const Vec2 on{offset.x < 0 ? -1.0 : 1.0, 0};
-  return std::max({ExactSpeed(offset + overHead - on * breadth, line),
-                   ExactSpeed(offset + overHead + on * breadth, line),
-                   ExactSpeed(offset - Lob::chest + on * clearMiss, line)});
+  return std::max({SpeedToHit(offset + overHead - on * breadth, line),
+                   SpeedToHit(offset + overHead + on * breadth, line),
+                   SpeedToHit(offset - Lob::chest + on * clearMiss, line)});
 }
 
 // The highest speed at which a shot lands in front of the postman and doesn't roll into him, if any.
 std::optional<double> LobAim::UndershootSpeed(Vec2 offset, Vec2 line) const {
   constexpr double fastRoll = 22;
   if (std::abs(offset.x) < clearMiss) return std::nullopt;
-  const double force = ExactSpeed(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);
+  const double force = SpeedToHit(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);
   if (force * std::abs(line.x) > fastRoll) return std::nullopt;
   return force;
 }
 
 void LobAim::DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const {
   const Vec2 offset = OffsetToPlayer(muzzle), line = (offset + Vec2{0, arc}).Normalized();
-  pencil.Flight(muzzle, line * ExactSpeed(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
+  pencil.Flight(muzzle, line * SpeedToHit(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
 }
 
 LobAim::Landing LobAim::ChooseLanding() { return DoHitTarget() ? Landing::OnTarget : Landing::Beside; }

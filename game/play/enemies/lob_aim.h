@@ -55,7 +55,7 @@ struct LobAim {
   void DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const;  // debug drawing of a shot that hits
 
  private:
-  double ExactSpeed(Vec2 offset, Vec2 line) const;
+  double SpeedToHit(Vec2 offset, Vec2 line) const;
   double OvershootSpeed(Vec2 offset, Vec2 line) const;
   std::optional<double> UndershootSpeed(Vec2 offset, Vec2 line) const;
   bool DoHitTarget();

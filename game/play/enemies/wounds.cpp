@@ -26,13 +26,13 @@ bool IsInBossStage() {
 void Wounds::Describe(Type<Wounds>& type) { type.Fields<&Wounds::health, &Wounds::maxDamagePerSecond>(); }
 
 void Wounds::StartInvulnerability(int damage) {
-  if (Time::Now() >= lastHit + pauseAfterHit) damageOverTime = 0;
+  if (Time::Now() >= lastHitTime + pauseAfterHit) damageOverTime = 0;
   damageOverTime += damage;
-  lastHit = Time::Now();
+  lastHitTime = Time::Now();
 }
 
 bool Wounds::IsInvulnerable() const {
-  return damageOverTime >= maxDamagePerSecond && Time::Now() < lastHit + pauseAfterHit;
+  return damageOverTime >= maxDamagePerSecond && Time::Now() < lastHitTime + pauseAfterHit;
 }
 
 void Wounds::Show() {

@@ -24,7 +24,7 @@ class Wounds final : public Component {
   int health = 2;
   int maxDamagePerSecond = 1;  // further damage within a second has no effect
   int damageOverTime = 0;      // damage taken since the last second without a hit
-  double lastHit = -1;
+  double lastHitTime = -1;
   bool isShown = false;  // the hearts are on the screen
 };
 

@@ -50,12 +50,12 @@ void PhysicalProjectile::OnFrame() {
 
 void PhysicalProjectile::OnPhysicsStep() {
   SetLayers(damageSpeed);
-  LookAhead();
+  HitEnemiesAhead();
   if (!rb->Awake()) MarkAsOver();  // it has come to rest, possibly without touching the ground
 }
 
 // At high speed, the ball would pass a limb before the contact is reported.
-void PhysicalProjectile::LookAhead() {
+void PhysicalProjectile::HitEnemiesAhead() {
   const auto* ball = Get<CircleCollider>();
   if (!ball || thisFrameSpeed <= damageSpeed) return;
   Physics::Hit buffer[maxHits];

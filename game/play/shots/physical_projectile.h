@@ -30,7 +30,7 @@ class PhysicalProjectile : public Projectile {
   // Hits `other` with a force that depends on the speed. `at` is the position of the ball at the impact. True
   // if the ball was thrown back.
   bool HitObject(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal);
-  void LookAhead();
+  void HitEnemiesAhead();
   void HitGround(const SceneObject& ground, Vec2 at);
   void ShowFirstImpact();   // blast, sound and camera shake
   void LowerMassOnChain();  // lowers the ball's mass for a moment, so that it doesn't drag the chain along

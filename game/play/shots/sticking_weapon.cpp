@@ -30,11 +30,11 @@ void StickingWeapon::StickIn(SceneObject& other) {
   RemoveOldestWeapons(other);
 }
 
-// Checks the hold again when the ground is cut near the weapon: craters can be larger than the blast that
-// shakes weapons loose.
+// A crater near the weapon may also make it fall, since craters can be larger than the blast that shakes
+// weapons loose.
 void StickingWeapon::OnGroundCut(const Rect& crater) {
   const auto* blade = GetInChildren<Collider>();
-  if (blade && crater.Overlaps(blade->Bounds())) ScheduleHoldCheck();
+  if (blade && crater.Overlaps(blade->Bounds())) ScheduleFallIfLoose();
 }
 
 // When the ground splits, the weapon moves to the piece it sticks in.
@@ -44,7 +44,7 @@ void StickingWeapon::MoveToPiece(const std::vector<Ref<DestructibleSprite>>& pie
   for (const Ref<DestructibleSprite>& each : std::span(pieces).subspan(1))
     if (each && each->IsSolidAt(blade->ClosestPoint(each->Object().Position())))
       return Object().SetParent(&each->Object());
-  ScheduleHoldCheck();
+  ScheduleFallIfLoose();
 }
 
 // Limits the weapons that stick in one object, so that the object stays visible in long fights.
@@ -77,7 +77,7 @@ Routine StickingWeapon::BreakOnGround() {
   Object().Destroy();
 }
 
-void StickingWeapon::ScheduleHoldCheck() {
+void StickingWeapon::ScheduleFallIfLoose() {
   if (!isCheckScheduled) Start(&StickingWeapon::FallIfLoose);
   isCheckScheduled = true;
 }

@@ -18,8 +18,8 @@ class StickingWeapon : public Component {
  protected:
   void StickIn(SceneObject& other);
   void HurtPlayer(Collider& limb, int damage, Component* attacker);  // hurts the postman and sticks in him
-  // At the end of the frame, checks whether the weapon still sticks, and lets it fall if not.
-  void ScheduleHoldCheck();
+  // At the end of the frame, lets the weapon fall if it no longer sticks in anything.
+  void ScheduleFallIfLoose();
   virtual bool Holds() const = 0;
 
   bool hasCollided = false;

@@ -27,7 +27,7 @@ void TapTrigger::OnEnable() {
   awaitingTap = tapsAwaited.Acquire();
   listensFrom = Time::Now() + afterStart;
   if (patience > 0) Invoke(&TapTrigger::StopAwaitingTap, patience);
-  needsLesson = PlayedLevel::Current().TriedWeapon() && levelOfTapLesson != LevelProgression::Instance();
+  needsTutorial = PlayedLevel::Current().TriedWeapon() && levelOfTapTutorial != LevelProgression::Instance();
   LevelEvents::stagePassed.Add(this, &TapTrigger::StopListening);
 }
 
@@ -40,8 +40,8 @@ void TapTrigger::StopListening() {
 void TapTrigger::OnLateFrame() {
   timeAlive += Time::Delta();
   if (Time::IsStopped()) listensFrom = Time::Now() + afterPause;
-  if (needsLesson && timeAlive > timeToActivate) StartLesson();
-  if (wasTapped || needsLesson || !IsPlayerTapping()) return;
+  if (needsTutorial && timeAlive > timeToActivate) StartTutorial();
+  if (wasTapped || needsTutorial || !IsPlayerTapping()) return;
   wasTapped = true;
   if (stoppedTime) LevelEvents::tapTaught.Raise(false);
   stoppedTime.Release();
@@ -53,9 +53,9 @@ bool TapTrigger::IsPlayerTapping() const {
   return (stoppedTime || Time::Now() > listensFrom) && Input::PointerDownInScene();
 }
 
-void TapTrigger::StartLesson() {
-  needsLesson = false;
-  levelOfTapLesson = LevelProgression::Instance();
+void TapTrigger::StartTutorial() {
+  needsTutorial = false;
+  levelOfTapTutorial = LevelProgression::Instance();
   stoppedTime = Time::Stop();
   LevelEvents::tapTaught.Raise(true);
 }

@@ -28,14 +28,14 @@ class TapTrigger final : public Component {
   void StopAwaitingTap() { awaitingTap.Release(); }
   void StopListening();
   bool IsPlayerTapping() const;
-  void StartLesson();
+  void StartTutorial();
 
   static inline RefCountedFlag tapsAwaited;
-  static inline Ref<LevelProgression> levelOfTapLesson;
+  static inline Ref<LevelProgression> levelOfTapTutorial;
   ScopedHold awaitingTap, stoppedTime;
   double timeAlive = 0;
   double listensFrom = 0;  // game time from which taps count
-  bool needsLesson = false;
+  bool needsTutorial = false;
   bool wasTapped = false;
 };
 

@@ -74,7 +74,7 @@ bool HasNeighbor(const Sides& sides, const Corners& piece, std::size_t side) {
 }
 
 // Outward offset of each corner on the object's contour, the same for all fragments that share the corner.
-std::vector<Vec2> OutwardOffsets(const Fragments& fragments, const Sides& sides) {
+std::vector<Vec2> OutwardCornerOffsets(const Fragments& fragments, const Sides& sides) {
   std::vector<Vec2> normals(fragments.points.size()), offsets(fragments.points.size());
   for (const auto& [from, to] : sides) {
     if (sides.count({to, from})) continue;
@@ -123,10 +123,10 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
   const Polygon whole = OutlineOf(object, picture);
   Fragments fragments =
       cut.inCells ? CutIntoCells(whole, cut.extraPoints) : CutIntoTriangles(whole, cut.extraPoints);
-  for (int i = 0; i < cut.furtherCuts; ++i) fragments = CutAgain(fragments);
+  for (int i = 0; i < cut.timesToCutAgain; ++i) fragments = CutAgain(fragments);
   Sides sides;
   for (const Corners& piece : fragments.pieces) AddSides(sides, piece);
-  const std::vector<Vec2> outwardOffsets = OutwardOffsets(fragments, sides);
+  const std::vector<Vec2> outwardOffsets = OutwardCornerOffsets(fragments, sides);
 
   std::vector<SceneObject*> made;
   for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {

@@ -14,14 +14,14 @@ struct Sprite;
 
 class Fragment final : public Component {
  public:
-  // Cuts an object's sprite at random points within its collider's outline. Returns inactive children of the
-  // object, at their original positions, each with a mesh and a polygon collider.
   struct Cut {
-    bool inCells = false;  // Voronoi cells; otherwise triangles
-    int extraPoints = 0;
-    int furtherCuts = 0;
+    bool inCells = false;            // Voronoi cells; otherwise triangles
+    int extraPoints = 0;             // more points give smaller fragments
+    int timesToCutAgain = 0;         // for each fragment
     const Sprite* sprite = nullptr;  // the fragments' sprite
   };
+  // Cuts an object's sprite at random points within its collider's outline. Returns inactive children of the
+  // object, at their original positions, each with a mesh and a polygon collider.
   static std::vector<SceneObject*> CutUp(SceneObject& object, const Cut& cut);
 
   // Groups of connected fragments, the largest first.

@@ -87,11 +87,11 @@ void Rope::Tear(Vec2 place) {
   torn.Raise();
 }
 
-void Rope::HangLoose(const Polyline& laid) {
-  strand.emplace(laid);
+void Rope::Dangle(const Polyline& shape) {
+  strand.emplace(shape);
   SceneObject& holder = *Object().Parent();
   startPoint = SceneObject::Create("Held", &holder);
-  startPoint->SetPosition(laid.points.front());
+  startPoint->SetPosition(shape.points.front());
   if (const auto* group = holder.GetInParents<SortingGroup>())
     // In its holder's sorting group, the rope would be drawn in front of the ground.
     Object().SetParent(group->Object().Parent());

@@ -22,7 +22,7 @@ class Rope final : public Component, public BlastListener {
   Event<> torn;
 
   // Starts in the given shape, held only at its first point.
-  void HangLoose(const Polyline& laid);
+  void Dangle(const Polyline& shape);
   void Tear(Vec2 place);
 
   void OnStart() override;

@@ -151,9 +151,9 @@ void Cable::HangLoose(Vec2 cut) {
   if (length - cutAt > stump) {
     Polyline rest = path.Part(cutAt, length);
     std::ranges::reverse(rest.points);
-    Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->HangLoose(rest);
+    Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->Dangle(rest);
   }
-  if (cutAt > stump) dummyCable->HangLoose(path.Part(0, cutAt));
+  if (cutAt > stump) dummyCable->Dangle(path.Part(0, cutAt));
   Get<LineRenderer>()->SetEnabled(false);
   Get<EdgeCollider>()->SetEnabled(false);
 }

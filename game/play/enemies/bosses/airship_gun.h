@@ -1,6 +1,5 @@
 // The airship's big gun, a soup kettle under pressure. It takes damage separately from the ship, at most one
-// hit per second. Each hit shows the next of its `brokenSprites`. The hit after the last sprite
-// destroys the gun.
+// hit per second. Each hit shows the next of its `brokenSprites`. The hit after the last sprite destroys it.
 #pragma once
 
 #include <vector>
@@ -23,7 +22,7 @@ class AirshipGun final : public Component, public IDamageable {
   std::vector<SpriteName> brokenSprites;  // one for each hit, in order
   Ref<SceneObject> cable;                 // stays with the ship when the gun breaks off
   std::size_t hits = 0;
-  double lastHit = -1;
+  double lastHitTime = -1;
 };
 
 }  // namespace quill

@@ -25,7 +25,7 @@ void BossGiantCopter::Describe(Type<BossGiantCopter>& type) {
   type.Inherit<RangedBoss>();
   type.Fields<&BossGiantCopter::propellers, &BossGiantCopter::brokenWindows, &BossGiantCopter::spawnCooldown,
               &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxEnemies, &BossGiantCopter::spawnPoint,
-              &BossGiantCopter::dronesPositions, &BossGiantCopter::areaRadius>();
+              &BossGiantCopter::dronesPositions, &BossGiantCopter::flyAreaSpread>();
 }
 
 Routine BossGiantCopter::BossLogic() {
@@ -63,7 +63,7 @@ void BossGiantCopter::SendDrone() {
   const TemplateName kind = RandomValue(spawnEnemy);
   SceneObject& made = *Assets::Instantiate(kind, {.position = spawnPoint->Position(), .parent = &Object()});
   SceneObject& area = *made.Find("FlyArea");
-  area.SetPosition(dronesPositions->Position() + Random::InsideCircle() * areaRadius);
+  area.SetPosition(dronesPositions->Position() + Random::InsideCircle() * flyAreaSpread);
   WingedEnemy& drone = *drones.emplace_back(made.Get<WingedEnemy>());
   drone.ForceAlert();
   drone.FlyFreely(*area.Get<PolygonCollider>());
@@ -82,12 +82,12 @@ void BossGiantCopter::Hurt(const DamageArgs& hit) {
   constexpr int windowsHold[] = {3, 1};  // health at which each window breaks
   RangedBoss::Hurt(hit);
   anim->SetTrigger("Damage");
-  BreakNearest(hit.From);
+  BreakNearestPropeller(hit.From);
   for (std::size_t i = 0; i < std::size(windowsHold); ++i)
     if (wounds->Health() <= windowsHold[i]) brokenWindows.at(i)->SetActive(true);
 }
 
-void BossGiantCopter::BreakNearest(Vec2 place) {
+void BossGiantCopter::BreakNearestPropeller(Vec2 place) {
   const auto distance = [place](const Propeller& each) {
     return Distance(each.whole->ClosestPoint(place), place);
   };

@@ -33,7 +33,7 @@ class BossGiantCopter final : public RangedBoss {
   bool HasEnoughDrones() const;
 
   void Break(Propeller propeller);
-  void BreakNearest(Vec2 place);
+  void BreakNearestPropeller(Vec2 place);
 
   std::vector<Propeller> propellers;             // those that haven't broken off
   std::vector<Ref<SceneObject>> brokenWindows;   // in the order in which they break
@@ -41,7 +41,7 @@ class BossGiantCopter final : public RangedBoss {
   std::vector<TemplateName> spawnEnemy;          // drones to choose from at random
   int maxEnemies = 2;                            // drones alive at once
   Ref<SceneObject> spawnPoint, dronesPositions;  // where drones come out, and where their fly areas lie
-  double areaRadius = 5;                         // largest distance of a fly area from `dronesPositions`
+  double flyAreaSpread = 5;                      // largest distance of a fly area from `dronesPositions`
 
   std::vector<Ref<WingedEnemy>> drones;
 };

@@ -11,7 +11,7 @@ COMPONENT(BossHelicopter);
 
 void BossHelicopter::Describe(Type<BossHelicopter>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossHelicopter::rockets, &BossHelicopter::burstRate>();
+  type.Fields<&BossHelicopter::rockets, &BossHelicopter::rocketInterval>();
 }
 
 Routine BossHelicopter::BossLogic() {
@@ -21,18 +21,18 @@ Routine BossHelicopter::BossLogic() {
     co_await Seconds(half);
     for (const Ref<SceneObject>& each : rockets) each->SetActive(true);
     co_await Seconds(half);
-    co_await Salvo();
+    co_await FireSalvo();
   }
 }
 
-Routine BossHelicopter::Salvo() {
+Routine BossHelicopter::FireSalvo() {
   for (const Ref<SceneObject>& rocket : rockets) {
     if (!Postman::Living()) co_return;
     muzzle = rocket;
     rocket->SetActive(false);
     Shoot();
     anim->SetTrigger("Hit");  // looks like recoil
-    co_await Seconds(burstRate);
+    co_await Seconds(rocketInterval);
   }
 }
 

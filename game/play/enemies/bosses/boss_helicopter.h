@@ -16,10 +16,10 @@ class BossHelicopter final : public RangedBoss {
   void Hurt(const DamageArgs& hit) override;
 
  private:
-  Routine Salvo();
+  Routine FireSalvo();
 
   std::vector<Ref<SceneObject>> rockets;  // the visible rockets, in firing order
-  double burstRate = 0.5;                 // seconds between rockets
+  double rocketInterval = 0.5;            // seconds between rockets
   int hits = 0;
 };
 

@@ -68,7 +68,7 @@ Routine FlyingEyeBoss::SpawnEyes() {
     if (seat.eye && !seat.eye->isDead) continue;
     seat.eye = Assets::Instantiate(flyingEye, {.position = Object().Position(), .parent = Object().Parent()})
                    ->Get<WingedEnemy>();
-    seat.eye->Follow();
+    seat.eye->RideOnBoss();
     seat.calledAt = Time::Now();
     --called;
   }
@@ -80,7 +80,7 @@ Routine FlyingEyeBoss::SpawnEyes() {
 void FlyingEyeBoss::MoveSmallEyes() {
   constexpr double wayTime = 3;
   for (const Seat& seat : seats) {
-    if (!seat.eye || !seat.eye->IsFollowing()) continue;
+    if (!seat.eye || !seat.eye->IsRidingOnBoss()) continue;
     const double share = Eased(Ease::InOutQuad, std::min(1.0, (Time::Now() - seat.calledAt) / wayTime));
     seat.eye->Object().SetPosition(Lerp(Object().Position(), seat.place->Position(), share));
   }

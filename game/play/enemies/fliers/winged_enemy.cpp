@@ -40,7 +40,7 @@ void WingedEnemy::OnAlert() {
 }
 
 void WingedEnemy::FlyToNextArea() {
-  if (!isDead && !isFollowing) cruise.FlyToNextPlace(Object(), [this] { Arrive(); });
+  if (!isDead && !isRidingOnBoss) cruise.FlyToNextPlace(Object(), [this] { Arrive(); });
 }
 
 void WingedEnemy::FlyToMiddle() {
@@ -49,7 +49,7 @@ void WingedEnemy::FlyToMiddle() {
 }
 
 void WingedEnemy::FlyFreely(const PolygonCollider& area) {
-  isFollowing = false;
+  isRidingOnBoss = false;
   cruise.SetFlyArea(area);
   FlyToNextArea();
 }

@@ -15,10 +15,10 @@ class WingedEnemy : public EnemyController {
  public:
   static void Describe(Type<WingedEnemy>& type);
 
-  // `Follow` lets another object move this enemy, until `FlyFreely` gives it a fly area of its own.
-  void Follow() { isFollowing = true; }
+  // A boss moves the enemies that ride on it, until `FlyFreely` gives them a fly area of their own.
+  void RideOnBoss() { isRidingOnBoss = true; }
   void FlyFreely(const PolygonCollider& area);
-  bool IsFollowing() const { return isFollowing && !isDead; }
+  bool IsRidingOnBoss() const { return isRidingOnBoss && !isDead; }
 
   bool IgnoresFriendlyFire() const override { return true; }
   void OnChildCollision(const Contact& contact) override;
@@ -41,7 +41,7 @@ class WingedEnemy : public EnemyController {
   void WingFlapSound() { PlaySound("FlyingEyeFly"_sound); }  // called by some of the clips
 
   Cruise cruise;
-  bool isFollowing = false;
+  bool isRidingOnBoss = false;
   SoundName deathSound = "FlyingEyeDie"_sound;
   TemplateName deathVfx;
   Ref<SceneObject> stunnedFX;  // shown while it falls

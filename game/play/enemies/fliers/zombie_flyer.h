@@ -1,5 +1,5 @@
-// A flying zombie: an inflated glove carries it up and down. It doesn't attack, but when the
-// glove pops, it falls on the enemies below.
+// A flying zombie: an inflated glove carries it up and down. It doesn't attack, but when the glove pops, it
+// falls on the enemies below.
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"

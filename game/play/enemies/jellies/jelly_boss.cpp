@@ -89,7 +89,7 @@ void JellyBoss::Hurt(const DamageArgs& hit) {
 
 void JellyBoss::PlayDeath(const DamageArgs& hit) {
   ShootingJelly::PlayDeath(hit);
-  KillHoppers();
+  KillHoppingJellies();
 }
 
 // --- Splitting
@@ -117,11 +117,11 @@ Routine JellyBoss::Split() {
     AddForce(spittingSide, {0, -shudder});
     co_await Seconds(pause);
   }
-  ThrowHopper();
+  ThrowHoppingJelly();
   ReduceBoss();
 }
 
-void JellyBoss::ThrowHopper() {
+void JellyBoss::ThrowHoppingJelly() {
   constexpr double force = 200;
   SceneObject* made = Assets::Instantiate(
       "JumpingJelly"_template,

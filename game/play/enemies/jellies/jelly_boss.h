@@ -29,7 +29,7 @@ class JellyBoss final : public ShootingJelly {
   Routine Leap(double crouch, Vec2 direction);
   void SplitIfDue();
   void ReduceBoss();
-  void ThrowHopper();
+  void ThrowHoppingJelly();
 
   TemplateName next;
   double splitBelow = 0;  // share of the first form's health; with one heart left it always splits

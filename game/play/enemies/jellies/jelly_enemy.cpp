@@ -128,14 +128,14 @@ void JellyEnemy::PlayDeath(const DamageArgs&) {
   PlaySound(endsFight ? "JellyBossDeath"_sound : "JellyDeath"_sound);
   if (endsFight) {
     LevelEvents::bossDied.Raise();
-    KillHoppers();
+    KillHoppingJellies();
   }
   Object().SetActive(false);
   Object().Destroy();
   enemyDied.Raise();
 }
 
-void JellyEnemy::KillHoppers() {
+void JellyEnemy::KillHoppingJellies() {
   for (JumpingJelly* each : World::FindAll<JumpingJelly>()) each->Die({});
 }
 

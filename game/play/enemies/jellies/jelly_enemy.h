@@ -47,7 +47,7 @@ class JellyEnemy : public EnemyController {
   Parts BurningParts() const override;
   void Squash(double speed) { AddForce(spittingSide, Vec2{0.5, -0.5} * speed); }
   void Burst(double size);  // effect in its color, with stains on rocks nearby
-  static void KillHoppers();
+  static void KillHoppingJellies();
 
  private:
   TemplateName explosion;

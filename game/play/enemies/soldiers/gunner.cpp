@@ -103,11 +103,11 @@ void Gunner::CheckShield() {
 // The shield also absorbs other shots of the same volley.
 HitResult Gunner::DamageEnemy(const DamageArgs& hit) {
   constexpr double blastTime = 0.3, volleyTime = 0.1;
-  const bool isFlesh = hit.Bones == SkeletonType::None;
-  if (isFlesh && Time::Now() < absorbsUntil) return HitResult::Stopped;
-  const bool isHeld = shield && isFlesh && hit.BossDamage < 2;
+  const bool isLightning = hit.Bones != SkeletonType::None;
+  if (!isLightning && Time::Now() < absorbsUntil) return HitResult::Stopped;
+  const bool isAbsorbed = shield && !isLightning && hit.BossDamage < 2;
   DamageShield();
-  if (!isHeld) return Soldier::DamageEnemy(hit);
+  if (!isAbsorbed) return Soldier::DamageEnemy(hit);
   absorbsUntil = Time::Now() + volleyTime;
   braced = Frozen::Freeze(*Get<Body>());
   Invoke(&Gunner::StopBracing, blastTime);

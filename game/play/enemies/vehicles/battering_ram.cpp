@@ -80,7 +80,7 @@ void BatteringRam::StopMoving() {
 
 bool BatteringRam::HasPushers() const { return (enemy1 && !enemy1->isDead) || (enemy2 && !enemy2->isDead); }
 
-bool BatteringRam::HasSunk() const {
+bool BatteringRam::IsStuck() const {
   return holeChecker->Position().y < startingYPos - deepestHole ||
          std::abs(SignedAngle(Object().Angle())) > steepest;
 }
@@ -90,7 +90,7 @@ void BatteringRam::OnPhysicsStep() {
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
   SpreadFire();
   HandleLostParts();
-  if (HasSunk())
+  if (IsStuck())
     BreakWheel();
   else if (!HasPushers() || !basePart || (IsLost(forwardPart) && IsLost(aftPart)) ||
            (hangsOnBeam && IsLost(topPart)))

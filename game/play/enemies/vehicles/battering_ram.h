@@ -35,7 +35,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
  private:
   void Move();
   bool HasPushers() const;
-  bool HasSunk() const;
+  bool IsStuck() const;
   void SpreadFire() const;
   void HandleLostParts();
   bool IsFatal(const DamageArgs& hit) const;

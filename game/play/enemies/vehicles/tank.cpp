@@ -164,10 +164,10 @@ void Tank::RemoveProtectionOfOperator() {
   if (crew) crew->hasProtection = false;
 }
 
-void Tank::Burn() { Invoke(&Tank::Scorch, scorchedAfter); }
+void Tank::Burn() { Invoke(&Tank::TakeFireDamage, scorchedAfter); }
 
 // Fire damages the lowest section of the tower or, without a tower, the door.
-void Tank::Scorch() { ApplyDamage(1, sections[0]->Foot()); }
+void Tank::TakeFireDamage() { ApplyDamage(1, sections[0]->Foot()); }
 
 // --- Without a door or a tower
 

@@ -44,7 +44,7 @@ class Tank final : public EnemyController {
   void HitDoor();
   void BreakDoor();
   void RemoveProtectionOfOperator();
-  void Scorch();
+  void TakeFireDamage();
 
   // --- Without a door or a tower
   void RevealOperator();

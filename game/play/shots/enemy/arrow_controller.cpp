@@ -44,7 +44,7 @@ void ArrowController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider) return;
   SceneObject& other = *trigger.other;
   if (hasCollided) {
-    if (other.tag == Tags::impact) ScheduleHoldCheck();
+    if (other.tag == Tags::impact) ScheduleFallIfLoose();
   } else if (other.tag == Tags::Ground) {
     EndFlight();
     StickIn(other);

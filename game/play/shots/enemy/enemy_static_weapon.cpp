@@ -23,7 +23,7 @@ void EnemyStaticWeapon::OnTrigger(const Trigger& trigger) {
     StickIn(other);
     if (arrowHead) ParticleEmitter::GetGroundParticle(other, arrowHead->Position(), 45);
   } else if (other.tag == Tags::impact && hasCollided) {
-    ScheduleHoldCheck();
+    ScheduleFallIfLoose();
   }
 }
 

@@ -60,7 +60,7 @@ void SwordController::OnTrigger(const Trigger& trigger) {
   } else if (other.tag == Tags::Player1 && !hasCollided) {
     HurtPlayer(*trigger.otherCollider, damage, owner.Get());
   } else if (other.tag == Tags::impact && hasCollided) {
-    ScheduleHoldCheck();
+    ScheduleFallIfLoose();
   }
 }
 

@@ -20,12 +20,12 @@ void BasicRocketController::Describe(Type<BasicRocketController>& type) {
 void BasicRocketController::OnPhysicsStep() {
   if (rb->Velocity() == Vec2()) return;
   Object().SetAngle(rb->Velocity().Angle());
-  if (_lookaheadDistance > 0) LookAhead();
+  if (_lookaheadDistance > 0) ExplodeIfTargetIsAhead();
 }
 
 // Checks the path ahead: small, fast rockets could skip a thin plank between two steps. Right after the
 // launch, the check covers only one step. Otherwise, the rocket might explode next to its shooter.
-void BasicRocketController::LookAhead() {
+void BasicRocketController::ExplodeIfTargetIsAhead() {
   const Vec2 at = Object().Position();
   timeInAir += Time::physicsStep;
   const double sight = timeInAir > shooterGraceTime ? _lookaheadDistance : 0;

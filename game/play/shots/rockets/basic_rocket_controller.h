@@ -14,10 +14,10 @@ class BasicRocketController : public ExplosiveProjectile {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual bool TrySinkInto(const Collider&) { return false; }  // true if the target swallows it
+  virtual bool TrySinkInto(const Collider&) { return false; }  // true if the target swallows the rocket
 
  private:
-  void LookAhead();
+  void ExplodeIfTargetIsAhead();
 
   double _lookaheadDistance = 0;  // distance at which it explodes ahead of a target; 0: on contact
   double timeInAir = 0;           // seconds

@@ -182,7 +182,7 @@ TEST_F(WingedEnemiesTest, DemonEyeSummonsEyesToItsRingAndThenInFront) {
   EnemyController& mother = Put("DemonEyeBoss", {18, 4});
   const auto onRing = [] {
     const auto all = World::FindAll<WingedEnemy>();
-    return std::ranges::count_if(all, [](const WingedEnemy* each) { return each->IsFollowing(); });
+    return std::ranges::count_if(all, [](const WingedEnemy* each) { return each->IsRidingOnBoss(); });
   };
   mother.Damage({});
   Run(1.2);
