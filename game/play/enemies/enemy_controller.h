@@ -72,7 +72,7 @@ class EnemyController : public Enemy, public IDamageable {
   // Starts a routine that stops automatically when the enemy dies.
   RoutineHandle WhileAlive(Routine routine);
 
-  // Call this once per shot.
+  // Returns true if the next shot must miss. Call this once per shot.
   bool CountShotAndCheckMiss() { return missCounter++ <= missShots; }
   // A melee hit. Returns true if the postman survives it.
   bool StrikePlayer(const SoundName& sound, Vec2 from);
@@ -91,8 +91,8 @@ class EnemyController : public Enemy, public IDamageable {
   virtual Parts Bones();  // by default the objects named "Bones" in its figure's parts
   bool IsStruckByLightning() const { return isStruckByLightning; }
 
-  // Plays the enemy's death. Its routines, tweens and hums have already been stopped. Overrides must call
-  // `Perish` or `CountAsDead`, at once or when the enemy has fallen to the ground.
+  // Plays the enemy's death. Its routines, tweens and looping sounds have already been stopped. Overrides
+  // must call `Perish` or `CountAsDead`, at once or when the enemy has fallen to the ground.
   virtual void PlayDeath(const DamageArgs& hit) = 0;
   // Marks the enemy as dead, releases its soul, and removes the body some seconds later.
   void Perish();

@@ -1,4 +1,5 @@
-// The sea serpent. Hits on the crystal in its throat do double damage. The crystal also shows its health.
+// The sea serpent. Hits on the crystal in its throat do double damage. The crystal also shows how much
+// health the serpent has left.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"

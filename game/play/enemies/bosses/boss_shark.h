@@ -1,5 +1,5 @@
-// The shark, a costume with two beets inside. It walks up, spits some tins, then stomps, and three geysers
-// rise between it and the postman. A hit may make it stomp early.
+// The shark, a costume with two beets inside. It walks closer, spits some tins, then stomps, and three
+// geysers rise between it and the postman. A hit may make it stomp early.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"

@@ -1,5 +1,5 @@
-// A bubble that floats on its own and blocks shots. It moves out quickly, then drifts about in its area until
-// a shot bursts it or its lifetime ends.
+// A bubble that floats on its own and blocks shots. Its first move is fast. Then it drifts about in its area
+// until a shot bursts it or its lifetime ends.
 #pragma once
 
 #include "engine/data/vec2.h"

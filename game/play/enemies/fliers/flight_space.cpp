@@ -58,7 +58,7 @@ bool FlightSpace::IsOpen(const FlightPath& path) const {
   const double length = Distance(path.from, path.handle1) + Distance(path.handle1, path.handle2) +
                         Distance(path.handle2, path.to);
   const int steps = static_cast<int>(std::ceil(length / step));
-  for (int i = steps; i > 0; --i)  // most blocked ways are blocked at their end
+  for (int i = steps; i > 0; --i)  // backwards, since most blocked paths are blocked at the end
     if (!HasRoom(path.PointAt(static_cast<double>(i) / steps))) return false;
   return true;
 }

@@ -20,7 +20,7 @@ class FlyingEye : public WingedEnemy {
 
   LobAim launch;
   SoundName shootSound = "FireballShoot"_sound;
-  int shootingFrequency = 40;  // percent added at each stop
+  int shootingFrequency = 40;  // percent by which the chance grows at each stop
   int currentShootingChance = 0;
   Ref<SceneObject> muzzle;
 };

@@ -41,7 +41,7 @@ HitResult InteractiveCloud::Damage(const DamageArgs&) {
   return HitResult::Stopped;
 }
 
-// Debris doesn't make it angry, only shots do.
+// Only shots make the cloud angry, not debris.
 void InteractiveCloud::OnContact(const Contact& contact) {
   if (contact.other && contact.other->GetInParents<Projectile>()) GoToAngryMode();
 }

@@ -29,7 +29,8 @@ constexpr double longestRunDelay = 0.3;
 constexpr double scaredDelay = 0.2;
 constexpr int swordPutAway = -1000, swordInHand = 900, droppedWeapon = -5;
 constexpr Vec2 throwDirection{0.7, 0.3};
-// Distance from the hand at which a spear starts. Any closer, its end would get stuck in the ground.
+// Distance from the hand at which a spear starts. If it started closer, its rear end would get stuck in the
+// ground.
 constexpr double ahead = 2;
 constexpr double dropTime = 8;
 

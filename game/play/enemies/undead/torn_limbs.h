@@ -1,5 +1,5 @@
-// How a zombie comes apart: it loses two or three limbs and shows the stumps. These are hidden children named
-// "Torn" of the parts that stay.
+// How a zombie comes apart: it loses two or three limbs and shows the stumps. The stumps are hidden objects
+// named "Torn" in the parts that stay.
 #pragma once
 
 #include <string_view>

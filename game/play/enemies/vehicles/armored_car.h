@@ -1,5 +1,5 @@
 // The armored car. Again and again it drives, stops, raises its gun and fires. Only hits on its engine do
-// damage, and they make it start over.
+// damage. Each of them makes the car start its attack over.
 #pragma once
 
 #include "game/base/debug_drawable.h"

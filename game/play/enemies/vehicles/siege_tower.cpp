@@ -253,7 +253,8 @@ Routine SiegeTower::Explosion() {
     const double spin = each->Mass() < light ? 1000 : 50;
     Wreck{.spin = Random::Range(-spin, spin), .crumbles = false}.Release(each->Object());
   }
-  // Parts that survived the blast would stay forever, pressed into the ground by the machine.
+  // Breaks all parts. The machine would press those that survive the blast into the ground, where they would
+  // stay forever.
   for (int part = 0; part < partCount; ++part) {
     if (part % partsAtOnce == 0) co_await NextFrame();
     if (const Ref<SceneObject> each = destroyables[part])

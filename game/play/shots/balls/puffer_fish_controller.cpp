@@ -18,8 +18,8 @@ COMPONENT(PufferFishController);
 
 namespace {
 
-constexpr double enemyDamageSpeed = 0.1;  // when inflated
-constexpr double playerDamageSpeed = 20;  // when inflated
+constexpr double enemyDamageSpeed = 0.1;  // minimum speed to hurt enemies, when inflated
+constexpr double playerDamageSpeed = 20;  // minimum speed to hurt the postman, when inflated
 constexpr double breakingSpeed = 10;      // minimum speed to break structures, when inflated
 constexpr double inflatedRadius = 2.6;
 constexpr double swellTime = 0.25;

@@ -1,4 +1,4 @@
-// Left where the punch gun's fist hits: more fists, which strike around it within a second.
+// Created where the punch gun's fist hits: more fists, which strike around that place within a second.
 #pragma once
 
 #include "engine/assets/names.h"
