@@ -49,7 +49,7 @@ double InnerRadius(const Polygon& outline) {
 
 // Adds the zigzag of a torn side. The zigzag is the same in both directions, so that the two fragments at a
 // cut match.
-void AddTeeth(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
+void AddZigzag(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
   const bool turned = fromNumber > toNumber;
   const Vec2 start = turned ? to : from, end = turned ? from : to;
   const double length = Distance(from, to);
@@ -254,7 +254,7 @@ Fragment::Edge Fragment::CreateEdge(const std::vector<Side>& kinds) const {
     if (kinds[i] == Side::Torn) {
       // The torn line ends at the contour, not beyond it.
       if (outwards[i] != Vec2{}) points.push_back(outline[i]);
-      AddTeeth(points, outline[i], outline[next], corners[i], corners[next]);
+      AddZigzag(points, outline[i], outline[next], corners[i], corners[next]);
       if (outwards[next] != Vec2{}) points.push_back(outline[next]);
     }
     edge.isTorn.resize(points.size(), kinds[i] == Side::Torn);

@@ -100,7 +100,7 @@ Routine FlyingGunner::Attack() {
   constexpr double raiseTime = 0.4, recoil = 1.5, recoilTime = 0.2;
   SetPose("aiming");
   co_await Seconds(raiseTime);  // the clip raises the gun before it can be aimed
-  for (double sweep = speedOfAiming; !PointsAbovePlayer(); co_await NextFrame()) {
+  for (double sweep = speedOfAiming; !IsGunAimedAbovePlayer(); co_await NextFrame()) {
     const double aim = std::clamp(anim->GetFloat("Aim") + sweep * Time::Delta(), 0.0, 1.0);
     anim->SetFloat("Aim", aim);
     if (aim == 0 || aim == 1) sweep = aim == 0 ? speedOfAiming : -speedOfAiming;
@@ -116,7 +116,7 @@ Routine FlyingGunner::Attack() {
   FlyToNextPlace();
 }
 
-bool FlyingGunner::PointsAbovePlayer() const {
+bool FlyingGunner::IsGunAimedAbovePlayer() const {
   const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
   if (!holder) return false;
   const Vec2 player = holder->Object().Position();

@@ -36,7 +36,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   void FlyToNextPlace();
   void PrepareToShoot();
   Routine Attack();
-  bool PointsAbovePlayer() const;
+  bool IsGunAimedAbovePlayer() const;
   void Shoot();
   void DropWeapons();
 

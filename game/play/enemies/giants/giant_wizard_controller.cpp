@@ -52,10 +52,10 @@ void GiantWizardController::Init() {
     wounds->SetHealth(dragonsHealth);
     PreloadTemplate("DemonDragon"_template);
   }
-  DressByType();
+  ChooseClothesForType();
 }
 
-void GiantWizardController::DressByType() {
+void GiantWizardController::ChooseClothesForType() {
   const auto putOn = [this](const auto& clothes) {
     for (const Garment& each : clothes)
       figure->Part(each.part)->Get<SpriteRenderer>()->sprite =

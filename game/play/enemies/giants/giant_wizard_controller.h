@@ -30,7 +30,7 @@ class GiantWizardController final : public LimbedEnemy {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  void DressByType();
+  void ChooseClothesForType();
   void Rest();  // waits for the next throw
   void TakeAim() { SetPose("shoot"); }
   void DropStaff();

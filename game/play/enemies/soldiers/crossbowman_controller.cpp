@@ -35,7 +35,7 @@ void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
 void CrossbowmanController::Init() {
   Soldier::Init();
   arrowsLoaded = {figure->Part("bolt1"), figure->Part("bolt2"), figure->Part("bolt3")};
-  Unload();
+  HideBolts();
   anim->SetBool("single-arrow", arrowsToShoot == 1);
 }
 
@@ -72,7 +72,7 @@ void CrossbowmanController::LoadArrow() {
     if (!bolt->ActiveSelf()) return bolt->SetActive(true);
 }
 
-void CrossbowmanController::Unload() {
+void CrossbowmanController::HideBolts() {
   for (const Ref<SceneObject>& bolt : arrowsLoaded) bolt->SetActive(false);
 }
 

@@ -24,7 +24,7 @@ class CrossbowmanController final : public Soldier, public DebugDrawable {
  private:
   const SceneObject& Muzzle() const;
   Marksman::Weapon Bow() const { return {*anim, Muzzle(), arrowPrefab}; }
-  void Unload();
+  void HideBolts();
   void DetachBow();
 
   // --- Called by the clips

@@ -89,7 +89,7 @@ void BatteringRam::OnPhysicsStep() {
   if (!IsInited || isBroken || IsInvoking(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
   SpreadFire();
-  HandleLostParts();
+  TakeDamageForLostParts();
   if (IsStuck())
     BreakWheel();
   else if (!HasPushers() || !basePart || (IsLost(forwardPart) && IsLost(aftPart)) ||
@@ -108,7 +108,7 @@ void BatteringRam::SpreadFire() const {
     std::ranges::for_each(boards, &WoodBarricade::BurnWood);
 }
 
-void BatteringRam::HandleLostParts() {
+void BatteringRam::TakeDamageForLostParts() {
   const int lost = IsLost(forwardPart) + IsLost(topPart) + IsLost(aftPart);
   if (lost == lostParts) return;
   wounds->TakeDamage(lost - lostParts);

@@ -37,7 +37,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   bool HasPushers() const;
   bool IsStuck() const;
   void SpreadFire() const;
-  void HandleLostParts();
+  void TakeDamageForLostParts();
   bool IsFatal(const DamageArgs& hit) const;
   void Stop();  // permanently
   void BreakWheel();
