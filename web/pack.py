@@ -104,7 +104,7 @@ def find_called():
     if not noted.exists():
         for name in 'quillfire.js', 'quillfire.wasm', 'packs.json':
             (page / name).write_bytes(own[name])
-        play = [here / 'test/play.mjs', page, here.parent / 'tests/play/the_whole_road.txt']
+        play = [here / 'test/play.mjs', page, here.parent / 'tests/play/first_three_levels.txt']
         told = subprocess.run(['node', '--wasm-lazy-compilation', '--trace-wasm-compilation-times', *play],
                               stdout=subprocess.PIPE).stdout
         for older in program.glob('called-*.txt'):
@@ -130,7 +130,7 @@ def pack_for_network(file):
     for ending, command in ('br', ['brotli', '-q', '5', '-w', '24', '-c']), ('gzip', ['gzip', '-6', '-n', '-c']):
         packed = file.with_name(f'{file.name}.{ending}')
         if not packed.exists() or packed.stat().st_mtime < file.stat().st_mtime:
-            draft = packed.with_name(f'{packed.name}.draft')  # a full disk may truncate it
+            draft = packed.with_name(f'{packed.name}.draft')  # a full disk may truncate this draft
             draft.write_bytes(subprocess.run([*command, file], capture_output=True, check=True).stdout)
             draft.replace(packed)
         sizes.append(packed.stat().st_size / 1e6)

@@ -29,7 +29,7 @@ check() {
   done
 }
 
-# Separate, because the checker stops when a figure can't be read.
+# This misspelling needs its own call, because the checker stops when a figure can't be read.
 check "$@" << 'END'
 archer.json                 "Shooting"              "Shootnig"
 END

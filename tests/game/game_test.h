@@ -16,10 +16,10 @@ namespace quill {
 
 class GameTest : public testing::Test {
  protected:
-  GameTest() { Forget(); }
-  ~GameTest() override { Forget(); }
+  GameTest() { ResetGame(); }
+  ~GameTest() override { ResetGame(); }
 
-  static void Forget() {
+  static void ResetGame() {
     World::Reset();
     Scenes::Reset();
     Time::Reset();

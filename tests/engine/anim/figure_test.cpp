@@ -22,7 +22,7 @@
 
 namespace quill {
 
-// Stands above a figure; the figure's clips call its methods.
+// A component on the parent of a figure. The figure's clips call its methods.
 class Hero : public Component {
  public:
   static void Describe(Type<Hero>& type) { type.Methods<&Hero::CanShoot, &Hero::StopPlayer>(); }
@@ -141,13 +141,13 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallMethods) {
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
 }
 
-// Figures far outside the view aren't animated, except on a canvas, whose positions aren't those of the
-// world, and while their clip moves them.
+// There are two exceptions: figures on a canvas, whose positions aren't world positions, and figures that are
+// moved by their clip, which may bring them into view.
 TEST_F(FigureTest, FigureFarOutsideTheViewIsNotAnimated) {
   SceneObject::Create("Camera").Add<Camera>();
   struct Case {
     Vec2 place;
-    bool isOnCanvas, walks, moves;  // `walks`: the clip moves the figure
+    bool isOnCanvas, walks, moves;  // `walks`: the clip moves the whole figure
   };
   for (const auto& [place, isOnCanvas, walks, moves] : {Case{{0, 0}, false, false, true},
                                                         {{500, 300}, false, false, false},
@@ -183,7 +183,7 @@ TEST_F(FigureTest, ScarfOfAFlyingFigureDoesNotJitter) {
   EXPECT_LT(jerk, 0.5);
 }
 
-TEST_F(FigureTest, LimpLimbsFallFromTheirCurrentPose) {
+TEST_F(FigureTest, LimbsOfARagdollFallFromTheirCurrentPose) {
   for (const double side : {1.0, -1.0}) {
     SceneObject& hero = MakeHero();
     hero.SetLocalScale({side, 1});
@@ -218,7 +218,8 @@ TEST_F(FigureTest, LimpLimbsFallFromTheirCurrentPose) {
       EXPECT_LT(bend, knee.turnTo + 15) << side;
     }
 
-    Body& chest = *figure.Part("chest")->Get<Body>();  // on his back, the scarf lies flat below him
+    // When the hero lies on his back, the scarf lies flat below him.
+    Body& chest = *figure.Part("chest")->Get<Body>();
     chest.SetKind(BodyType::Static);
     chest.Object().SetAngle(90 * side);
     Run(1);

@@ -7,9 +7,9 @@
 
 namespace quill {
 
-// Sets animator parameters, or plays a state, before a frame.
-void Do(StateMachine& machine, const Json& what) {
-  for (const auto& [name, value] : what.items()) {
+// Sets the named animator parameters. The name "play" starts a state instead.
+void ApplyInputs(StateMachine& machine, const Json& inputs) {
+  for (const auto& [name, value] : inputs.items()) {
     if (name != "play") {
       const int parameter = machine.file.FindParameter(name);
       ASSERT_GE(parameter, 0) << name;
@@ -42,7 +42,7 @@ TEST(Poses, FiguresMatchTheReferencePoses) {
     std::size_t next = 0;
     for (int frame = 0; next < each["moments"].size(); ++frame) {
       for (const Json& deed : each["does"])
-        if (deed[0] == frame) Do(machine, deed[1]);
+        if (deed[0] == frame) ApplyInputs(machine, deed[1]);
       machine.Advance(1 / 60.0);
       ReadPose(*file, machine.pose, parts);
       file->rig.ComputeTransforms(parts, 1 / 60.0, swings, grips, places);

@@ -37,6 +37,7 @@ double& Value(StateMachine& machine, std::string_view name) {
   return machine.parameters[machine.file.FindParameter(name)];
 }
 
+// Returns the first letter of each method that the clips have called.
 std::string PlayFor(StateMachine& machine, double seconds, double step = 0.05) {
   std::string called;
   for (int i = 0; i < std::lround(seconds / std::abs(step)); ++i) machine.Advance(step);
@@ -44,7 +45,7 @@ std::string PlayFor(StateMachine& machine, double seconds, double step = 0.05) {
   return called;
 }
 
-void Begin(StateMachine& machine, std::string_view state, double from = 0) {
+void StartState(StateMachine& machine, std::string_view state, double from = 0) {
   machine.Play(0, machine.file.layers[0].FindState(state), from);
 }
 
@@ -57,7 +58,7 @@ TEST(StateMachine, TriggerStaysSetUntilATransitionUsesIt) {
   ASSERT_EQ(State(machine), "Trick");
   Value(machine, "skill") = 1;
   PlayFor(machine, 0.2);
-  EXPECT_EQ(State(machine), "Trick");  // its clip must end first
+  EXPECT_EQ(State(machine), "Trick");  // the clip of "Trick" must end first
   PlayFor(machine, 0.5);
   EXPECT_EQ(State(machine), "Skill");
   PlayFor(machine, 2);
@@ -72,11 +73,11 @@ TEST(StateMachine, TriggerAffectsAllLayers) {
   EXPECT_EQ(State(machine, 1), "On");
 }
 
-TEST(StateMachine, BlendedClipsCallMethodsOfTheHeaviestAndPlayToTheirEnd) {
+TEST(StateMachine, OnlyTheHeaviestOfBlendedClipsCallsMethods) {
   for (const auto& [aim, called] : {std::pair(0.2, "A"), std::pair(0.8, "U")}) {
     StateMachine machine(Pet());
     Value(machine, "aim") = aim;
-    Begin(machine, "Shoot");
+    StartState(machine, "Shoot");
     EXPECT_EQ(PlayFor(machine, 0.9), called);
     EXPECT_EQ(State(machine), "Shoot");
     EXPECT_NEAR(machine.pose[0], 90 * aim, 0.01);
@@ -85,14 +86,14 @@ TEST(StateMachine, BlendedClipsCallMethodsOfTheHeaviestAndPlayToTheirEnd) {
   }
 }
 
-TEST(StateMachine, PlaysBackwards) {
+TEST(StateMachine, NegativeSpeedOrTimeStepPlaysClipsBackwards) {
   StateMachine slowed(Pet()), rewound(Pet());
   Value(slowed, "way") = -1;
-  Begin(slowed, "Spin");
-  Begin(rewound, "Spin");
+  StartState(slowed, "Spin");
+  StartState(rewound, "Spin");
   EXPECT_EQ(PlayFor(slowed, 3), "HLHLHL");
   EXPECT_EQ(PlayFor(rewound, 3, -0.05), "HLHLHL");
-  Begin(rewound, "Trick", 0.5);
+  StartState(rewound, "Trick", 0.5);
   PlayFor(rewound, 0.06, -0.05);
   EXPECT_GE(rewound.pose[0], 0);  // the fade doesn't overshoot
 }

@@ -71,7 +71,7 @@ TEST_F(AudioTest, PlaybackFollowsTheGameClock) {
   EXPECT_FALSE(source.IsPlaying()) << "only what was paused goes on";
 }
 
-TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {
+TEST_F(AudioTest, LoopingSoundStartsAtItsPositionAndPlaysAtItsPitch) {
   source.clip = "Beep"_sound;
   source.loop = true;
   source.SetPitch(2);
@@ -95,7 +95,7 @@ TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
   }
 }
 
-TEST_F(AudioTest, SoundWhoseFileIsNotThereYetPlaysSilence) {
+TEST_F(AudioTest, SoundWhoseFileHasNotArrivedYetPlaysSilence) {
   std::ofstream(folder / "sounds.json") << R"({ "Late-1": 0.5 })";
   source.clip = "Late"_sound;
   source.Play();

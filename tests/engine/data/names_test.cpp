@@ -6,7 +6,7 @@ namespace quill {
 
 NAMED_ENUM(Fruit, Apple, Pear = 4, Plum)
 
-TEST(Names, ConvertValuesToNamesAndBack) {
+TEST(Names, EnumValuesConvertToNamesAndBack) {
   EXPECT_EQ(ToString(Fruit::Apple), "Apple");
   EXPECT_EQ(ToString(Fruit::Plum), "Plum");
   EXPECT_EQ(FromString<Fruit>("Plum"), Fruit::Plum);

@@ -38,7 +38,7 @@ class DeviceTest : public testing::Test {
   const TestFolder folder;
 };
 
-TEST_F(DeviceTest, AnswersImmediatelyDelayedOrFromAnotherThread) {
+TEST_F(DeviceTest, AnswersComeImmediatelyUnlessADelayOrThreadIsSet) {
   const auto here = std::this_thread::get_id();
   auto from = std::thread::id();
   const auto answer = [&] { from = std::this_thread::get_id(); };
@@ -68,7 +68,7 @@ struct Shopper : StoreListener {
   }
 };
 
-TEST_F(DeviceTest, TheStoreKeepsReceiptsAndUnfinishedPurchases) {
+TEST_F(DeviceTest, StoreKeepsReceiptsAndUnfinishedPurchasesAcrossRestarts) {
   const std::vector<StoreProduct> catalogue = {
       {.id = "pack", .kind = StoreKind::NonConsumable, .price = 4.99}, {.id = "gems", .price = 0.99}};
   Shopper first;
@@ -110,7 +110,7 @@ TEST_F(DeviceTest, PurchasesNeedConfirmation) {
   EXPECT_EQ(shopper.heard, (std::vector<std::string>{"open", "failed gems", "got gems"}));
 }
 
-TEST_F(DeviceTest, AdsLoadPlayAndReward) {
+TEST_F(DeviceTest, AdsReportLoadingDisplayRewardAndFailures) {
   std::string heard;
   AdPlatform::Listen(AdFormat::Rewarded, {.loaded = [&](auto&) { heard += "loaded "; },
                                           .loadFailed = [&](auto&) { heard += "none "; },
@@ -223,7 +223,7 @@ TEST_F(DeviceTest, DatagramRequestsReturnAnAnswerOrTimeOut) {
   close(server);
 }
 
-TEST(MainThreadTest, RunsInOrderAndSurvivesErrors) {
+TEST(MainThreadTest, QueuedCallsRunInOrderDespiteErrors) {
   std::string ran;
   std::thread([&] {
     MainThread::Queue([&] { ran += 'a'; });

@@ -17,7 +17,7 @@ class PreferencesTest : public testing::Test {
   const TestFolder folder;
 };
 
-TEST_F(PreferencesTest, FlushedValuesAreKept) {
+TEST_F(PreferencesTest, FlushedValuesSurviveARestart) {
   Preferences::SetString("text", "a \"b\" ü\n");
   Preferences::SetInt("number", -7);
   EXPECT_TRUE(Preferences::Flush());
@@ -43,7 +43,7 @@ TEST_F(PreferencesTest, DamagedFileIsReplacedByThePreviousOne) {
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
 
-  // A folder with the file's name doesn't keep the game from starting either.
+  // The game also starts if a folder has taken the place of the file.
   std::filesystem::create_directory(folder / "preferences.json");
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
@@ -54,7 +54,7 @@ TEST_F(PreferencesTest, DamagedFileIsReplacedByThePreviousOne) {
 }
 
 // Flips each bit of the file: in names, in values and in the checksum.
-TEST_F(PreferencesTest, NoFlippedBitLosesTheSave) {
+TEST_F(PreferencesTest, SaveSurvivesAnySingleFlippedBit) {
   const std::filesystem::path file = folder / "preferences.json";
   for (const char* save : {"Level&48", "Level&49"}) {
     Preferences::SetString("SaveData", save);

@@ -29,7 +29,7 @@ TEST_F(InputTest, TapWithinOneFrameIsReportedOverTwoFrames) {
   Input::FeedUp(0, {130, 200});
   Frame();
   EXPECT_TRUE(Input::PointerDown());
-  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where it touched down, with y up
+  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where the finger touched down; y points up
   Frame();
   EXPECT_TRUE(Input::PointerUp());
   EXPECT_EQ(Input::Touches()[0].movement, (Vec2{30, 0}));
@@ -66,7 +66,7 @@ TEST_F(InputTest, NextTouchAimsWhileAnotherFingerRests) {
   Input::FeedDown(2, {10, 10});
   Frame();
   Input::FeedUp(2, {10, 10});
-  Input::FeedDown(3, {30, 10});  // in the same frame
+  Input::FeedDown(3, {30, 10});  // in the frame in which finger 2 is lifted
   Frame();
   EXPECT_TRUE(Input::PointerUp());
   Frame();
@@ -84,7 +84,7 @@ TEST_F(InputTest, PullingFingerBecomesThePointerDespiteARestingPalm) {
       Input::FeedDown(finger, {500, 500});
       Frame();
     }
-    Input::FeedMove(palm, {490, 500});  // it rolls slightly
+    Input::FeedMove(palm, {490, 500});  // the palm rolls slightly
     Input::FeedMove(thumb, {300, 500});
     Frame();
     EXPECT_EQ(Input::PointerPosition().x, 300);
@@ -129,7 +129,7 @@ TEST_F(InputTest, WaitingThumbCanPullAfterAnotherFingerTapped) {
   }
 }
 
-TEST_F(InputTest, MenusReactToOneFingerThatComesAfterTheyOpened) {
+TEST_F(InputTest, MenusReactOnlyToOneFingerThatTouchesAfterTheyOpened) {
   const auto heard = [](int frames) {
     for (int i = 0; i < frames; ++i) Input::BeginFrame();  // as if the interface took every touch
     std::vector<int> fingers;

@@ -12,7 +12,7 @@ namespace quill {
 
 namespace {
 
-std::string story;  // the hooks that the probes have run, in order
+std::string story;  // for each callback in order: a letter for its kind, then its object's name
 const Tag lamp{"Lamp"};
 
 }  // namespace
@@ -78,7 +78,7 @@ class ObjectTest : public testing::Test {
   static Template Make(const char* text) { return Template("Test", Json::parse(text), {}); }
 };
 
-TEST_F(ObjectTest, HooksRunInTheirOrder) {
+TEST_F(ObjectTest, CallbacksRunInOrderFromCreationToDestruction) {
   const Template made =
       Make(R"({"name": "a", "fields": {"Probe": {}}, "children": {"b": {"fields": {"Probe": {}}}}})");
   SceneObject& copy = Instantiate(made);
@@ -89,7 +89,7 @@ TEST_F(ObjectTest, HooksRunInTheirOrder) {
   EXPECT_EQ(story, "cacbeaebsasbpapbfafbfafbdadbxaxb");
 }
 
-TEST_F(ObjectTest, InactiveCopyRunsNoHooksUntilActivated) {
+TEST_F(ObjectTest, InactiveCopyGetsNoCallbacksUntilActivated) {
   const Template made = Make(R"({"name": "a", "active": false, "fields": {"Probe": {"strength": 5}}})");
   SceneObject& copy = Instantiate(made);
   EXPECT_EQ(story, "");
@@ -146,7 +146,7 @@ TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndAreNullAfterDestruction) {
   EXPECT_THROW(probe->partner->Object(), std::runtime_error);
 }
 
-TEST_F(ObjectTest, UnsetPartsAreFoundByTheNamesOfChildren) {
+TEST_F(ObjectTest, UnsetMembersBindToChildrenOfTheSameName) {
   const Template made = Make(R"({"fields": {"TeaKettle": {}}, "children": {
       "rim": {"children": {"Probe": {"children": {"b": {"fields": {"Probe": {"strength": 3}}}}},
                            "Holes": {"children": {"1": {}, "2": {}}}}}}})");

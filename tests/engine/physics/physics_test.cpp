@@ -89,7 +89,7 @@ TEST_F(PhysicsTest, CollidersAttachToTheNearestBodyImmediately) {
   part.SetParent(&other.Object());
   EXPECT_EQ(collider.AttachedBody(), &other);
   EXPECT_EQ(hull.Colliders().size(), 1u);
-  EXPECT_NEAR(other.WorldMassCenter().x, 6, 1e-5);  // it kept its world position
+  EXPECT_NEAR(other.WorldMassCenter().x, 6, 1e-5);  // the part kept its world position
 
   Body& own = part.Add<Body>();
   EXPECT_EQ(collider.AttachedBody(), &own);
@@ -130,13 +130,13 @@ TEST_F(PhysicsTest, ContactReportsTheImpactSpeedOncePerCollider) {
   Run(1.5);
   ASSERT_EQ(onPart.Story(), "enter Ground; ");
   EXPECT_EQ(onBody.Story(), "enter Ground; ");
-  EXPECT_EQ(onGround.Story(), "enter Ball; ");  // reported as the object that has the body
+  EXPECT_EQ(onGround.Story(), "enter Ball; ");  // not the bumper, which has no body
   const double fallen = std::sqrt(2 * 9.81 * 4.4);
   EXPECT_NEAR(onPart.touches[0].speed, fallen, 0.3);
   EXPECT_NEAR(onPart.touches[0].normal.y, 1, 1e-4);
   EXPECT_NEAR(onGround.touches[0].normal.y, -1, 1e-4);
 
-  ball.SetKind(BodyType::Kinematic);  // shapes that are rebuilt while touching cause no exit
+  ball.SetKind(BodyType::Kinematic);  // rebuilding the shapes of touching colliders ends no contact
   bumper.Get<BoxCollider>()->SetFriction(0.1);
   bumper.Get<BoxCollider>()->SetSize({1, 1.001});
   ball.SetKind(BodyType::Dynamic);
@@ -148,7 +148,7 @@ TEST_F(PhysicsTest, ContactReportsTheImpactSpeedOncePerCollider) {
 }
 
 TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
-  SceneObject& cable = Box("Cable", {0, 0}, {4, 1});  // without a body
+  SceneObject& cable = Box("Cable", {0, 0}, {4, 1});  // an object without a body
   SceneObject& lift = Box("Lift", {1, 0}, {1, 1});
   lift.Add<Body>().SetKind(BodyType::Kinematic);
   SceneObject& faraway = Box("Far", {30, 0}, {1, 1});
@@ -164,7 +164,7 @@ TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
   EXPECT_EQ(onCable.Story(), "trigger Area; ");
   EXPECT_EQ(onArea.stays, 2);
 
-  lift.SetPosition({30, 0});  // moved by its transform
+  lift.SetPosition({30, 0});  // moved without a velocity
   Run(0.02);
   EXPECT_EQ(onArea.Story(), "trigger Cable; trigger Lift; leave Lift; ");
   area.DestroyNow();
@@ -217,7 +217,7 @@ TEST_F(PhysicsTest, KinematicLimbReportsItsHoldersSpeedAndBecomesDynamicInPlace)
   holder.SetKind(BodyType::Static);
   Run(1);
   EXPECT_TRUE(hip.IsActive());
-  EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // the joint holds it there
+  EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // the joint holds the limb there
   hip.SetEnabled(false);
   Run(0.5);
   EXPECT_LT(limb.Object().Position().y, before.y - 1);
@@ -256,7 +256,7 @@ TEST_F(PhysicsTest, QueriesFindNewAndMovedObjectsImmediately) {
   EXPECT_NEAR(Physics::Ray({0, 0}, {1, 0}, 20, {.triggers = false}).distance, 6.5, 1e-4);
 
   ASSERT_EQ(Physics::CastCircleAll({0, 1.2}, 0.5, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
-  EXPECT_NEAR(Distance(hits[0].center, {6.5, 1}), 0.5, 0.01);  // touches the corner
+  EXPECT_NEAR(Distance(hits[0].center, {6.5, 1}), 0.5, 0.01);  // the circle touches the box's corner
   EXPECT_TRUE(Physics::CastCircleAll({0, 1.6}, 0.5, {1, 0}, 20, hits).empty());
   ASSERT_EQ(Physics::CastBoxAll({0, 0}, {2, 1}, 0, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
   EXPECT_NEAR(hits[0].distance, 5.5, 0.01);
@@ -303,7 +303,7 @@ TEST_F(PhysicsTest, OutlinesMayBeConcaveAndHaveHoles) {
   EXPECT_TRUE(collider.Contains({-3, 3.5}));
 }
 
-TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
+TEST_F(PhysicsTest, SeparateLayersAndIgnoredPairsPassThroughEachOther) {
   Layers::SetTable(
       Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": []}]})"));
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
@@ -318,7 +318,7 @@ TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
   EXPECT_NEAR(rests.Object().Position().y, 0.5, 0.02);
   EXPECT_LT(ignores.Object().Position().y, -3);
   EXPECT_LT(ghost.Object().Position().y, -3);
-  rests.Object().SetLayer(1);  // takes effect even at rest
+  rests.Object().SetLayer(1);  // a new layer takes effect even while the body rests
   Run(1);
   EXPECT_LT(rests.Object().Position().y, -3);
 }
@@ -366,7 +366,7 @@ TEST_F(PhysicsTest, MovingDecksCarryWhatStandsOnThem) {
   }
   Body& low = Loose("Low", {-2, 4.5}, {2, 2});
   Body& high = Loose("High", {2, 6.5}, {2, 2});
-  for (int i = 0; i < 200; ++i) {  // drives, and rocks like a raft
+  for (int i = 0; i < 200; ++i) {  // the wagon drives, and rocks like a raft
     wagon.SetVelocity({4 * std::sin(i * 0.0157), std::sin(i * 0.04)});
     wagon.SetAngularVelocity(4 * std::cos(i * 0.04));
     RunFrame(0.02);
@@ -462,7 +462,7 @@ TEST_F(PhysicsTest, DrawnPositionIsInterpolated) {
   EXPECT_NEAR(Physics::InterpolatedTransform(picture, 0.25).origin.x, 9, 1e-5);
 }
 
-// The origin of wreckage is that of the level, however far away it falls.
+// Wreckage keeps its origin at that of the level, however far away it falls.
 TEST_F(PhysicsTest, BodyFarFromItsOriginIsDrawnSpinningAroundItsCenter) {
   Body& wreck = Loose("Wreck", {0, 0});
   wreck.Get<Collider>()->SetOffset({200, 0});

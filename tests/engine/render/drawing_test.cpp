@@ -40,7 +40,7 @@ class Panel : public Renderer {
   bool OnScreen() const override { return true; }
 };
 
-TEST(SpritesTest, DressReplacesSpritesWithThoseOfAnotherSheet) {
+TEST(SpritesTest, ReskinReplacesSpritesWithThoseOfAnotherSheet) {
   const auto sized = [](int side) { return std::make_shared<Texture>(Picture{side, side, {}}); };
   const Sprite& post = *Sprites::Set("wood/post", sized(1), 1);
   const Sprite& peg = *Sprites::Set("wood/peg", sized(2), 1);
@@ -127,7 +127,7 @@ TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
   Put({0, 0}, red, 5, &figure);
   Put({6, 0}, {}, 1);
   camera->lighting = {.edged = {2, 3}, .edge = green, .toLight = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
-  EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // the edge lies behind the whole figure
+  EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // the bright edge lies behind the whole figure
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
   for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())
     part->material = {Shader::Dissolve, 0};
@@ -135,7 +135,7 @@ TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
 }
 
 TEST_F(DrawingTest, SortingGroupHasItsOwnShadeAndRim) {
-  camera->size = 0.5;  // rims are thin
+  camera->size = 0.5;  // zooms in, because rims are thin
   SceneObject& figure = SceneObject::Create("Figure");
   auto& group = figure.Add<SortingGroup>();
   Put({0, 0}, {}, 0, &figure).Object().SetLocalScale({0.1, 0.1});
@@ -156,17 +156,17 @@ TEST_F(DrawingTest, GlowIsAdditive) {
   EXPECT_EQ(Look({{-1, 0}}), "w");
 }
 
-TEST_F(DrawingTest, DrawOrderFollowsOrderGroupsAndTree) {
+TEST_F(DrawingTest, DrawOrderDependsOnOrderThenOnPositionInTheTree) {
   SceneObject& group = SceneObject::Create("Group");
   auto& sorting = group.Add<SortingGroup>();
   Put({0, 0}, red, 100, &group);
   SpriteRenderer& other = Put({0, 0}, green, 1);
   const Vec2 here{-1, 0};
-  EXPECT_EQ(Look({here}), "g");  // the order of the group counts, not that of its sprite
+  EXPECT_EQ(Look({here}), "g");  // the order of the sorting group counts, not that of its sprites
   sorting.order = 2;
   EXPECT_EQ(Look({here}), "r");
   other.order = 2;
-  EXPECT_EQ(Look({here}), "g");  // if equal, the later one in the tree
+  EXPECT_EQ(Look({here}), "g");  // with equal orders, the later one in the tree is in front
   other.Object().SetSiblingIndex(0);
   EXPECT_EQ(Look({here}), "r");
   group.SetActive(false);
@@ -215,7 +215,7 @@ TEST_F(DrawingTest, MasksApplyWithinTheirOrderRange) {
   EXPECT_EQ(Look({{-1, 0}}), ".");
 
   mask.frontOrder = 5;
-  object.Add<SortingGroup>();  // limits the mask to that group
+  object.Add<SortingGroup>();  // limits the mask to sprites of this group
   EXPECT_EQ(Look({{-1, 0}}), ".");
   inside.Object().SetParent(&object);
   EXPECT_EQ(Look({{-1, 0}}), "r");
@@ -253,7 +253,7 @@ TEST_F(DrawingTest, MeshesAndLinesAreDrawnAndClipped) {
   list.PushClip({{10, 10}, {20, 20}});
   list.PushClip({{15, 0}, {100, 100}});
   list.DrawRect({{16, 12}, {18, 14}}, {}, red);  // fully inside the clips
-  list.DrawRect({{0, 0}, {12, 100}}, {}, red);   // outside of them
+  list.DrawRect({{0, 0}, {12, 100}}, {}, red);   // outside the clips
   EXPECT_EQ(list.TriangleCount(), 2);
   list.DrawRect({{-5, -5}, {5, 5}}, Affine::From({15, 15}, 45, {1, 1}),
                 red);  // a diamond, clipped to a hexagon
@@ -291,7 +291,7 @@ TEST_F(DrawingTest, CamerasDrawTheirLayersAlsoIntoTextures) {
   EXPECT_EQ(camera->ToScreen({3, 1}), (Vec2{100, 50}));
 }
 
-TEST_F(DrawingTest, ScreenPanelsCoverTheWorldAndUsePixels) {
+TEST_F(DrawingTest, ScreenPanelsCoverTheWorldAndAreMeasuredInPixels) {
   Put({-8, -3}, red, 9999);
   SceneObject::Create("Panel").Add<Panel>();
   EXPECT_EQ(Look({{-9.5, -4.5}, {-9.5, -2}}), "br");
@@ -372,14 +372,14 @@ TEST_F(DrawingTest, AnUnknownSpriteIsLoggedOnceAndDrawsNothing) {
   EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
-TEST_F(DrawingTest, PageOutsideTheViewIsNotLoaded) {
+TEST_F(DrawingTest, AtlasPageOfSpritesOutsideTheViewIsNotLoaded) {
   const auto page = std::make_shared<Texture>(4, 4, "nowhere.zst");
   Put({1000, 0}).sprite = Sprites::Set("far away", page, 1);
   EXPECT_EQ(Look({{0, 0}}), ".");
   EXPECT_TRUE(page->IsWaiting());
 }
 
-TEST_F(DrawingTest, PageCanBePreloadedAndIsReloadedAfterUnloading) {
+TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
   const auto file = std::filesystem::path(testing::TempDir()) / "ahead.zst";
   std::ofstream(file, std::ios::binary) << PageFile::Pack(pixels.data(), 4, 4);
@@ -387,7 +387,7 @@ TEST_F(DrawingTest, PageCanBePreloadedAndIsReloadedAfterUnloading) {
   Put({}).sprite = Sprites::Set("ahead", page, 1);
   EXPECT_TRUE(page->IsWaiting());
   Sprites::Preload(camera->Object().Root());
-  EXPECT_TRUE(page->IsWaiting());  // it isn't below the camera
+  EXPECT_TRUE(page->IsWaiting());  // the sprite isn't a child of the camera
   for (SceneObject* each : World::Roots()) Sprites::Preload(*each);
   for (int i = 0; i < 1000 && page->IsWaiting(); ++i) {
     RunFrame(0.02);
@@ -396,7 +396,7 @@ TEST_F(DrawingTest, PageCanBePreloadedAndIsReloadedAfterUnloading) {
   EXPECT_FALSE(page->IsWaiting());
   EXPECT_EQ(Look({{0, 0}}), "w");
 
-  page->DropIfIdle();  // kept, since it has just been drawn
+  page->DropIfIdle();  // the page stays, since it has just been drawn
   EXPECT_FALSE(page->IsWaiting());
   page->DropIfIdle();
   EXPECT_TRUE(page->IsWaiting());

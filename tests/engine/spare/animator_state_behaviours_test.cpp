@@ -9,7 +9,7 @@
 
 namespace quill {
 
-TEST(AnimatorStateBehaviours, ChangeParametersAndRaiseEvents) {
+TEST(AnimatorStateBehaviours, ChangeAnimatorParametersAndRaiseEvents) {
   World::Reset();
   const Json text = Json::parse(R"({ "fields": {
     "Animator": { "file": "Duck" },
@@ -45,7 +45,7 @@ TEST(AnimatorStateBehaviours, ChangeParametersAndRaiseEvents) {
   World::Reset();
 }
 
-TEST(AnimatorStateBehaviours, DrawNoNumberTwiceInARow) {
+TEST(AnimatorStateBehaviours, RandomParameterValueNeverRepeatsImmediately) {
   World::Reset();
   Animator& animator = SceneObject::Create("pet").Add<Animator>();
   animator.file = std::string("archer");

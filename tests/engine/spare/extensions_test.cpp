@@ -6,7 +6,7 @@
 
 namespace quill {
 
-TEST(Extensions, TextsAndDirections) {
+TEST(Extensions, StringAndAngleHelpersReturnTheExpectedResults) {
   EXPECT_EQ(ReplaceFirst("a-b-c", "-", "+"), "a+b-c");
   EXPECT_EQ(ReplaceLast("a-b-c", "-", "+"), "a-b+c");
   EXPECT_EQ(ReplaceLast("abc", "-", "+"), "abc");
@@ -17,7 +17,7 @@ TEST(Extensions, TextsAndDirections) {
   EXPECT_EQ(AngleBetween({0, 1}, {1, 0}, true), -90);
 }
 
-TEST(Extensions, RandomFunctionsReachEveryResult) {
+TEST(Extensions, RandomHelpersReachEveryPossibleResult) {
   std::vector<int> list{1, 2, 3};
   std::set<int> drawn;
   std::set<std::vector<int>> orders;

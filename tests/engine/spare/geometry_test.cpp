@@ -4,7 +4,7 @@
 
 namespace quill {
 
-TEST(Geometry, LinesCrossEvenIfVertical) {
+TEST(Geometry, LineFunctionsAlsoHandleVerticalLines) {
   const Math::LineEquation upright({1, 1}, {1, 5}), slope({0, 0}, {1, 1});
   EXPECT_TRUE(upright.IsVertical());
   EXPECT_EQ(upright.GetPerpendicular({3, 4}).b, 4);
@@ -23,13 +23,13 @@ TEST(Geometry, LinesCrossEvenIfVertical) {
   EXPECT_EQ(Math::FindLineCircleIntersections({0, 0}, {4, 0}, {0, 0}, 2, first, second), 1);
 }
 
-TEST(Geometry, CurvesEndWhereTheyShould) {
+TEST(Geometry, BezierCurvesFollowTheirControlPointsAndStopAtTheEnd) {
   EXPECT_EQ(Math::GetBezierPointQuadratic({0, 0}, {1, 2}, {2, 0}, 0.5), (Vec2{1, 1}));
   EXPECT_EQ(Math::GetBezierPointCubic({0, 0}, {0, 4}, {4, 4}, {4, 0}, 0.5), (Vec2{2, 3}));
   EXPECT_EQ(Math::GetBezierPointCubic({0, 0}, {0, 4}, {4, 4}, {4, 0}, 7), (Vec2{4, 0}));
 }
 
-TEST(Geometry, Ranges) {
+TEST(Geometry, RangesAndRectsReportTheirOverlap) {
   EXPECT_TRUE(Math::PointInsideRect({0, 10}, {10, 0}, {0, 0}));
   EXPECT_FALSE(Math::PointInsideRect({0, 10}, {10, 0}, {10, 5}));
   EXPECT_EQ(Math::Remap(0, 10, 100, 200, 15), 200);

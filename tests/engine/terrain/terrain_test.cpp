@@ -67,7 +67,7 @@ TEST_F(TerrainTest, CollidersFollowACutImmediately) {
 TEST_F(TerrainTest, BallsRollSmoothlyAcrossTilesAndGrounds) {
   Earth({{{-60, -16}, {0, 0}}});
   Earth({{{0, -16}, {40, 0}}});
-  Earth({{{-20, -16}, {60, 0}}}, {20, 0});  // overlaps the second one
+  Earth({{{-20, -16}, {60, 0}}}, {20, 0});  // overlaps the second ground
   Body& ball = Ball({-50, 0.5}, 0.5);
   Run(0.5);
   ball.SetVelocity({25, 0});
@@ -166,7 +166,7 @@ TEST_F(TerrainTest, CutGirderStaysUpOnlyWhereItIsSupported) {
   PixelGrid pixels({-6, -0.5}, 120, 10);
   pixels.Fill({{-6, -0.5}, {6, 0.5}}, true);
   girder.SetPixels(std::move(pixels));
-  Cut({0, 1}, 3);  // only a notch
+  Cut({0, 1}, 3);  // cuts only a notch
   EXPECT_TRUE(girder.IsSolidAt({-5, 0}));
   Cut({0, 0}, 4);
   EXPECT_FALSE(girder.IsSolidAt({-5, 0}));
@@ -182,7 +182,7 @@ TEST_F(TerrainTest, StuckArrowTouchesTwoCollidersUntilItsGroundIsGone) {
   collider.SetSize({2.8, 0.2});
   Collider* found[5];
   EXPECT_EQ(Physics::Overlapping(collider, found).size(), 2u);
-  Cut({9, 0}, 13);  // a crater beside it
+  Cut({9, 0}, 13);  // a crater beside the arrow
   EXPECT_EQ(Physics::Overlapping(collider, found).size(), 2u);
   Cut({2, 0}, 13);
   EXPECT_TRUE(Physics::Overlapping(collider, found).empty());

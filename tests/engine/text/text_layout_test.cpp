@@ -28,9 +28,9 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
            Case{"あいうえお。か", 5.2, {4, 3}},    // a line can't begin with a full stop
            Case{"あい\u200Bうえお", 4.2, {2, 3}},  // phrases separated by U+200B aren't broken
            Case{"aaa bbb ccc ddd", 6.6, {6, 6}},   // no single word is left on the last line
-           Case{"bbb bbbb-bbbb", 5.5, {8, 4}},     // a hyphen allows a break,
-           Case{"bbb bb-bbbb", 5, {3, 7}},         // but not if only a short rest
-           Case{"bbb bbbb-bb b", 5.5, {3, 8}},     // remains on either side
+           Case{"bbb bbbb-bbbb", 5.5, {8, 4}},     // a line may break after a hyphen
+           Case{"bbb bb-bbbb", 5, {3, 7}},         // no break if fewer than 4 letters precede a hyphen
+           Case{"bbb bbbb-bb b", 5.5, {3, 8}},     // no break if fewer than 4 letters follow a hyphen
            Case{"a<br>b\nc", 9, {1, 1, 1}}, Case{"Donaudampfschiff", 2, {16}},  // words are never broken
        }) {
     TextStyle style;
@@ -43,16 +43,17 @@ TEST(TextLayout, ArabicRunsRightToLeftExceptNumbers) {
   TextStyle style;
   style.font = &Font::Get("Arabic");
   style.rightToLeft = true;
-  const TextLayout layout = LayOutText("\u062F 12", style);  // a letter, then a number
+  const TextLayout layout = LayOutText("\u062F 12", style);  // an Arabic letter, then a number
   ASSERT_EQ(layout.glyphs.size(), 3u);
   std::vector<double> places;
   for (const TextGlyph& each : layout.glyphs) places.push_back(each.origin.x);
   EXPECT_TRUE(std::is_sorted(places.begin(), places.end()));
   const TextLayout letter = LayOutText("\u062F", style);
   EXPECT_EQ(layout.glyphs.back().glyph, letter.glyphs[0].glyph);
-  EXPECT_EQ(LayOutText("\u062F +12", style).glyphs[1].glyph, layout.glyphs[0].glyph);  // the sign comes first
+  // The plus sign is drawn left of the number.
+  EXPECT_EQ(LayOutText("\u062F +12", style).glyphs[1].glyph, layout.glyphs[0].glyph);
 
-  style.rightToLeft = false;  // the first letter determines the direction, too
+  style.rightToLeft = false;  // without this setting, the first letter determines the direction
   EXPECT_EQ(LayOutText("\u062F!", style).glyphs.back().glyph, letter.glyphs[0].glyph);
 }
 
@@ -71,9 +72,9 @@ TEST(TextLayout, CapitalsFollowTheLanguage) {
   SetTextLanguage("en_US");
 }
 
-// Exits with a code whose bits tell whether a letter was found before (2) and after (1) its font file
-// appeared.
-[[noreturn]] void ReadBeforeLettersCome() {
+// Ends the process. The exit code's bits tell whether the letter was found before (2) and after (1) its font
+// file appeared.
+[[noreturn]] void LookUpALetterBeforeAndAfterItsFontArrives() {
   const auto all = BakedFolder() / "fonts";
   auto folder = std::make_unique<const TestFolder>();
   const auto come = [&](const char* file) {
@@ -93,7 +94,7 @@ TEST(TextLayout, CapitalsFollowTheLanguage) {
 
 TEST(TextLayoutDeathTest, FindsLettersOfFontsThatArriveLater) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
-  EXPECT_EXIT(ReadBeforeLettersCome(), testing::ExitedWithCode(1), "");
+  EXPECT_EXIT(LookUpALetterBeforeAndAfterItsFontArrives(), testing::ExitedWithCode(1), "");
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ TEST_F(DateTest, ComputesDayAndWeekday) {
   EXPECT_EQ(Date::Of(2024, 3, 1) - Date::Of(2024, 2, 28), 48h);
 }
 
-TEST_F(DateTest, ReadsWhatItWrites) {
+TEST_F(DateTest, DatesConvertToTextAndBack) {
   EXPECT_EQ(evening.ToShortText(), "7/24/2026");
   EXPECT_EQ(Date::FromShortText("7/24/2026"), evening.Midnight());
   EXPECT_EQ(evening.ToIsoText(), "2026-07-24T21:30:00+00:00");
@@ -38,7 +38,7 @@ TEST_F(DateTest, ReadsWhatItWrites) {
     EXPECT_FALSE(Date::FromIsoText(wrong)) << wrong;
 }
 
-TEST_F(DateTest, CountsDown) { EXPECT_EQ(Countdown(27h + 62s), "27:01:02"); }
+TEST_F(DateTest, CountdownShowsHoursMinutesAndSeconds) { EXPECT_EQ(Countdown(27h + 62s), "27:01:02"); }
 
 }  // namespace
 }  // namespace quill

@@ -106,7 +106,7 @@ TEST_F(RoutineTest, EndsWithItsComponentAsDoRoutinesItAwaits) {
   EXPECT_EQ(Scheduler::Count(), 0);
 }
 
-TEST_F(RoutineTest, ACalledTaskOutlivesItsComponent) {
+TEST_F(RoutineTest, TaskCalledDirectlyOutlivesItsComponent) {
   const std::shared_ptr<int> counted = teller->counted;
   { const Routine task = teller->Inner(); }
   teller->Object().DestroyNow();
@@ -115,7 +115,7 @@ TEST_F(RoutineTest, ACalledTaskOutlivesItsComponent) {
   EXPECT_EQ(counted.use_count(), 1);
 }
 
-TEST_F(RoutineTest, FinishedTaskContinuesInTheSameCall) {
+TEST_F(RoutineTest, AwaitingAFinishedTaskContinuesInTheSameCall) {
   teller->Start(&Teller::Sums);
   EXPECT_EQ(teller->story, "1");
   Frames(1);

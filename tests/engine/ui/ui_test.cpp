@@ -108,7 +108,7 @@ TEST_F(UiTest, FramesFollowTheirAnchorsAndTheirObject) {
   EXPECT_NEAR(corner.Object().LocalPosition().y, 750, 0.5);
 }
 
-TEST_F(UiTest, SlideInKeepsItsCornerWhenTheScreenChanges) {
+TEST_F(UiTest, ElementThatSlidesInStaysInItsCornerWhenTheScreenChanges) {
   UiFrame& settings = Frame("SettingsBtn", {-100, -50}, {80, 40});
   settings.SetAnchors({{1, 1}, {1, 1}});
   settings.Object().Add<SlideIn>();
@@ -125,16 +125,16 @@ TEST_F(UiTest, ClickOnlyReachesUncoveredButtons) {
   EXPECT_TRUE(Click("BattleBtn"));
   EXPECT_EQ(clicks, 1);
 
-  SceneObject& veil = Frame("Veil", {}, {2400, 1200}).Object();
-  veil.Add<Image>();
-  CanvasGroup& group = veil.Add<CanvasGroup>();
+  SceneObject& overlay = Frame("Overlay", {}, {2400, 1200}).Object();
+  overlay.Add<Image>();
+  CanvasGroup& group = overlay.Add<CanvasGroup>();
   EXPECT_FALSE(Click("BattleBtn"));
-  EXPECT_EQ(reason, "Veil lies above it");
+  EXPECT_EQ(reason, "Overlay lies above it");
   group.blocksTouches = false;
   EXPECT_TRUE(Click("BattleBtn"));
   group.blocksTouches = true;
   group.interactable = false;
-  group.alpha = 0;  // a transparent veil blocks no touches
+  group.alpha = 0;  // a transparent overlay blocks no touches
   EXPECT_TRUE(Click("BattleBtn"));
   EXPECT_EQ(clicks, 3);
 
@@ -214,7 +214,7 @@ TEST_F(UiTest, RestingThumbDoesNotBlockButtons) {
   EXPECT_EQ(clicks, 2);
 }
 
-// A player who taps "Claim" three times must not press whatever button takes its place.
+// A player who quickly taps "Claim" three times must not press the button that takes its place.
 TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatJustAppeared) {
   Button& first = AddButton("First", {0, 0}, {300, 100});
   Button& next = AddButton("Next", {0, 0}, {300, 100});
@@ -347,8 +347,8 @@ TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   Input::FeedUp(0, start - Vec2{50, 0});
   const double released = list.content->Position().x;
   Wait(2);
-  EXPECT_LT(list.content->Position().x, released);  // keeps gliding
-  EXPECT_LE(list.NormalizedPosition().x, 1.001);    // stops at the edge
+  EXPECT_LT(list.content->Position().x, released);  // the list keeps gliding
+  EXPECT_LE(list.NormalizedPosition().x, 1.001);    // the list stops at its edge
   EXPECT_EQ(clicks, 0);
 }
 
@@ -366,7 +366,7 @@ TEST_F(UiTest, DiagonalDragScrollsAListWithoutPressing) {
   Pull({550, 300}, {630, 250});
   EXPECT_GT(list.content->Position().y, 80);
   EXPECT_TRUE(clicked.empty());
-  Tap({550, 300});  // right after the drag, at its start
+  Tap({550, 300});  // right after the drag, at the point where it began
   EXPECT_EQ(clicked, std::vector{-1});
   Pull({550, 300}, {570, 300});  // a tap that slips a little
   EXPECT_EQ(clicked.size(), 2u);
@@ -402,15 +402,15 @@ TEST_F(UiTest, TouchStopsAMovingListWithoutPressing) {
   Tap({600, 300});
   EXPECT_EQ(clicks, 1);
   Wait(0.5);
-  EXPECT_EQ(x(), 0);  // it still arrives at its target
+  EXPECT_EQ(x(), 0);  // the list still arrives at its target
   list.ScrollTo({4000, 0}, 0.5);
   Pull({600, 300}, {500, 300});
   Wait(0.5);
   EXPECT_EQ(x(), 4000);
 }
 
-// On tablets, the shop's prices slide in where its boards were.
-TEST_F(UiTest, NewListIgnoresATapAtThePositionOfTheLastOne) {
+// On tablets, the shop's list of prices slides in where the tapped board was.
+TEST_F(UiTest, NewListIgnoresATapWhereTheLastButtonWasTapped) {
   ScrollView& list = List({}, {9000, 200});
   int clicks = 0;
   Button& button = AddButton("Item", {}, {9000, 200}, &list.content->Object());
@@ -515,7 +515,7 @@ TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
   RunFrame(0.02);
   EXPECT_LT(first.FontSize(), 60);
   EXPECT_EQ(first.FontSize(), second.FontSize());
-  EXPECT_EQ(title.FontSize(), 65);  // its own size differs from theirs
+  EXPECT_EQ(title.FontSize(), 65);  // only labels with the same set size are made even
 
   second.SetText("Long");
   RunFrame(0.02);

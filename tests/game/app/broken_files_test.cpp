@@ -95,7 +95,7 @@ const std::vector<Case> cases = {
 };
 
 // Uses the file, then exits with the number of errors that were logged.
-[[noreturn]] void Use(const Case& each) {
+[[noreturn]] void UseFile(const Case& each) {
   auto folder = std::make_unique<const TestFolder>();
   if (each.text) {
     std::filesystem::create_directories((*folder / each.file).parent_path());
@@ -113,7 +113,7 @@ const std::vector<Case> cases = {
 TEST(BrokenFilesDeathTest, AreLoggedOnceAndHarmless) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   for (const Case& each : cases)
-    EXPECT_EXIT(Use(each), testing::ExitedWithCode(each.lines), each.line)
+    EXPECT_EXIT(UseFile(each), testing::ExitedWithCode(each.lines), each.line)
         << each.file << ": " << each.text.value_or("missing");
 }
 

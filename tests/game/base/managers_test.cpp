@@ -59,7 +59,7 @@ TEST_F(DelaysTest, DelaysFollowGameOrRealTime) {
   EXPECT_EQ(done, "frame real running game ");
 }
 
-TEST_F(DelaysTest, ReactivatedButtonsStayDisabledIfTheyWereLockedMeanwhile) {
+TEST_F(DelaysTest, ButtonsToReactivateStayDisabledIfTheyAreLockedMeanwhile) {
   Button &inGameTime = Add<Button>(), &inRealTime = Add<Button>(), &locked = Add<Button>();
   const auto interactable = [&] {
     return std::array{inGameTime.IsInteractable(), inRealTime.IsInteractable(), locked.IsInteractable()};

@@ -19,7 +19,7 @@ class DebugManagerTest : public PlayerTest {
   SceneObject& panel = *Assets::Instantiate("DebugManager"_template)->Find("Edges/debugPanel");
 };
 
-TEST_F(DebugManagerTest, GivesAndTakesStars) {
+TEST_F(DebugManagerTest, ButtonsGiveAndTakeStars) {
   LevelSeries::islands.Record(1, 0.34f);
   Click("Goods/add10StarsBtn");
   EXPECT_EQ(LevelSeries::islands.Stars(), 11);
@@ -44,7 +44,7 @@ TEST_F(DebugManagerTest, ButtonsAreNotCoveredInTheShop) {
   }
 }
 
-TEST_F(DebugManagerTest, ForceOfShotsCanBeChanged) {
+TEST_F(DebugManagerTest, ForceOfShotsCanBeChangedInThePanel) {
   Enter();
   const auto speed = [&] {
     Shoot({8, 2});

@@ -24,7 +24,7 @@ TEST_F(DebugOverlayTest, ShootersShowWhereTheirShotsMayLand) {
   for (const TemplateName& name : {"Archer"_template, "Crossbowman"_template, "Cannoneer"_template,
                                    "Mortar"_template, "ZombieCannoneer"_template, "ArmoredCar"_template}) {
     SceneObject& shooter = *Assets::Instantiate(name, {.position = Vec2{20, -10}});
-    Drawn();  // must also work before the weapon is in hand
+    Drawn();  // drawing must also work before the weapon is in the enemy's hand
     Run(0.1);
     shooter.GetInChildren<EnemyController>()->ForceAlert();
     Run(5);
@@ -34,7 +34,7 @@ TEST_F(DebugOverlayTest, ShootersShowWhereTheirShotsMayLand) {
   }
 }
 
-TEST_F(DebugOverlayTest, PersistAcrossScenesUntilSwitchedOff) {
+TEST_F(DebugOverlayTest, OverlayStaysAcrossScenesUntilSwitchedOff) {
   for (int time = 0; time < 2; ++time) {
     DebugOverlay::Show(true);
     DebugOverlay::Show(true);

@@ -41,7 +41,7 @@ int PaidOrders() {
   return static_cast<int>(DeserializeDictionary(paid).size());
 }
 
-// Plays on one device. After a restart, it skips what it has already done.
+// A simulated player on one device. After a restart, the player skips the steps that are already done.
 class Player {
  public:
   explicit Player(const std::filesystem::path& phone) : phone(phone) {
@@ -146,14 +146,14 @@ class Player {
   Driver game;
 };
 
-// What the player does before changing to another device, and how many orders this device knows of then.
-struct Stretch {
+// What the player does on one device before changing to another one.
+struct Session {
   const char* device;
   void (Player::*play)();
-  int orders;
+  int orders;  // number of paid orders that the device knows of at the end
 };
 
-constexpr Stretch day[] = {
+constexpr Session day[] = {
     {"phone", &Player::WinALevel, 0},           {"phone", &Player::TakeRewardAndBuy, 1},
     {"tablet", &Player::FetchOldGameAndBuy, 2}, {"phone", &Player::BuyWithoutNetwork, 2},
     {"phone", &Player::TakeTheOtherGame, 3},    {"tablet", &Player::KeepThisGame, 3},
@@ -162,27 +162,27 @@ constexpr Stretch day[] = {
 struct Outcome {
   std::int64_t gold = 0, gems = 0;
   int levels = 0, rewards = 0, orders = 0;
-  int writes = 0;  // number of writes until then
+  int writes = 0;  // number of files written
 
   auto Owned() const { return std::tuple(gold, gems, levels, rewards, orders); }
 };
 
-// Plays until the end, while the game is killed before the given write. If `isHunted`, it is also killed at
-// random writes after each restart.
-Outcome Live(const Stretch& stretch, const std::filesystem::path& device, int firstDeath,
-             bool isHunted) noexcept {
+// Plays the session to its end, although the game is killed before write number `firstKill` (0: never). If
+// `isKilledAgain`, the game is also killed at random writes after each restart.
+Outcome PlayToTheEnd(const Session& session, const std::filesystem::path& device, int firstKill,
+                     bool isKilledAgain) noexcept {
   std::filesystem::create_directories(device);
   void* shared = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  writesToLive = new (shared) int(firstDeath);
-  Random::Stream chance(firstDeath);
+  writesToLive = new (shared) int(firstKill);
+  Random::Stream chance(firstKill);
   for (int end = SIGKILL; end != 0;) {
     if (fork() == 0) {
-      (Player(device).*stretch.play)();
+      (Player(device).*session.play)();
       _exit(0);
     }
     wait(&end);
     if (end != 0 && end != SIGKILL) return {};
-    if (end == SIGKILL) *writesToLive = isHunted ? chance.Range(1, 30) : 0;
+    if (end == SIGKILL) *writesToLive = isKilledAgain ? chance.Range(1, 30) : 0;
   }
   Preferences::Open(device / "preferences.json");
   return {.gold = Storage::GetLong("PlayerGold"),
@@ -201,22 +201,23 @@ TEST(KilledGameTest, KillingTheGameDoesNotChangeTheOutcome) {
   const std::filesystem::path before = folder / "before", calmly = folder / "0";
   std::filesystem::create_directory(before);
   Sprites::Exists("");  // loads the atlas once for all forks
-  for (const Stretch& stretch : day) {
-    const auto live = [&](std::size_t run, std::size_t firstDeath, bool isHunted) {
+  for (const Session& session : day) {
+    const auto playRun = [&](std::size_t run, std::size_t firstKill, bool isKilledAgain) {
       const std::filesystem::path devices = folder / std::to_string(run);
       std::filesystem::copy(before, devices, std::filesystem::copy_options::recursive);
-      const Outcome outcome = Live(stretch, devices / stretch.device, static_cast<int>(firstDeath), isHunted);
+      const Outcome outcome =
+          PlayToTheEnd(session, devices / session.device, static_cast<int>(firstKill), isKilledAgain);
       if (run > 0) std::filesystem::remove_all(devices);
       return outcome;
     };
-    const Outcome calm = InForks<Outcome>(1, 1, [&](std::size_t) { return live(0, 0, false); })[0];
+    const Outcome calm = InForks<Outcome>(1, 1, [&](std::size_t) { return playRun(0, 0, false); })[0];
     const std::size_t writes = calm.writes;
     ASSERT_GT(writes, 0u);
-    EXPECT_EQ(calm.orders, stretch.orders);
-    EXPECT_EQ(calm.gems, stretch.orders * FindProduct(PurchaseType::CrystalsFor2)->gems);
+    EXPECT_EQ(calm.orders, session.orders);
+    EXPECT_EQ(calm.gems, session.orders * FindProduct(PurchaseType::CrystalsFor2)->gems);
     const std::vector<Outcome> killed =
         InForks<Outcome>(std::max(writes, wantedRuns), std::thread::hardware_concurrency(),
-                         [&](std::size_t run) { return live(run + 1, run % writes + 1, run >= writes); });
+                         [&](std::size_t run) { return playRun(run + 1, run % writes + 1, run >= writes); });
     for (std::size_t run = 0; run < killed.size(); ++run)
       EXPECT_EQ(killed[run].Owned(), calm.Owned()) << "killed before write " << run % writes + 1;
     std::filesystem::remove_all(before);
@@ -228,15 +229,18 @@ TEST(KilledGameTest, ProgressSurvivesAFullDisk) {
   const TestFolder folder;
   const std::filesystem::path phone = folder / "phone";
   Sprites::Exists("");
-  const auto live = [&](void (Player::*play)()) {
-    return InForks<Outcome>(1, 1, [&](std::size_t) { return Live({"phone", play, 0}, phone, 0, false); })[0];
+  const auto playSession = [&](void (Player::*play)()) {
+    return InForks<Outcome>(1, 1, [&](std::size_t) {
+      return PlayToTheEnd({"phone", play, 0}, phone, 0, false);
+    })[0];
   };
-  live(&Player::WinALevel);
-  const Outcome full = live(&Player::TakeRewardAndBuyOnFullDisk);
+  playSession(&Player::WinALevel);
+  const Outcome full = playSession(&Player::TakeRewardAndBuyOnFullDisk);
   EXPECT_EQ(full.levels, 1);
   EXPECT_EQ(full.rewards, 0);
   std::filesystem::remove(phone / "preferences.json.new");
-  const Outcome next = live(&Player::KeepThisGame);  // answers the question, which shouldn't appear
+  // Would answer the question which game to keep, but the question must not appear.
+  const Outcome next = playSession(&Player::KeepThisGame);
   EXPECT_EQ(next.levels, 1);
   EXPECT_EQ(next.rewards, 1);
   EXPECT_EQ(next.orders, 1);

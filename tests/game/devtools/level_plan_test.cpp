@@ -9,7 +9,7 @@
 namespace quill {
 
 // Returns how many squares of each row are covered by a box of this size that is rotated around the origin.
-std::map<int, int> RowsOf(Vec2 size, double degrees) {
+std::map<int, int> CoveredSquaresPerRow(Vec2 size, double degrees) {
   Polygon box;
   for (const Vec2 corner : Rect{-size / 2, size / 2}.Corners()) box.push_back(corner.Rotated(degrees));
   std::map<int, int> rows;
@@ -20,9 +20,9 @@ std::map<int, int> RowsOf(Vec2 size, double degrees) {
 TEST(LevelPlanTest, FindsTheSquaresCoveredByARotatedBox) {
   using Rows = std::map<int, int>;
   const double diamond = std::sqrt(8);
-  EXPECT_EQ(RowsOf({4, 2}, 0), (Rows{{-1, 4}, {0, 4}}));
-  EXPECT_EQ(RowsOf({4, 2}, 90), (Rows{{-2, 2}, {-1, 2}, {0, 2}, {1, 2}}));
-  EXPECT_EQ(RowsOf({diamond, diamond}, 45), (Rows{{-2, 2}, {-1, 4}, {0, 4}, {1, 2}}));
+  EXPECT_EQ(CoveredSquaresPerRow({4, 2}, 0), (Rows{{-1, 4}, {0, 4}}));
+  EXPECT_EQ(CoveredSquaresPerRow({4, 2}, 90), (Rows{{-2, 2}, {-1, 2}, {0, 2}, {1, 2}}));
+  EXPECT_EQ(CoveredSquaresPerRow({diamond, diamond}, 45), (Rows{{-2, 2}, {-1, 4}, {0, 4}, {1, 2}}));
 }
 
 TEST(LevelPlanTest, NodeOccupiesSquaresAndRotatesByRightAngles) {

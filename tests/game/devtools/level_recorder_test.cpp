@@ -11,7 +11,7 @@ namespace quill {
 class LevelRecorderTest : public PlayerTest {
  protected:
   // Lists all components of a level as it begins, with their positions.
-  static std::vector<std::string> Everything(const std::string& name, const Json& text) {
+  static std::vector<std::string> ListComponents(const std::string& name, const Json& text) {
     World::Reset();
     Random::Seed(1);
     PlayedLevel::Begin(PlayedLevel::FromName(name));
@@ -37,7 +37,7 @@ TEST_F(LevelRecorderTest, RecordedLevelHasTheSameObjects) {
                recorded = WithRecords(PlayedLevel::FromName(name), text);
     EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
     EXPECT_EQ(recorded["fields"]["LevelRecords"].dump().find("Stage "), std::string::npos) << name;
-    const auto before = Everything(name, text), after = Everything(name, recorded);
+    const auto before = ListComponents(name, text), after = ListComponents(name, recorded);
     std::vector<std::string> changed;
     std::ranges::set_symmetric_difference(before, after, std::back_inserter(changed));
     EXPECT_EQ(fmt::format("{}", fmt::join(changed, "\n")), "") << name;

@@ -11,7 +11,7 @@ namespace quill {
 TEST_F(GameTest, DeveloperMenuOnlyStartsExistingLevels) {
   Assets::Instantiate("LoadingScreen"_template);
   SceneObject& idle = SceneObject::Create("Loader");
-  idle.SetActive(false);  // else it would load a level
+  idle.SetActive(false);  // an active loader would load a level
   idle.Add<LevelLoader>();
   SceneObject& menu =
       *Assets::Instantiate("LevelMenu"_template, {.parent = Assets::Instantiate("ScreenCanvas"_template)});

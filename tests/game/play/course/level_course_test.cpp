@@ -63,11 +63,11 @@ TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
   ApplyPendingWin();
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 0) << "he is back, and ends the level himself";
   hide(true);
-  ApplyPendingWin();  // as the next start does
+  ApplyPendingWin();  // as the next start of the game does
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 1);
 }
 
-TEST_F(LevelUiTest, LeavingWhileTheBossFallsWinsOnce) {
+TEST_F(LevelUiTest, LeavingWhileTheBossFallsCountsAsOneWin) {
   Open(1);
   auto& boss = Add<Patient>();
   level->AddEnemy(boss);
@@ -77,7 +77,7 @@ TEST_F(LevelUiTest, LeavingWhileTheBossFallsWinsOnce) {
     const auto before = Progress().Gold();
     FadeManager::OnFadeIn.Raise();
     const auto paid = Progress().Gold() - before;
-    FadeManager::OnFadeIn.Raise();  // again, as after an ad
+    FadeManager::OnFadeIn.Raise();  // the screen may fade a second time, as after an ad
     EXPECT_EQ(LevelSeries::islands.HighestWon(), isFalling);
     EXPECT_EQ(paid > 0, isFalling);
     EXPECT_EQ(Progress().Gold(), before + paid);
@@ -123,7 +123,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
   EXPECT_EQ(offers, 0);
 }
 
-TEST_F(LevelUiTest, DisplayStaysHiddenWhenNoShotsAreBought) {
+TEST_F(LevelUiTest, DisplayStaysHiddenAfterOfferedShotsAreDeclined) {
   Open();
   level->AddEnemy(Add<Patient>());
   Player().loadout->Ammo = {};

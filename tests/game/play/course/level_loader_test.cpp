@@ -12,7 +12,7 @@ using LevelLoaderTest = PlayerTest;
 TEST_F(LevelLoaderTest, InvalidRemoteValuesDoNotPreventShooting) {
   Enter();
   SceneObject& object = SceneObject::Create("Loader");
-  object.SetActive(false);  // else it would load a level
+  object.SetActive(false);  // an active loader would load a level
   auto& loader = object.Add<LevelLoader>();
   for (const RemoteAimingData& sent : {RemoteAimingData{500, 10, 1e9f, 1'000'000, true}, {}, {.Max = 40}}) {
     RemoteData::Aiming = sent;

@@ -33,7 +33,7 @@ class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<st
 TEST_P(LevelsStandTest, NothingMovesForAMinute) {
   Assets::Instantiate(GetParam());
   LevelProgression& level = *LevelProgression::Instance();
-  level.Get<LevelCourse>()->Destroy();  // it would remove all but one stage
+  level.Get<LevelCourse>()->Destroy();  // otherwise only one stage would remain
   Run(frame);
   for (const Stage& stage : level._stages) {
     stage.ground->SetActive(true);

@@ -38,7 +38,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   EXPECT_GT(sign->Position().y, -9);
   Run(2);
   EXPECT_FALSE(object);
-  EXPECT_FALSE(box);  // its picture is centered on its origin
+  EXPECT_FALSE(box);  // although the box's origin is at its center, above the ground
 }
 
 TEST_F(SceneryTest, BridgeFallsWithEitherBank) {

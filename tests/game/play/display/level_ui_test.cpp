@@ -19,7 +19,7 @@ namespace {
 
 using LevelDisplayTest = LevelUiTest;
 
-TEST_F(LevelDisplayTest, SwordAdvancesWithEachStage) {
+TEST_F(LevelDisplayTest, ProgressBarAdvancesWithEachStage) {
   Open(4);
   const auto* sword = ui->Find("Edges/Display/Stages/Sword")->Get<Slider>();
   for (const double place : {0.328, 0.669, 1.0, 1.0, 1.0, 1.0}) {
@@ -106,13 +106,13 @@ TEST_F(LevelDisplayTest, MultitouchOnlyWorksOutsideMenus) {
     return fingers;
   };
   EXPECT_EQ(heard(), 2);
-  LevelUI::HideLevelUI();  // as the result screen does, which doesn't stop time
+  LevelUI::HideLevelUI();  // also done by the result screen, which doesn't stop time
   Run(0.1);
   EXPECT_EQ(heard(), 1);
 }
 
 // The gem shop hides the level's display. Input must stay blocked there while a video loads.
-TEST_F(LevelDisplayTest, TheVeilHoldsTapsThoughTheDisplayHasGivenWay) {
+TEST_F(LevelDisplayTest, InputCanBeBlockedWhileTheLevelDisplayIsHidden) {
   Open();
   const ScopedHold hidden = LevelUI::Instance()->HideMenu();
   Run(0.5);
@@ -331,7 +331,7 @@ TEST_F(LevelUiTest, PetBoughtInALevelHelpsImmediately) {
   EXPECT_EQ(pet->Object().name, "Goblee(Clone)");
   EXPECT_GT(pet->Object().LocalScale().x, 0);
   EXPECT_EQ(std::stoi(cost.Text()), before - 1);
-  pet->Object().DestroyNow();  // as pets do that help only once
+  pet->Object().DestroyNow();  // some pets leave after they have helped once
   Progress().Give({.items = {Progress().weaponsManager.ItemById(1)}, .equips = true});
   EXPECT_FALSE(PetController::Instance());
 
@@ -376,7 +376,7 @@ TEST_F(BossHealthTest, HeartsBreakFromTheRight) {
   for (const Case& each : cases) {
     SCOPED_TRACE(each.health);
     bar.Setup(each.health);
-    for (const int blow : each.blows) bar.ReduceHp(blow);  // takes effect when the hearts have appeared
+    for (const int blow : each.blows) bar.ReduceHp(blow);  // the hearts break after all of them have appeared
     Run(3);
     EXPECT_EQ(Hearts(), each.left);
     bar.Reset();

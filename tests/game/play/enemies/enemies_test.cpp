@@ -182,8 +182,9 @@ TEST_F(EnemiesTest, ShotsHitOrMissAsConfiguredFromAnyPosition) {
   }
 }
 
-// He must aim so steeply that the smallest rotation moves the point of impact by ten units.
-TEST_F(EnemiesTest, CrossbowmanBelowACliffCanMissAsWell) {
+// Below a cliff, a crossbowman must aim so steeply that the smallest rotation moves the point of impact by
+// ten units.
+TEST_F(EnemiesTest, CrossbowmanCanMissEvenBelowACliff) {
   Floor({30, -10.5}, 6, Tags::Stone);
   SceneObject& cliff = Floor({25.5, -4}, 3, Tags::Ground);
   cliff.Get<BoxCollider>()->SetSize({3, 12});
@@ -280,7 +281,7 @@ TEST_F(EnemiesTest, EnemiesBehindOthersAreShadedUntilTheFrontOneDies) {
 
 TEST_F(EnemiesTest, EnemiesAttackTheRevivedPostman) {
   struct Case {
-    const char *kind, *busy;  // its state while it fights
+    const char *kind, *busy;  // `busy`: animation state during the fight
   };
   constexpr double phoenix = 1.6, video = 4.5;  // seconds until the postman is revived
   for (const Case& each : {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"},
@@ -336,7 +337,7 @@ TEST_F(EnemiesTest, CrewDiesWhenItsRaftLeavesTheLevel) {
 TEST_F(EnemiesTest, EachKindFightsAndCanBeKilled) {
   struct Kind {
     const char* name;
-    int hits = 1;  // number of hits that kill it, a second apart
+    int hits = 1;  // number of hits that kill the enemy, a second apart
   };
   struct Death {
     const char* name;
@@ -450,7 +451,7 @@ TEST_F(EnemiesTest, FallingZombieKillsTheEnemyBelow) {
   EXPECT_TRUE(zombie.isDead);
 }
 
-TEST_F(EnemiesTest, BalloonFliesOnWithTheArmThatItHeld) {
+TEST_F(EnemiesTest, BalloonOfADeadZombieFliesOnWithOneArm) {
   auto& zombie = Put("ZombieFlyer", {10, 0});
   const Ref<SceneObject> glove = zombie.Object().Find("Figure/balloon/Balloon A");
   const double height = glove->Position().y;
@@ -550,7 +551,7 @@ TEST_F(EnemiesTest, PatrollingZombiesWalkPastEachOther) {
                         Assets::Template);
   level->_stages = {{}};
   std::vector<EnemyController*> row;
-  for (const double behind : {0.0, 3.2}) {  // they meet just after the first one has turned around
+  for (const double behind : {0.0, 3.2}) {  // the two zombies meet just after the first one has turned around
     auto& zombie = *Instantiate(patrol).Find("Zombie")->Get<EnemyController>();
     zombie.Object().SetPosition({10 + behind, -10});
     level->AddEnemy(*row.emplace_back(&zombie));
@@ -582,7 +583,7 @@ TEST_F(EnemiesTest, HammerFallsApartWithoutItsBeamAndItsPushersFightOn) {
   EXPECT_EQ(pusher->Damage({}), HitResult::Stopped);
   EXPECT_LT(ram->Position().x, 18);
   ram->Find("Figure/Top")->DestroyNow();
-  Run(6);  // they climb out of the wreck
+  Run(6);  // the pushers climb out of the wreck
   EXPECT_FALSE(ram);
   ASSERT_TRUE(pusher);
   EXPECT_FALSE(pusher->isDead);
@@ -690,7 +691,7 @@ TEST_F(EnemiesTest, RiderDiesWhenAllBalloonsPopAtOnce) {
   EXPECT_TRUE(rider.isDead);
 }
 
-TEST_F(EnemiesTest, SoldierDiesWhenHeFallsAStorey) {
+TEST_F(EnemiesTest, SoldierSurvivesAStepButNotAFallOfFiveUnits) {
   struct Case {
     const char* name;
     double height;
@@ -728,7 +729,7 @@ TEST_F(EnemiesTest, PoisonAndFireKillSoldiers) {
   burning.OnChildParticleHit(burning.Object());
   burning.OnChildParticleHit(burning.Object());
   EXPECT_TRUE(burning.isOnFire);
-  Run(3);  // he jumps and dies when he lands
+  Run(3);  // the burning soldier jumps, and dies when he lands
   EXPECT_TRUE(burning.isDead);
   EXPECT_EQ(deaths, 2);
 }
@@ -751,7 +752,7 @@ TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   EXPECT_NEAR(std::min(first, second), -26, 1);
   EXPECT_NEAR(std::abs(first - second), 2.8, 0.7);
   EXPECT_LT(Player().healthPoints, 100);
-  std::set<std::string> blows;  // both kinds must hurt
+  std::set<std::string> blows;  // both kinds of blows must hurt
   const Animator& figure = *one.GetInChildren<Animator>();
   LevelEvents::hpChanged.Add(level, [&](Component* who) {
     if (who == &one) blows.insert(figure.InPose("attack1") ? "attack1" : "attack2");
@@ -821,7 +822,7 @@ TEST_F(EnemiesTest, GunnersShieldAbsorbsAVolley) {
 
 TEST_F(EnemiesTest, GunnersShieldAbsorbsOneExplosion) {
   Explosion blast;
-  blast.groundHoleSize = 0;  // as on rock
+  blast.groundHoleSize = 0;  // no crater, as on rock
   for (const Vec2 offset : {Vec2{-2, 0.3}, Vec2{-1, 1.5}, Vec2{1, 3}, Vec2{2, 0.3}}) {
     auto& gunner = Put("Gunner", {15, -10});
     for (const bool dies : {false, true}) {
@@ -864,7 +865,7 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   EXPECT_NE(World::Find<ArrowController>(), nullptr);
 }
 
-// Otherwise he would walk further on a slow phone than on a fast one.
+// Otherwise a swordsman would walk further toward a hole on a slow phone than on a fast one.
 TEST_F(EnemiesTest, HoleDetectionDoesNotDependOnTheFrameRate) {
   struct Witness final : Component {
     static void Describe(Type<Witness>&) {}
@@ -969,7 +970,7 @@ TEST_F(EnemiesTest, OgreLosesHisShieldBeforeHeDies) {
   auto& figure = *giant.GetInChildren<Figure>();
   const auto hit = [&](int bossDamage) { giant.Damage({.BossDamage = bossDamage}); };
   hit(1);
-  hit(1);  // too early to count; he blinks while he is invulnerable
+  hit(1);  // no effect: the ogre blinks and is invulnerable after a hit
   EXPECT_TRUE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
   Run(1.1);
   EXPECT_FALSE(std::ranges::any_of(World::FindAll<SpriteRenderer>(), Glares)) << "nor does the broken door";
@@ -1038,7 +1039,7 @@ TEST_F(EnemiesTest, FlamesHurtAnOrkInHisBubbleAndTheNextHitKills) {
   EXPECT_TRUE(World::FindAll<EnemyShield>().empty()) << "the bubble bursts with him";
 }
 
-TEST_F(EnemiesTest, HoleInFrontOfHimKillsAnOgre) {
+TEST_F(EnemiesTest, HoleInFrontOfAnOgreKillsHim) {
   auto& giant = Put("Giant", {10, -10});
   Explosion().DamageGround({5, -10});
   Run(4);
@@ -1071,7 +1072,7 @@ TEST_F(EnemiesTest, RobotSurvivesHolesAndPoisonButLosesItsShield) {
   Run(0.1);
   EXPECT_FALSE(robot.GetInChildren<Figure>()->Part("shield"));
   Run(10);
-  EXPECT_LT(robot.Object().Position().x, 8);  // it approaches
+  EXPECT_LT(robot.Object().Position().x, 8);  // the robot approaches
 }
 
 TEST_F(EnemiesTest, RobotReachesThePostmanAcrossTwoBarrels) {
@@ -1093,7 +1094,7 @@ TEST_F(EnemiesTest, HitInTheElementalsCraterCountsTwice) {
     Run(3);
     return wounds.Health();
   };
-  EXPECT_EQ(healthAfter({.From = crater.Position()}), 6);  // it is still asleep
+  EXPECT_EQ(healthAfter({.From = crater.Position()}), 6);  // no damage while the elemental sleeps
   Attack();
   Run(3);
   EXPECT_EQ(healthAfter({.From = crater.Position()}), 4);
@@ -1153,18 +1154,18 @@ TEST_F(EnemiesTest, OnlyTheCrystalOfTheSkeletonCanBeHurt) {
     Strike(skeleton, hit);
     return skeleton.Get<Wounds>()->Health();
   };
-  EXPECT_EQ(healthAfter({.From = core.Position()}), 5);  // it still lies in its pot
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 5);  // no damage while the skeleton lies in its pot
   Attack();
   Run(3.3);
   EXPECT_EQ(healthAfter({.From = skeleton.Object().Position()}), 5);
   EXPECT_FALSE(anim.InPose("interrupt"));
   EXPECT_EQ(healthAfter({.From = core.Position()}), 4);
-  EXPECT_EQ(healthAfter({.From = core.Position()}), 4);  // too early to count
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 4);  // too soon after the last hit to count
   Run(1.5);
   EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = skeleton.Object().Position()}), 3);
   Run(1.5);
   EXPECT_EQ(healthAfter({.From = mouth.Position()}), 3);
-  EXPECT_FALSE(anim.InPose("interrupt"));  // its teeth are closed
+  EXPECT_FALSE(anim.InPose("interrupt"));  // a hit on closed teeth has no effect
   Run(2.4);
   EXPECT_EQ(healthAfter({.From = mouth.Position()}), 3);
   EXPECT_TRUE(anim.InPose("interrupt"));
@@ -1175,7 +1176,7 @@ TEST_F(EnemiesTest, OnlyTheCrystalOfTheSkeletonCanBeHurt) {
   EXPECT_TRUE(anim.InPose("die"));
 }
 
-TEST_F(EnemiesTest, TheSkeletonSpitsOneTwoThreeBallsInTurn) {
+TEST_F(EnemiesTest, SkeletonSpitsOneThenTwoThenThreeBalls) {
   Put("GiantSkeleton", {10, -10});
   Player().healthPoints = 1000;
   Attack();
@@ -1202,7 +1203,7 @@ TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
   };
   EXPECT_EQ(healthAfter({.From = pan}), 4);
   EXPECT_EQ(healthAfter({.From = trunk}), 3);
-  EXPECT_EQ(healthAfter({.From = trunk}), 3);  // too early to count
+  EXPECT_EQ(healthAfter({.From = trunk}), 3);  // too soon after the last hit to count
   Run(1.5);
   EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = pan}), 2);
   Run(1.5);
@@ -1210,7 +1211,8 @@ TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
   EXPECT_EQ(deaths, 1);
   Player().ReceiveDamage(1000, {}, nullptr);
   Run(3);
-  EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));  // it doesn't celebrate
+  // The dead tree doesn't celebrate the postman's death.
+  EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));
 }
 
 TEST_F(EnemiesTest, GiantsFightOnAfterManyHits) {
@@ -1236,7 +1238,7 @@ TEST_F(EnemiesTest, GiantsFightOnAfterManyHits) {
 }
 
 TEST_F(EnemiesTest, TreeWalksBackAndForthAndShootsAtEachStop) {
-  auto& tree = Put("HauntedTree", {0, -10});  // half of its path is left of the center
+  auto& tree = Put("HauntedTree", {0, -10});  // half of the tree's path is left of the center
   Player().healthPoints = 1000;
   Attack();
   std::size_t shots = 0, flying = 0;
@@ -1268,7 +1270,7 @@ TEST_F(EnemiesTest, SummonerLeavesAGuardAtEachPosition) {
     const double left = wizard.Object().Position().x;
     wizard.Damage({});
     Run(1);
-    wizard.Damage({});  // he has disappeared for a moment
+    wizard.Damage({});  // no effect: the wizard has disappeared for a moment
     Run(3);
     EXPECT_NEAR(wizard.Object().Position().x, next, 0.1);
     EXPECT_TRUE(std::ranges::none_of(wizard.Object().GetAllInChildren<SpriteRenderer>(), Glares))

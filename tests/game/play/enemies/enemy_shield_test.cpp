@@ -42,7 +42,7 @@ class EnemyShieldTest : public PlayerTest {
   std::vector<Ref<ShieldGenerator>> generators;
 };
 
-TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
+TEST_F(EnemyShieldTest, ShieldProtectsUntilItsLastGeneratorIsGone) {
   auto& inside = Add<Target>();
   const auto strikeFrom = [&](Vec2 place) { return Strike(inside, {.Point = {12, 0}, .From = place}); };
   Run(2);
@@ -58,7 +58,7 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_FALSE(dome);
 }
 
-TEST_F(EnemyShieldTest, HoldsObjectsInsideAtAnyFrameRate) {
+TEST_F(EnemyShieldTest, ObjectsInsideTheShieldStayInPlaceAtAnyFrameRate) {
   Add<SoundManager>().Init();
   Run(0.1);  // the level has begun
   Assets::Instantiate("EnemyShield"_template, {.position = Vec2{40, 0}});
@@ -71,17 +71,17 @@ TEST_F(EnemyShieldTest, HoldsObjectsInsideAtAnyFrameRate) {
 }
 
 // A late shot may reach the next stage before the postman does.
-TEST_F(EnemyShieldTest, FallsEvenIfItsGeneratorsBreakEarly) {
+TEST_F(EnemyShieldTest, ShieldDisappearsEvenIfItsGeneratorsBreakEarly) {
   Run(0.1);
   for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
   Run(3);
   EXPECT_FALSE(dome);
 }
 
-TEST_F(EnemyShieldTest, DottedPathOfRicochetsEndsAtIt) {
+TEST_F(EnemyShieldTest, DottedPathOfRicochetsEndsAtTheShield) {
   dome->SetParent(&SceneObject::Create("Room"));
   Run(2);
-  for (const double height : {3.0, 6.5}) {  // the second only grazes it
+  for (const double height : {3.0, 6.5}) {  // the second path only grazes the shield
     std::array<Vec2, 60> points;
     const int count = ShootingManager::DrawRicochetTrajectory(
         points, {.start = {-10, height}, .velocity = {50, 0}, .radius = 0.2});
@@ -90,7 +90,7 @@ TEST_F(EnemyShieldTest, DottedPathOfRicochetsEndsAtIt) {
   }
 }
 
-TEST_F(EnemyShieldTest, ShotsThatMissItFlyOn) {
+TEST_F(EnemyShieldTest, ShotsThatMissTheShieldFlyOn) {
   Run(2);
   const Ref<SceneObject> shot =
       Assets::Instantiate("BountyBullet"_template, {.position = Vec2{-10, 6.8}, .active = true});
@@ -101,7 +101,7 @@ TEST_F(EnemyShieldTest, ShotsThatMissItFlyOn) {
 }
 
 // Slow shots no longer keep the postman waiting, although a tap still sets them off.
-TEST_F(EnemyShieldTest, SlowShotsThatTouchItAreNoLongerAwaited) {
+TEST_F(EnemyShieldTest, SlowShotsThatTouchTheShieldAreNoLongerAwaited) {
   Run(2);
   for (const TemplateName& kind : {"PufferFish"_template, "QueenCannonBall"_template}) {
     const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 10}, .active = true});
@@ -152,8 +152,8 @@ TEST_F(EnemyShieldTest, NothingOutsideLightsABarrelInside) {
   EXPECT_GT(balloon.Position().y, 11) << "outside, a bolt pushes as ever";
 }
 
-// This includes shots that penetrate roofs, and the punches, which choose their own position.
-TEST_F(EnemyShieldTest, NothingGetsInFromAbove) {
+// This includes shots that penetrate roofs, and the fists of the punch gun, which appear at their target.
+TEST_F(EnemyShieldTest, NoShotGetsIntoTheShieldFromAbove) {
   auto& inside = Add<Target>();
   inside.Object().SetPosition({10, 3});
   inside.Object().Add<BoxCollider>();
@@ -185,7 +185,7 @@ TEST_F(EnemyShieldTest, EnemiesInsideCanShootOut) {
   EXPECT_TRUE(generators[0]->IsRunning()) << "and past what feeds it";
 }
 
-TEST_F(EnemyShieldTest, ObjectsInsideMoveAgainWhenItIsGone) {
+TEST_F(EnemyShieldTest, ObjectsInsideMoveAgainWhenTheShieldIsGone) {
   SceneObject& block = *Assets::Instantiate("StoneBlock"_template, {.position = Vec2{10, 2}});
   const SceneObject& wheel = *Assets::Instantiate("RotatingPlatform"_template, {.position = Vec2{10, 10}});
   block.Get<Body>()->Wake();  // as a nearby explosion does

@@ -151,7 +151,7 @@ TEST_F(ProjectilesTest, EnemyShotsPassOtherEnemiesAndNearbyBarrels) {
   for (const TemplateName& shot : {"EnemyFireball"_template, "EnemyCannonBall"_template}) {
     farAway.hits = 0;
     EnemyShot::Shoot(shot, {-1, 20}, {-90, 4}, 10, gunner);
-    Run(2);  // longer than a barrel's fuse
+    Run(2);  // a barrel's fuse burns for a shorter time
     EXPECT_EQ(ahead.hits + boss.hits, 0) << shot;
     EXPECT_GT(farAway.hits, 0) << shot;
     EXPECT_TRUE(barrel) << shot;
@@ -212,7 +212,7 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
     }
 }
 
-// A grenade bounces off immediately, so its hit must count wherever the last physics step has put it.
+// A grenade bounces off immediately. Its hit must count wherever the last physics step before has put it.
 TEST_F(ProjectilesTest, GrenadeHurtsAtAnySpeed) {
   for (const double speed : {20.0, 35.0, 52.0})
     for (int i = 0; i < 8; ++i) {
@@ -246,7 +246,8 @@ TEST_F(ProjectilesTest, PartyPopperDoesNotHurtThePostman) {
   Enter();
   Player().loadout->SetWeapons(
       {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "MultiShotLauncher"_template)});
-  for (const Vec2 pull : {Vec2{5, 12}, {12, -4}}) {  // past his head, and into the ground before his feet
+  // One shot flies past the postman's head, one into the ground before his feet.
+  for (const Vec2 pull : {Vec2{5, 12}, {12, -4}}) {
     Run(0.5);
     Shoot(pull);
     Run(1);
@@ -254,7 +255,7 @@ TEST_F(ProjectilesTest, PartyPopperDoesNotHurtThePostman) {
   }
 }
 
-// The ball slows down and becomes fast again. The magnet's area must not count as a part of it then.
+// When a slow ball becomes fast again, the magnet's area must not count as a part of the ball.
 TEST_F(ProjectilesTest, StarMagnetDoesNotEnlargeTheShotsHitbox) {
   for (const char* shot : {"StoneCannonBall", "BasicGrenade"}) {
     Target& bystander = Enemy({3.5, 20});
@@ -292,7 +293,7 @@ TEST_F(ProjectilesTest, RestingBallNoLongerCountsAsFlying) {
   EXPECT_FALSE(Projectile::anyInFlight);
 }
 
-TEST_F(ProjectilesTest, BallIsThrownBackInAHighArc) {
+TEST_F(ProjectilesTest, BallThrownBackByAnEnemyRises) {
   Target& enemy = Enemy({6, 20});
   enemy.answer = HitResult::ThrownBack;
   const Ref<Projectile> ball = Fire("PlayerCannonBall", {0, 22}, {40, -10});
@@ -366,7 +367,7 @@ TEST_F(ProjectilesTest, EvenASmallBulletPushesAButton) {
   EXPECT_EQ(pushes, 1);
 }
 
-TEST_F(ProjectilesTest, ShotOutsideThePlayAreaEndsOnce) {
+TEST_F(ProjectilesTest, ShotThatLeavesThePlayAreaEndsExactlyOnce) {
   for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade"}) {
     ended = 0;
     const Ref<Projectile> lost = Fire(shot, {0, 178}, {0, 50});
@@ -411,7 +412,7 @@ TEST_F(ProjectilesTest, PlasmaBallHitsEachEnemyItPassesOnce) {
   for (Target* each : {&first, &second}) each->CenterOfBody = *each->Object().Child(0);
   const Ref<Projectile> ball = Fire("DoomProjectile", {0, -3.4}, {40, 2});
   Run(0.16);
-  EXPECT_EQ(first.hits, 0);  // it might still explode at the first enemy
+  EXPECT_EQ(first.hits, 0);  // the hit counts later, because the ball might still explode at this enemy
   Run(0.3);
   EXPECT_TRUE(ball);
   EXPECT_EQ(first.hits, 1);
@@ -443,7 +444,7 @@ TEST_F(ProjectilesTest, ThrowingStarsExplodeTogether) {
   for (; longest > 0 && all() == 5; longest -= frame) RunFrame(frame);
   const int left = all();
   EXPECT_EQ(left, 4);
-  Run(0.5);  // one after the other, even if the ground below them breaks
+  Run(0.5);  // the stars explode one after the other, even if the ground below them breaks
   EXPECT_EQ(all(), 0);
 }
 
@@ -605,15 +606,15 @@ TEST_F(ProjectilesTest, PoisonCloudIsLocalAndNukeReachesTheWholeStage) {
   EXPECT_EQ(beyond.hits, 0);
 }
 
-TEST_F(ProjectilesTest, TapSetsOffWaitingShots) {
+TEST_F(ProjectilesTest, TapSetsOffShotsThatWaitForIt) {
   Enter();
-  const auto tap = [&] {  // the finger slips
+  const auto tap = [&] {  // a tap whose finger slips
     Press({0, 5});
     Pull({-12, 0});
     Release({-12, 0});
   };
   const Ref<Projectile> rocket = Fire("ControllableRocket", {-10, 10}, {30, 10});
-  tap();  // too early
+  tap();  // too early to count
   Run(0.3);
   EXPECT_FALSE(ShootingManager::CanShoot());
   {
@@ -621,7 +622,7 @@ TEST_F(ProjectilesTest, TapSetsOffWaitingShots) {
     Run(0.1);
   }
   Run(0.2);
-  tap();  // the second of two taps that ended the pause
+  tap();  // the second tap of a double tap that ended the pause
   EXPECT_FALSE(ShootingManager::CanShoot());
   Run(0.3);
   EXPECT_GT(rocket->Get<Body>()->Velocity().x, 20);
@@ -661,7 +662,7 @@ TEST_F(ProjectilesTest, TrialStopsTimeUntilThePlayerTaps) {
   for (const bool stops : {false, true}) {
     Run(0.7);
     EXPECT_EQ(Time::IsStopped(), stops);
-    Press({0, 5});  // the first is ignored
+    Press({0, 5});  // the first tap is ignored
     Release({0, 5});
   }
   EXPECT_FALSE(Time::IsStopped());
@@ -738,7 +739,7 @@ TEST_F(ProjectilesTest, InflatedFishHurtsABossOnce) {
   Run(0.25);
   Press({0, 5});
   Release({0, 5});
-  for (int i = 0; i < 8; ++i) {  // it hits the boss again and again
+  for (int i = 0; i < 8; ++i) {  // the fish hits the boss again and again
     fish->Get<Body>()->SetVelocity({25, 0});
     Run(0.3);
   }
@@ -854,7 +855,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
     Fire("RegularRocket", stuck - Vec2{6, 0}, {60, 0});
     Run(0.16);
     EXPECT_EQ(ended, 0) << weapon << " lets a rocket pass";
-    Fire("RegularRocket", {stuck.x + 1.5, -8}, {0, -30});  // beside it
+    Fire("RegularRocket", {stuck.x + 1.5, -8}, {0, -30});  // lands beside the arrow or axe
     Run(1);
     EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
   }
@@ -921,9 +922,9 @@ TEST_F(ProjectilesTest, EnemyShotsOutsideTheLevelAreRemoved) {
   }
 }
 
-// The bullet passes through several of his limbs.
+// The bullet passes through several of the postman's limbs.
 TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
-  PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower});  // where bullets pass through him
+  PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower});  // in the tower, bullets pass through the postman
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   Fire("BountyBullet", chest + Vec2{4, 0}, {-40, 0});
@@ -933,7 +934,7 @@ TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
   SceneObject& ball = *Assets::Instantiate("EnemyCannonBall"_template);
   ball.SetActive(true);
   ball.Get<EnemyShot>()->damage = 15;
-  for (int i = 0; i < 2; ++i) {  // as if something threw it back at him
+  for (int i = 0; i < 2; ++i) {  // as if something threw the ball back at the postman
     ball.SetPosition(chest + Vec2{6, 0});
     ball.Get<EnemyShot>()->Launch({-40, 0});
     Run(0.3);

@@ -78,7 +78,8 @@ TEST_F(VehiclesTest, BallsHurtTheWeakSpot) {
     Place(machine, 30);
     LevelEvents::attackedCastleEvent.Raise();
     Run(3.5);
-    for (const double distance : {6.0, 6.2, 6.4, 6.6}) {  // for different positions in each physics step
+    // The distances differ so that physics steps end at different points before the weak spot.
+    for (const double distance : {6.0, 6.2, 6.4, 6.6}) {
       SCOPED_TRACE(fmt::format("{} {} {}", shot, machine, distance));
       const int before = Health();
       const Vec2 from = Part(spot).Get<Collider>()->Bounds().Center() - direction * distance;
@@ -207,7 +208,7 @@ TEST_F(VehiclesTest, TheArmoredCarRaisesItsGunBeforeItFires) {
   Place("ArmoredCar");
   LevelEvents::attackedCastleEvent.Raise();
   const SceneObject& muzzle = Part("Turret/Gun/Cannon/Muzzle");
-  double highest = 0;  // degrees above the ground
+  double highest = 0;  // angle of the gun above the horizontal, in degrees
   for (int i = 0; i < 100; ++i) {
     Run(0.1);
     highest = std::max(highest, std::abs(muzzle.Forward().Angle()));
@@ -221,7 +222,7 @@ class TankTest : public VehiclesTest {
   TankTest() {
     Place("CannonTankBoss");
     LevelEvents::attackedCastleEvent.Raise();
-    Run(6);  // it approaches and raises its cannon
+    Run(6);  // the tank approaches and raises its cannon
     low = object->Position() + Vec2{0, 4};
     high = object->Position() + Vec2{0, 14};
   }
@@ -238,7 +239,7 @@ TEST_F(TankTest, ExcessDamageToTheTowerHitsTheDoor) {
   EXPECT_FALSE(Part("Door").ActiveSelf());
 }
 
-TEST_F(TankTest, WithoutADoorLowHitsBreakItsTower) {
+TEST_F(TankTest, WithoutADoorLowHitsBreakTheTower) {
   EXPECT_EQ(HealthAfter({.BossDamage = 4, .From = low}), 3);
   EXPECT_FALSE(Part("Door").ActiveSelf());
   EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = low}), 1);
@@ -265,7 +266,7 @@ TEST_F(TankTest, DoorProtectsTheOperatorAndTheTankDiesWithHim) {
   EXPECT_TRUE(object->Get<EnemyController>()->isDead);
 }
 
-TEST_F(TankTest, SparksOnlyAppearOnPartsThatAreLeft) {
+TEST_F(TankTest, SparksOnlyAppearOnRemainingParts) {
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = high}), 4);
   Run(1);
   object->Get<EnemyController>()->Die({});
@@ -279,7 +280,7 @@ TEST_F(TankTest, SparksOnlyAppearOnPartsThatAreLeft) {
 }
 
 TEST_F(TankTest, TankWithoutItsDoorLeavesAndReturnsRepaired) {
-  object->Get<EnemyController>()->playerDamageMain = 15;  // as its level sets it
+  object->Get<EnemyController>()->playerDamageMain = 15;  // as in the tank's level
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = low}), 4);
   for (int i = 0; i < 200 && object; ++i) Run(0.1);
   const auto machines = World::FindAll<Wounds>();

@@ -41,8 +41,8 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   EXPECT_EQ(Player().loadout->HeldWeapon()->Weapon, cannon);
   EXPECT_EQ(Player().loadout->activeWeaponIndex, 2);
 
-  // A new weapon in another slot doesn't change the one in his hands, and replaces the previous weapon of
-  // that slot.
+  // A new weapon in another slot replaces the previous weapon of that slot. The weapon in the postman's hands
+  // stays.
   const PlayerWeapon* held = Player().loadout->HeldWeapon();
   Player().loadout->SetWeapon(0, stone);
   Player().loadout->ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
@@ -58,14 +58,14 @@ TEST_F(PostmanTest, HeavyWeaponIsHeldAtTheHipFromTheStart) {
   EXPECT_TRUE(Player().Get<Animator>()->IsInState("Heavy", 1));
 }
 
-TEST_F(PostmanTest, HandsFitTheWeaponInUse) {
+TEST_F(PostmanTest, HandsHoldTheWeaponInUseByItsGrip) {
   Enter();
   const auto nearHand = [&] {
     Run(1);
     const SceneObject& weapon = Player().loadout->HeldWeapon()->Object();
     return weapon.ToLocal(Player().Get<Figure>()->Part("handN")->Position());
   };
-  Weapon* pot = Item("NecromancerBazooka"_template);  // its grip is far below the weapon
+  Weapon* pot = Item("NecromancerBazooka"_template);  // the grip of this weapon is far below its barrel
   Player().loadout->SetWeapons({basic});
   const Vec2 alone = nearHand();
   Player().loadout->SetWeapons({basic, cannon, pot});
@@ -100,7 +100,7 @@ TEST_F(PostmanTest, DamageDependsOnLimbImpactAndProtection) {
   SceneObject& beam = SceneObject::Create("Beam", &SceneObject::Create("Stage"));
   Contact knock{.other = beam, .otherBody = beam.Add<Body>()};
   beam.Get<Body>()->SetMass(10);
-  knock.speed = 6;  // a nudge
+  knock.speed = 6;  // only a nudge
   Player().body->ReceiveKnock(knock);
   EXPECT_EQ(Player().healthPoints, 100);
   knock.speed = 20;
@@ -139,7 +139,7 @@ TEST_F(PostmanTest, EmptyLauncherLoadsNewShotsOneByOne) {
   EXPECT_EQ(loaded(), 3);
   while (Player().loadout->HasAmmo()) {
     Shoot({12, 6});
-    Run(1.1);  // meanwhile the next ones pop up
+    Run(1.1);  // meanwhile the next shots appear on the launcher
   }
   EXPECT_EQ(loaded(), 0);
   Player().ReceiveDamage(500, {});
@@ -163,7 +163,7 @@ TEST_F(PostmanTest, AmmunitionIsUnlimitedInMenus) {
     Run(1);
   }
   EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
-  Player().loadout->Present(cannon);  // without any ammunition for it
+  Player().loadout->Present(cannon);  // the player has no ammunition for this weapon
   Run(1);
   Shoot({12, 6});
   EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
@@ -209,7 +209,7 @@ TEST_F(PostmanTest, RevivedPostmanKeepsHisWeaponsAndAmmunition) {
   Enter();
   Player().loadout->SetWeapons({basic, stone});
   Player().loadout->Ammo = {3, 2, 0};
-  Player().loadout->ChangeWeapon(stone);  // he dies before he has drawn it
+  Player().loadout->ChangeWeapon(stone);  // the postman dies before he has drawn the new weapon
   const Ref<PlayerController> old = Player();
   Player().ReceiveDamage(500, {});
   Run(2);

@@ -127,8 +127,8 @@ TEST_F(LevelRecordsTest, SetTheFieldsOfObjects) {
   EXPECT_EQ(shark.Find("lowGeyser2")->Position(), Vec2(4, -10));
 }
 
-// Each function measures the effect of one field. The cases compare its values, or records with and without
-// it.
+// Each function measures the effect of one field. The cases compare two values of the field, or a record with
+// the field and one without.
 TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
   const auto firstBall = [](const SceneObject& made) {
     made.GetInChildren<EnemyController>()->ForceAlert();

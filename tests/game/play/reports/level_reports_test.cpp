@@ -16,8 +16,8 @@ namespace quill {
 class LevelReportsTest : public GameTest {
  protected:
   // Returns the names of the analytics events of a level that is won with one shot.
-  std::string HeardOf(const PlayedLevel& played) const {
-    Forget();
+  std::string EventsOfWonLevel(const PlayedLevel& played) const {
+    ResetGame();
     Status_Scene::GPGS.Set(false);  // no automatic sign-in
     LevelSeries::islands.SetWon(won);
     AnalyticsEventsManager::Reset();
@@ -36,20 +36,20 @@ class LevelReportsTest : public GameTest {
     return names;
   }
 
-  int won = 0;  // levels won before
+  int won = 0;  // number of levels won before
 };
 
 TEST_F(LevelReportsTest, OnlyTheFirstLevelReportsATutorial) {
   const std::string won = "analytics_level_complete level_up level_end ";
   EXPECT_EQ(
-      HeardOf(PlayedLevel::FirstLesson()),
+      EventsOfWonLevel(PlayedLevel::FirstLesson()),
       "analytics_level_start level_start stage_start tutorial_shoots_1_time analytics_tutorial_complete "
       "tutorial_show_level_complete " +
           won);
-  EXPECT_EQ(HeardOf({.number = 5}),
+  EXPECT_EQ(EventsOfWonLevel({.number = 5}),
             "analytics_level_start level_start stage_start " + won + "level_5_complete ");
-  EXPECT_EQ(HeardOf({.kind = PlayedLevel::Kind::Tower, .number = 1}), "stage_start " + won);
-  EXPECT_EQ(HeardOf({.kind = PlayedLevel::Kind::Trial, .number = 2}), "stage_start ");
+  EXPECT_EQ(EventsOfWonLevel({.kind = PlayedLevel::Kind::Tower, .number = 1}), "stage_start " + won);
+  EXPECT_EQ(EventsOfWonLevel({.kind = PlayedLevel::Kind::Trial, .number = 2}), "stage_start ");
 }
 
 TEST_F(LevelReportsTest, AchievementsAreReportedWithTheNextVictory) {
@@ -57,7 +57,7 @@ TEST_F(LevelReportsTest, AchievementsAreReportedWithTheNextVictory) {
   PlayCloudDataManager::Init();
   Play(0.1);
   won = 12;
-  const std::string heard = HeardOf({.number = 12});
+  const std::string heard = EventsOfWonLevel({.number = 12});
   EXPECT_NE(heard.find("achievement_1_start achievement_1_success"), std::string::npos) << heard;
   for (const char* deed : {"tutorial", "merchant", "level_5", "level_10"})
     EXPECT_TRUE(Storage::GetBool(std::string("achievement_") + deed)) << deed;

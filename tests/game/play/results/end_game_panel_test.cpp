@@ -21,8 +21,8 @@ class EndGamePanelTest : public LevelUiTest {
  protected:
   EndGamePanelTest() {
     RewardsManager& rewards = Progress().rewardsManager;
-    rewards.levelRewards.assign(3,
-                                {100, 2, 10, 20, 3, 500, 7});  // gold, gems, for each star, for a video each
+    // Gold and gems for the level, a reward for each of three stars, and extra gold and gems for a video.
+    rewards.levelRewards.assign(3, {100, 2, 10, 20, 3, 500, 7});
     rewards.loseLevelReward = {0.5, 5};
   }
 
@@ -59,7 +59,7 @@ TEST_F(EndGamePanelTest, ShowsTheRewardOfTheLevel) {
   EXPECT_EQ(Money(), Amounts(130, 5));
 }
 
-TEST_F(EndGamePanelTest, WorksWithoutSpaceForThePostman) {
+TEST_F(EndGamePanelTest, PanelWorksWithoutSpaceForThePostman) {
   Open();
   World::FindObject("Stand", true)->SetActive(false);
   level->TakeStar();
@@ -119,7 +119,7 @@ TEST_F(EndGamePanelTest, VideoDoublesTheRewardOnlyOnce) {
   }
 }
 
-TEST_F(EndGamePanelTest, OfferStaysIfThereIsNoVideo) {
+TEST_F(EndGamePanelTest, OfferToDoubleTheRewardStaysIfThereIsNoVideo) {
   Open();
   level->Win();
   Run(2);
@@ -152,7 +152,7 @@ TEST_F(EndGamePanelTest, VideoGivesMoreGold) {
   EXPECT_EQ(Money(), Amounts(1200, 0));
 }
 
-// The buttons appear when the finger rests, and at the latest when they would appear without any taps.
+// Taps skip the animations. The buttons appear when the player stops tapping, but no later than without taps.
 TEST_F(EndGamePanelTest, RepeatedTapsDoNotStartAVideo) {
   for (const auto& [taps, rest] : {std::pair{1, 0.6}, std::pair{11, 0.0}}) {
     if (ui) ui->DestroyNow();
@@ -170,7 +170,7 @@ TEST_F(EndGamePanelTest, RepeatedTapsDoNotStartAVideo) {
   }
 }
 
-TEST_F(EndGamePanelTest, TapBesideTheButtonDoesNotBlockTheNextOne) {
+TEST_F(EndGamePanelTest, TapBesideTheButtonDoesNotBlockTheNextTap) {
   Open();
   level->Win();
   Run(4);
@@ -200,7 +200,7 @@ TEST_F(EndGamePanelTest, RepeatedTapsLeadToTheNextLevel) {
   }
 }
 
-// The player knows where the button will appear.
+// Players tap where they expect the button, before it appears.
 TEST_F(EndGamePanelTest, RetryWorksAsSoonAsItAppears) {
   Open();
   level->Lose(Defeat::Death);
@@ -230,7 +230,7 @@ TEST_F(EndGamePanelTest, CounterLeadsToTheGemShopAndShowsNewGems) {
   EXPECT_EQ(MoneyUIManager::Instance()->gems->GetInChildren<Label>()->Text(), "500");
 }
 
-TEST_F(EndGamePanelTest, OneRevivalThenDefeat) {
+TEST_F(EndGamePanelTest, LevelIsLostWhenTheRevivedPostmanDiesAgain) {
   for (const char* closeButton : {"Panel/OkBtn", "Panel/CloseBtn"}) {
     SCOPED_TRACE(closeButton);
     if (ui) {
@@ -260,7 +260,8 @@ TEST_F(EndGamePanelTest, OneRevivalThenDefeat) {
     Run(3.2);
     EXPECT_TRUE(Panel().wasShown);
     EXPECT_FALSE(Panel().hasWon);
-    EXPECT_EQ(Money(), Amounts(5 + 25, 0));  // half of the level's gold for half of its stages, halved
+    // 5 gold, plus half of the level's 100 gold for half of its stages.
+    EXPECT_EQ(Money(), Amounts(5 + 25, 0));
     EXPECT_EQ(LevelSeries::islands.HighestWon(), 0);
   }
 }
@@ -286,10 +287,10 @@ TEST_F(EndGamePanelTest, LevelIsLostWhenOfferedShotsAreDeclined) {
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
   last.isDead = false;
-  Body& falling = Add<Body>();  // no offer while anything moves
+  Body& falling = Add<Body>();  // no shots are offered while anything moves
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
-  falling.Object().SetLayer(Layer::enemyProjectile);  // except for enemy shots
+  falling.Object().SetLayer(Layer::enemyProjectile);  // enemy shots in flight don't count
   Run(2.5);
   ASSERT_TRUE(PopUp::Topmost());
   EXPECT_TRUE(Time::IsStopped());
@@ -356,7 +357,7 @@ TEST_F(EndGamePanelTest, NoRevivalIsOfferedWithoutShotsUnlessTheLevelIsWon) {
     Player().loadout->Ammo = {};
     holder->KillPlayer();
     Run(1);
-    level->stageEnded = level->levelEnded = hasWon;  // by the shot that was still in the air
+    level->stageEnded = level->levelEnded = hasWon;  // a shot still in the air may win the level
     Run(2.2);
     EXPECT_EQ(PopUp::Topmost() != nullptr, hasWon);
     EXPECT_EQ(Panel().wasShown, !hasWon);

@@ -24,10 +24,10 @@ class BarricadeTest : public PlayerTest {
   }
 };
 
-TEST_F(BarricadeTest, OnlyHardImpactsDamageIt) {
+TEST_F(BarricadeTest, OnlyHardImpactsDamageAPiece) {
   struct Case {
     double speed;
-    std::optional<double> mass;  // of the other body; empty if there is none
+    std::optional<double> mass;  // mass of the other body; empty if there is none
     double damage;
   };
   for (const Case& each : std::vector<Case>{{6, 20, 0}, {6.5, 20, 130}, {50, {}, 2}}) {
@@ -70,7 +70,7 @@ TEST_F(BarricadeTest, BurningWoodBecomesPassableAndDisappears) {
   auto& wood = *crate.Get<WoodBarricade>();
   wood.BurnWood();
   Run(4);
-  wood.BurnWood();  // it is burning already
+  wood.BurnWood();  // no effect: the wood is burning already
   EXPECT_TRUE(crate.Get<BoxCollider>()->Enabled());
   Run(0.4);
   EXPECT_FALSE(crate.Get<BoxCollider>()->Enabled());

@@ -107,7 +107,7 @@ TEST_F(ExplodableTest, RubbleCarriesNothing) {
   floor.SetPosition({20, 4});
   floor.Add<BoxCollider>().SetSize({60, 1});
   SceneObject& load = SceneObject::Create("Load");
-  load.Add<Remains>();  // so it counts as part of the level
+  load.Add<Remains>();  // only parts of the level count as load
   load.SetPosition({20, 6.01});
   load.Add<BoxCollider>().SetSize({12, 1});
   load.Add<Body>();
@@ -118,7 +118,7 @@ TEST_F(ExplodableTest, RubbleCarriesNothing) {
   EXPECT_LT(load.Position().y, 5.2) << "long before rubble crumbles by itself";
 }
 
-TEST_F(ExplodableTest, DugPiecesDisappearImmediately) {
+TEST_F(ExplodableTest, PiecesRemovedByDiggingDisappearImmediately) {
   Beam().Dig({14, 5}, 1);
   for (const SceneObject* piece : Named("Beam piece")) EXPECT_FALSE(piece->ActiveInHierarchy());
   EXPECT_EQ(Named("Remains").size(), 1u);

@@ -37,7 +37,8 @@ TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   EXPECT_EQ(joints(), 0u) << "even if metal is left behind it";
 }
 
-// The string's hinge connects it to the world, not to the girder at the same position. It must fall anyway.
+// The string's hinge is connected to the world, not to the girder at the same position. The string must fall
+// anyway.
 TEST_F(MetalTest, ObjectsHangingFromAGirderFallWithIt) {
   const Json hung{{"base", "AppleString"}, {"fields", {{"HingeJoint", {{"anchor", {0, 1.4}}}}}}};
   const Template string("string", hung, &Assets::Template);

@@ -38,7 +38,8 @@ TEST_F(RopeTest, FollowsTheObjectsItTies) {
 }
 
 TEST_F(RopeTest, TearsInAnExplosion) {
-  for (const bool on : {false, true}) rope->Object().SetActive(on);  // as in a later stage
+  // Ropes of later stages are inactive until their stage begins.
+  for (const bool on : {false, true}) rope->Object().SetActive(on);
   int tears = 0;
   rope->torn.Add(below.Get(), [&] { ++tears; });
   BlastController::Spawn({6, 7}, 7, 600, 0.1);

@@ -10,7 +10,7 @@ namespace quill {
 
 class BackdropTest : public PlayerTest {};
 
-TEST_F(BackdropTest, EachSeasonHasItsOwn) {
+TEST_F(BackdropTest, EachSeasonHasItsOwnBackdrop) {
   const Template scene("Level", *ReadJsonFile(AssetsFolder() / "scenes/Level.json"), Assets::Template);
   struct Case {
     const char *level, *backdrop;
@@ -36,7 +36,8 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
 }
 
 TEST_F(BackdropTest, BirdIsInvisibleWhenItsFlightRestarts) {
-  constexpr double step = 0.02, round = 90, farthest = 0.5;  // the longest flight in one step, in units
+  // `farthest` is how many units the bird flies at most in one step.
+  constexpr double step = 0.02, round = 90, farthest = 0.5;
   const SceneObject& bird = *Assets::Instantiate("FarBird"_template);
   const auto& picture = *bird.GetInChildren<SpriteRenderer>();
   Vec2 before = picture.Object().Position();

@@ -90,7 +90,7 @@ TEST_F(CameraControllerTest, HighShotStaysInView) {
   };
   SceneObject& shot = follow(25);
   Play(1);
-  EXPECT_EQ(Size(), 20);  // it has not risen yet
+  EXPECT_EQ(Size(), 20);  // the shot has not risen yet
   shot.SetPosition({0, 24});
   Play(1.5);
   EXPECT_NEAR(Size(), 26, 0.05);
@@ -99,10 +99,10 @@ TEST_F(CameraControllerTest, HighShotStaysInView) {
   SceneObject& higher = follow(50);
   higher.SetPosition({0, 24});
   Play(1.5);
-  EXPECT_NEAR(Size(), 30, 0.05);  // the maximum
+  EXPECT_NEAR(Size(), 30, 0.05);  // the maximum size
   higher.Destroy();
   Play(3);
-  EXPECT_EQ(Size(), 26);  // the first one still flies
+  EXPECT_EQ(Size(), 26);  // the first shot still flies
   shot.SetPosition({0, 19});
   Play(3);
   EXPECT_EQ(Size(), 20);
@@ -134,7 +134,7 @@ TEST_F(CameraControllerTest, SkillsZoomOutAfterTheMoveToTheStage) {
   Play(1);
   EXPECT_EQ(story, "first second ");
   Play(1.5);
-  EXPECT_NEAR(Size(), 30, 0.05);  // until the longer request ends
+  EXPECT_NEAR(Size(), 30, 0.05);  // the view stays zoomed out until the longer request ends
   EXPECT_NEAR(LowerEdge(), -20, 1e-9);
   Play(5);
   EXPECT_EQ(Size(), 20);

@@ -11,7 +11,7 @@
 namespace quill {
 namespace {
 
-std::string ArcherIn(int season) {
+std::string ArcherSpriteIn(int season) {
   ApplySeasonLook(season);
   const std::string shown = Sprites::Find("enemies/Archer/skull")->name;
   ApplySeasonLook(1);
@@ -19,10 +19,10 @@ std::string ArcherIn(int season) {
 }
 
 TEST(SeasonLookTest, SoldiersWearTheClothesOfTheirIsland) {
-  EXPECT_EQ(ArcherIn(2), "enemies/Archer-2/skull");
-  EXPECT_EQ(ArcherIn(6), "enemies/Archer-6/skull");
-  EXPECT_EQ(ArcherIn(1), "enemies/Archer/skull");
-  EXPECT_EQ(ArcherIn(3), "enemies/Archer/skull");  // season 3 has no archer of its own
+  EXPECT_EQ(ArcherSpriteIn(2), "enemies/Archer-2/skull");
+  EXPECT_EQ(ArcherSpriteIn(6), "enemies/Archer-6/skull");
+  EXPECT_EQ(ArcherSpriteIn(1), "enemies/Archer/skull");
+  EXPECT_EQ(ArcherSpriteIn(3), "enemies/Archer/skull");  // season 3 has no archer of its own
 }
 
 // A season's pictures replace those of the same name from season 1. Without such a counterpart, a picture

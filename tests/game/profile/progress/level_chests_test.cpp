@@ -30,7 +30,7 @@ TEST_F(VideoChestTest, ChestsCanBeConfiguredRemotely) {
       if (LevelChestsConfig::FindVideoChest(level)) waiting.push_back(level);
     return waiting;
   };
-  EXPECT_EQ(levels(), (std::vector{20, 21, 22, 35}));  // the tower stands after level 44
+  EXPECT_EQ(levels(), (std::vector{20, 21, 22, 35}));  // no chest after level 44, where the tower stands
   Storage::SetInt("RewardedAdsWatched", 4);
   player.Give({.items = {player.armorsManager.ItemById(1)}});
   EXPECT_EQ(levels(), (std::vector{20, 35}));

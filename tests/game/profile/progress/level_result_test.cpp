@@ -9,9 +9,10 @@ class LevelResultTest : public GameTest {
  protected:
   LevelResultTest() { Begin(); }
 
-  // The rewards are gold, gems, one for each star, and extra gold and gems for a video.
+  // The rewards are, in this order: gold, gems, one for each of three stars, and extra gold and gems for a
+  // video.
   void Begin() {
-    Forget();
+    ResetGame();
     player = &Add<PlayerProgress>();
     player->Init();
     player->rewardsManager.levelRewards.assign(51, {100, 2, 10, 20, 3, 500, 7});
@@ -47,7 +48,7 @@ TEST_F(LevelResultTest, EachStarPaysOnce) {
   }
 }
 
-TEST_F(LevelResultTest, StarsDetermineTheSuccess) {
+TEST_F(LevelResultTest, StarsDetermineTheSavedSuccess) {
   struct Case {
     int stars;
     float least, most;

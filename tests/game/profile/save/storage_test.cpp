@@ -14,7 +14,7 @@ namespace quill {
 
 class StorageTest : public GameTest {};
 
-TEST_F(StorageTest, SaveHasTheExactFormat) {
+TEST_F(StorageTest, SaveHasTheExpectedFormat) {
   EXPECT_EQ(Storage::SaveData(), R"({"s":"","i":"","f":""})");
   Storage::SetInt("PassedLevels", 12);
   Storage::SetBool("HintOpenShop", true);
@@ -27,7 +27,7 @@ TEST_F(StorageTest, SaveHasTheExactFormat) {
   EXPECT_EQ(ToSaveText(-7), "-7");
 }
 
-TEST_F(StorageTest, TablesAreIndependent) {
+TEST_F(StorageTest, ValuesOfDifferentTypesAreIndependent) {
   Storage::SetInt("key", 5);
   EXPECT_EQ(Storage::GetString("key"), "");
   EXPECT_FALSE(Storage::GetBool("key"));
@@ -87,7 +87,7 @@ TEST_F(StorageTest, DamagedSaveIsReplacedByThePreviousOne) {
   EXPECT_EQ(Storage::GetInt("PassedLevels"), 48);
 }
 
-TEST_F(StorageTest, DictionariesAreStoredAsOneText) {
+TEST_F(StorageTest, EachDictionaryIsStoredAsOneText) {
   using Map = std::map<std::string, std::string>;
   EXPECT_EQ(SerializeDictionary({}), "");
   EXPECT_EQ(SerializeDictionary({{"a", "1"}, {"b", "-2"}}), "YSsxP2IrLTI=");

@@ -104,7 +104,7 @@ TEST_F(LevelMapTest, PostmanStandsAtTheLevelToPlayNext) {
         Case{"won the last one there is", LastLevel(), LastLevel(), true, LastLevel(), LastLevel()},
         Case{"a number that no save should hold", 6, 9999, true, 7, 7}}) {
     SCOPED_TRACE(each.story);
-    Forget();
+    ResetGame();
     Open(each.completed, each.lastLevel, each.justWon);
     EXPECT_EQ(StandsAt(), each.comesDownAt);
     Play(4);
@@ -136,7 +136,7 @@ TEST_F(LevelMapTest, TapSendsThePostmanToTheLevel) {
   EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
   EXPECT_FALSE(LevelMapManager::Instance()->IsMenuShown());
 
-  LevelButton(1).Click();  // the level's window covers it
+  LevelButton(1).Click();  // the level's window covers the button
   Play(2);
   EXPECT_EQ(StandsAt(), 2);
   World::FindObject("CloseBtn")->Get<Button>()->Click();
@@ -146,22 +146,22 @@ TEST_F(LevelMapTest, TapSendsThePostmanToTheLevel) {
 
 TEST_F(LevelMapTest, NextLevelCanBeTappedAfterLandingUnlessAChestWaits) {
   for (const int won : {2, 11}) {  // a chest waits after level 11
-    Forget();
+    ResetGame();
     Open(won, won, true);
     Play(1.5);
     EXPECT_FALSE(LevelButton(won + 1).IsInteractable());
     LevelButton(won + 1).OnPointerClick({});
-    Play(0.2);  // he runs on
+    Play(0.2);  // the postman runs on
     EXPECT_EQ(LevelButton(won + 1).IsInteractable(), won == 2);
     Play(2);  // the tap counts once the postman has landed
     EXPECT_EQ(LevelInfoPanel::Instance()->IsPanelOpen(), won == 2);
   }
 }
 
-// With a chest behind the current level, even the back key doesn't react yet.
-TEST_F(LevelMapTest, BackForgetsALevelTappedTooSoon) {
+// While the postman lands, the map can't be left yet. A tap on a level waits until he has landed.
+TEST_F(LevelMapTest, BackKeyCancelsATapOnALevelWhileThePostmanLands) {
   for (const bool wantsBack : {false, true}) {
-    Forget();
+    ResetGame();
     PlayerProgress::HintOpenShop = true;
     Open(10, 11, false);
     Play(1);
@@ -183,7 +183,7 @@ TEST_F(LevelMapTest, ChestStaysUntilThePlayerHasDecided) {
   EXPECT_FALSE(ChestWaitsAfter(23));
 }
 
-// The player may have meant another level.
+// The second tap of a double tap may have been meant for another level.
 TEST_F(LevelMapTest, PlayButtonIgnoresTapsWhileItsWindowOpens) {
   Open(2, 2, false);
   Play(3);
@@ -241,7 +241,7 @@ TEST_F(LevelMapTest, LevelWindowShowsOnlyRewardsOfMissingStars) {
   EXPECT_TRUE(best.Find("Right/Reward")->ActiveSelf());
 }
 
-// One stands on the map, the other one in the level's window.
+// One postman stands on the map, the other one in the level's window.
 TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
   Open(6, 6, false);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 6});
@@ -258,11 +258,11 @@ TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
 
 TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
   for (const int completed : {15, 16}) {
-    Forget();
+    ResetGame();
     Open(completed, completed, false);
     EXPECT_EQ(World::FindObject("Mage") != nullptr, completed == 15);
   }
-  Forget();
+  ResetGame();
   Open(1, 1, false);  // the shopkeeper stands beside the third level
   EXPECT_LT(Distance(World::FindObject("ShopKeeper")->LocalPosition(), IslandPlan::Of("green").levels[3]),
             400);
@@ -270,7 +270,7 @@ TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
 
 TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
   for (const bool isFree : {false, true}) {
-    Forget();
+    ResetGame();
     PlayerProgress::PrincessSaved = isFree;
     LastMap::island = OpensAfter::TowerSeason() - 1;
     Open(LastLevel(), 1, false);
@@ -320,7 +320,7 @@ TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
                            Case{15, true, false, false, nullptr}, Case{16, true, false, false, "mage"},
                            Case{16, true, true, false, nullptr}, Case{50, true, true, true, "princess"}}) {
     SCOPED_TRACE(each.completed);
-    Forget();
+    ResetGame();
     PlayerProgress::HintOpenShop = each.knowsShop;
     PlayerProgress::HintOpenSkills = each.knowsSkills;
     PlayerProgress::PrincessSaved = each.isPrincessFree;
@@ -338,8 +338,8 @@ TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
   }
 }
 
-TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
-  Storage::SetInt("QyxGamesAds", 77);  // no valid save contains this; it counts as the last game
+TEST_F(LevelMapTest, AdBoardShowsOneGameAfterAnother) {
+  Storage::SetInt("QyxGamesAds", 77);  // an invalid number counts as the last game
   Open(3, 3, false);
   Play(3);
   SceneObject& board = *World::FindObject("Board");
@@ -374,7 +374,7 @@ TEST_F(LevelMapTest, AsksForARatingAfterAVictoryButNotAfterAnAd) {
        {std::vector<Visit>{{4, true, false, false}, {5, true, false, true}, {6, true, false, false}},
         {{5, true, true, false}, {5, false, false, false}, {6, true, true, false}, {7, true, false, true}},
         {{10, true, true, false}, {11, true, false, true}, {12, true, false, false}}}) {
-    Forget();
+    ResetGame();
     for (const Visit& each : visits) {
       World::Reset();
       Scenes::Reset();

@@ -13,7 +13,7 @@ namespace quill {
 class WorldMapTest : public GameTest {
  protected:
   static void Open(int completedLevels) {
-    Forget();
+    ResetGame();
     Storage::SetInt("PassedLevels", completedLevels);
     PlayerProgress& progress = Add<PlayerProgress>();
     World::KeepAcrossScenes(progress.Object());
@@ -36,7 +36,7 @@ TEST_F(WorldMapTest, AnIslandOpensEveryFiftyLevels) {
   }
 }
 
-TEST_F(WorldMapTest, ALockedIslandSaysSoAndAnOpenOneIsRemembered) {
+TEST_F(WorldMapTest, LockedIslandOpensAPopupAndAnOpenOneBecomesTheCurrentIsland) {
   Open(50);
   Click("Island 3");
   EXPECT_EQ(PopUp::Topmost()->Object().name, "Locked");
@@ -50,7 +50,7 @@ TEST_F(WorldMapTest, ALockedIslandSaysSoAndAnOpenOneIsRemembered) {
 
 // When the first island of the second page has opened, the map points to the button that leads there, but
 // only once.
-TEST_F(WorldMapTest, RemembersThePage) {
+TEST_F(WorldMapTest, WorldMapReopensOnTheLastPage) {
   Open(200);
   const SceneObject& second = *Find("Islands").Find("Page 2");
   EXPECT_FALSE(second.ActiveSelf());
@@ -76,8 +76,8 @@ TEST_F(WorldMapTest, TotemCountsDownToTheNextMana) {
   EXPECT_EQ(Find("Timer").Get<Label>()->Text(), "Max");
 }
 
-// Each curve takes two seconds. After the last one, the first one follows.
-TEST_F(WorldMapTest, FliesItsRoutesInOrder) {
+// Each route takes two seconds. After the last route, the first one follows.
+TEST_F(WorldMapTest, BirdFliesItsRoutesInOrder) {
   const Template sky("Sky", Json::parse(R"({ "children": {
     "Bird": { "fields": { "FollowRoute": { "routes": ["1", "2"] } } },
     "1": { "children": [{ "at": [0, 0] }, { "at": [1, 0] }, { "at": [2, 0] }, { "at": [3, 0] }] },

@@ -105,7 +105,7 @@ TEST_F(MainMenuTest, TappedReminderGivesThePromisedReward) {
   Scenes::Load("MainMenu");
   Play(2);
   EXPECT_FALSE(ReturnRewardPopup::Instance()->isOpen);
-  for (int day = 1; day <= 2; ++day) {  // in the same run
+  for (int day = 1; day <= 2; ++day) {  // in the same run of the game
     Device::Open({{"notifications", {{"tapped", "DailyReward"}}}}, {});
     Scenes::Load("MainMenu");
     Play(2);
@@ -127,7 +127,7 @@ TEST_F(MainMenuTest, ReminderRewardWaitsIfThePlayerLeavesTheMenu) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, OneAnswerSettlesAllQuestionsWhichGameToKeep) {
+TEST_F(MainMenuTest, OneAnswerSettlesAllQuestionsAboutWhichGameToKeep) {
   Open(12);
   const auto& ask = PlayCloudDataManager::questions.whichGame;
   const Completion<> menu = ask(600), player = ask(600);
@@ -137,7 +137,7 @@ TEST_F(MainMenuTest, OneAnswerSettlesAllQuestionsWhichGameToKeep) {
   EXPECT_TRUE(menu.await_resume() && player.await_resume());
 }
 
-TEST_F(MainMenuTest, NoPackIsOfferedForAnItemThatIsOwnedByNow) {
+TEST_F(MainMenuTest, NoPackIsOfferedForAnItemThatThePlayerOwns) {
   Open(12);
   const AnyItem item = FindProduct(PurchaseType::SpecialistPack)->Items().at(0);
   ItemPacksPopup::Instance()->OpenFor(item);
@@ -190,7 +190,7 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   EXPECT_TRUE(popup.isOpen);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
   EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, "RocketLauncher"_template)));
-  EXPECT_EQ(progress.Gold(), bought->price);  // the price of the piece that he owns already
+  EXPECT_EQ(progress.Gold(), bought->price);  // the price of the piece that the player owns already
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
@@ -213,7 +213,7 @@ TEST_F(MainMenuTest, GiftsStartOverAfterTheLastOne) {
   EXPECT_EQ(Storage::GetInt("DailyReward"), 0);
 }
 
-TEST_F(MainMenuTest, FreeAmmunitionIsForTheWeaponOnItsTile) {
+TEST_F(MainMenuTest, FreeAmmunitionFitsTheWeaponShownOnItsTile) {
   Storage::SetInt("AdReward", 3);
   Open(12);
   PlayerProgress& progress = *PlayerProgress::Instance();
@@ -272,7 +272,7 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0) << "so did this one";
 }
 
-TEST_F(MainMenuTest, VideoDoublesRewardsAndTheNextOneHasToWait) {
+TEST_F(MainMenuTest, VideoDoublesRewardsAndTheNextVideoHasToWait) {
   Open(12);
   const PlayerProgress& progress = *PlayerProgress::Instance();
   // Returns what the player gets for watching a video on this screen.
@@ -337,14 +337,14 @@ TEST_F(MainMenuTest, PricesUpdateWhenTheStoreOpensLate) {
   Click("GemsBtn");
   SubscriptionPopup::Instance()->OpenPopup();
   NoAdsPopup::Instance()->OpenPopup();
-  EXPECT_EQ(shows("$1.99"), 2);  // the gems and no ads
+  EXPECT_EQ(shows("$1.99"), 2);  // the prices of gems and of a game without ads
   Play(8);
   for (const char* price : {"2.50 EUR", "3.00 EUR", "4.00 EUR"}) EXPECT_EQ(shows(price), 1) << price;
   Purchases::Store().reset();
   Device::Open(Json::object(), {});
 }
 
-// Also when another plan than the displayed one was bought, or an earlier purchase was restored.
+// Offers also close when another plan than the displayed one was bought, or an earlier purchase was restored.
 TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
   Open(12);
   Add<Purchases>();
@@ -512,7 +512,7 @@ TEST_F(MainMenuTest, PostmanFiresInTheMenuButNotBehindAPopup) {
     Input::FeedMove(1, postman + Vec2{0, Screen::Size().y * 0.4});
     Play(0.1);
     Input::FeedUp(1, postman + Vec2{0, Screen::Size().y * 0.4});
-    Play(8);  // until it has come down on his head
+    Play(8);  // until the shot has come down on the postman's head
   };
   fireUpwards();
   EXPECT_EQ(shots, 1);

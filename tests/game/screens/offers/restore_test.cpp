@@ -42,17 +42,17 @@ TEST_F(RestoreTest, RestoredPurchasesAreShownInTheMenu) {
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
 }
 
-TEST_F(RestoreTest, LevelContinuesAfterwards) {
+TEST_F(RestoreTest, LevelContinuesAfterPurchasesAreRestored) {
   ScenesLoader::CurrentScene = Scene::Level;
   Purchases::hasRestored = true;
   GearPurchasingConnect::ShowGear();
   Play(10);
   EXPECT_FALSE(IsAsking());
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::Level);
-  EXPECT_TRUE(Purchases::hasRestored);  // so that the menu will show it
+  EXPECT_TRUE(Purchases::hasRestored);  // so that the menu will show the restored purchases
 }
 
-TEST_F(RestoreTest, TakesTenSecondsAtMost) {
+TEST_F(RestoreTest, RestoringPurchasesTakesTenSecondsAtMost) {
   for (const Json& store : {Json{{"after", 60}}, Json{{"start", "fails"}}, Json::object()}) {
     Store(store);
     GearPurchasingConnect::ShowGear();

@@ -92,7 +92,7 @@ TEST_F(OlderInventoryTest, OnlyTwoWeaponsStayEquipped) {
   EXPECT_EQ(Scenes::Current(), "LevelMap");
 }
 
-TEST_F(OlderInventoryTest, PlusButtonsWorkOnceTheShopIsOpen) {
+TEST_F(OlderInventoryTest, PlusButtonsWorkOnceTheShopIsUnlocked) {
   for (const int won : {2, 3}) {
     Storage::SetInt("PassedLevels", won);
     Open();

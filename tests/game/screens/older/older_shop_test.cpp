@@ -54,7 +54,7 @@ class OlderShopTest : public GameTest {
   }
 };
 
-TEST_F(OlderShopTest, BackClosesOneThingAfterTheOther) {
+TEST_F(OlderShopTest, BackClosesThePageThenTheTabThenTheShop) {
   Open(0);
   const SceneObject& page = OpenPage("Weapons", 4);
   EXPECT_TRUE(page.ActiveInHierarchy());

@@ -70,7 +70,7 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   EXPECT_EQ(Card(2), "none");
   Tap();
   Tap();
-  EXPECT_FALSE(screen->Find("Screen/CloseBtn")->ActiveSelf());  // too many taps skip nothing
+  EXPECT_FALSE(screen->Find("Screen/CloseBtn")->ActiveSelf());  // extra taps don't close the chest early
   Play(2);
   Click("CloseBtn");
   Play(0.3);
@@ -82,7 +82,7 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   EXPECT_EQ(purse.Text(), "1,500");
 }
 
-TEST_F(ChestTest, NoHintAppearsIfItIsOpenedWhileFalling) {
+TEST_F(ChestTest, NoHintAppearsIfTheChestIsOpenedWhileItFalls) {
   ChestRewards rewards{.Gold = {1500, 1501}};
   screen->Get<ChestMenuController>()->Setup(ChestType::wooden, rewards, true, {});
   Play(0.5);
@@ -162,7 +162,7 @@ TEST_F(ChestTest, DoublingTheWeeklyChestIsReportedAfterTheVideo) {
   EXPECT_TRUE(isReported());
 }
 
-TEST_F(ChestTest, ArmorComesWithItsHood) {
+TEST_F(ChestTest, BodyArmorInAChestComesWithItsHelmet) {
   const Armor* robe = Progress().armorsManager.Find(&GameItem::name, "Necromancer Armor");
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .armorId = robe->id};
   ShowRewards(rewards);
@@ -214,7 +214,7 @@ TEST_F(ChestTest, RewardsMayExceedTheNumberOfCards) {
   EXPECT_EQ(Progress().Gold(), 300);
 }
 
-TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
+TEST_F(ChestTest, LargerAmountsOfMoneyHaveALargerPicture) {
   RewardContainer& card = *screen->Find("Screen/Cards/1")->Get<RewardContainer>();
   const Image& picture = *card.Object().Find("Card/Picture")->Get<Image>();
   const struct {
@@ -247,7 +247,7 @@ TEST_F(ChestTest, RewardsAreSavedInOneStepAndOnlyOncePerKey) {
   EXPECT_EQ(Progress().Gold(), 500);
   EXPECT_EQ(Progress().Gems(), 20);
   EXPECT_EQ(Progress().EquippedWeapon(2), guns[0]);
-  EXPECT_EQ(Progress().EquippedWeapon(3), guns[2]);  // replaces the one before it
+  EXPECT_EQ(Progress().EquippedWeapon(3), guns[2]);  // replaces the previous weapon in that slot
   EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
 }
 

@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-Vec2 PlaceOf(const char* button) {
+Vec2 ButtonPosition(const char* button) {
   Vec2 at;
   std::string reason;
   EXPECT_TRUE(Interface::FindClickPoint(button, at, reason)) << button << ": " << reason;
@@ -40,7 +40,7 @@ TEST_F(GameTest, RepeatedTapsDoNotConfirmAQuestion) {
     const Ref<SceneObject> popup = Assets::Instantiate(each.popup, {.parent = canvas});
     const Completion<> answer = each.ask();
     Play(1);
-    const Vec2 finger = PlaceOf(each.first);
+    const Vec2 finger = ButtonPosition(each.first);
     for (int tap = 0; tap < 4; ++tap) {
       Tap(finger);
       Play(1);
@@ -48,7 +48,7 @@ TEST_F(GameTest, RepeatedTapsDoNotConfirmAQuestion) {
     EXPECT_FALSE(answer.HasEnded()) << each.popup;
     Tap(finger);
     Play(1);
-    Tap(PlaceOf(each.second));
+    Tap(ButtonPosition(each.second));
     EXPECT_TRUE(answer.HasEnded()) << each.popup;
     Play(2);
     if (popup) popup->DestroyNow();

@@ -39,7 +39,7 @@ TEST_F(SavedGameTest, PurchasesStayWhenTheSaveOfAnotherPhoneIsLoaded) {
   EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
   EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
 
-  // The save of the other phone doesn't lose it either.
+  // The purchases also stay when this phone's save is loaded after that of the other phone.
   Storage::GetDataAndSetSave(elsewhere);
   PlayerProgress::Instance()->ReInitialize();
   EXPECT_FALSE(SavedGame::ContinueWith({here, false}));

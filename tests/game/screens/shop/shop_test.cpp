@@ -104,7 +104,8 @@ TEST_F(ShopTest, PostmanHoldsTheWeaponThatWasTappedLast) {
   const PlayerLoadout& loadout = *PlayerDynamicHolder::Player()->loadout;
   for (int i = 1; i <= 12; ++i) {
     SCOPED_TRACE(i);
-    for (const int id : {i + 12, i}) {  // the second tap comes at any moment of the first change
+    // The second tap comes at different moments of the first weapon change.
+    for (const int id : {i + 12, i}) {
       ShopManager::Instance()->Preview(progress.weaponsManager.ItemById(id));
       Play(0.06 * i);
     }

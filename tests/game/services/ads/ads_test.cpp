@@ -183,7 +183,7 @@ TEST_F(AdsTest, AdsBetweenScenesKeepTheirInterval) {
   EXPECT_FALSE(ads.CanShowInterAd());
 }
 
-TEST_F(AdsTest, SomeStartsOfTheGameHaveAnAd) {
+TEST_F(AdsTest, AdAppearsOnlyAtTheConfiguredStartsOfTheGame) {
   std::string starts;
   for (int start = 1; start <= 8; ++start) {
     World::Reset();
@@ -227,7 +227,7 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
   check({4, 4, Scene::Level, Scene::Level, false});
   check({4, 4, Scene::MainMenu, Scene::LevelMap, false});
   check({4, 4, Scene::LevelMap, Scene::WorldMap, false});
-  check({17, 17, Scene::Level, Scene::LevelMap, false});  // a pack offer waits there
+  check({17, 17, Scene::Level, Scene::LevelMap, false});  // no ad, because a pack offer waits on the map
 }
 
 }  // namespace

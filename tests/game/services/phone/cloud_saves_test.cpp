@@ -23,7 +23,7 @@ class CloudSavesTest : public GameTest {
     };
   }
   ~CloudSavesTest() override {
-    PickUp("");
+    StartGameOn("");
     Preferences::Reset();
     Device::Open(Json::object(), {});
   }
@@ -37,7 +37,7 @@ class CloudSavesTest : public GameTest {
 
   // Ends the current run and starts the game on this phone. The save in the cloud may replace the one on the
   // phone.
-  void PickUp(const std::string& phone, const char* signIn = "works") {
+  void StartGameOn(const std::string& phone, const char* signIn = "works") {
     Storage::ForceSave();  // the run on the previous phone ends
     const auto questions = PlayCloudDataManager::questions;
     PlayCloudDataManager::Reset();
@@ -90,85 +90,85 @@ class CloudSavesTest : public GameTest {
 };
 
 TEST_F(CloudSavesTest, GameCanBeContinuedOnAnotherPhone) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
-  PickUp("A");
-  EXPECT_EQ(asked, "");  // nothing to decide
-  PickUp("B");
+  StartGameOn("A");
+  EXPECT_EQ(asked, "");  // no question, since phone and cloud have the same save
+  StartGameOn("B");
   EXPECT_EQ(asked, "fetch");
   EXPECT_EQ(Played(), 100);
   PlayFor(50);
   Save();
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "which");
   EXPECT_EQ(Played(), 150);
 }
 
 TEST_F(CloudSavesTest, ConflictingProgressIsNeverDroppedWithoutAsking) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
-  PickUp("B");
+  StartGameOn("B");
   PlayFor(10);
   Save();
-  PickUp("A", "fails");  // without a network
+  StartGameOn("A", "fails");  // without a network
   PlayFor(60);
   Save();
   takesCloud = false;
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "which");  // although this phone's game was played longer
   EXPECT_EQ(Played(), 160);
   Save();
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "");  // the player has decided already
 }
 
 TEST_F(CloudSavesTest, ProgressLostToAFullDiskComesBackFromTheCloud) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
   FillDisk("A");
   for (const int all : {110, 120}) {
     PlayFor(10);
     Save();
-    PickUp("A");
+    StartGameOn("A");
     EXPECT_EQ(asked, "");
     EXPECT_EQ(Played(), all);
   }
   PlayFor(10);
   Save();
-  PickUp("");
+  StartGameOn("");
   FreeDisk("A");
-  PickUp("A", "fails");
+  StartGameOn("A", "fails");
   PlayFor(1);
   takesCloud = false;
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "which");  // each save has progress that the other one lacks
   EXPECT_EQ(Played(), 101);
 }
 
 TEST_F(CloudSavesTest, SameQuestionIsNotAskedTwice) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
-  PickUp("B");
+  StartGameOn("B");
   PlayFor(200);
   Save();
   takesCloud = false;
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "which");
-  PickUp("A");  // although the cloud's game was played longer, and is still the same
+  StartGameOn("A");  // although the cloud's game was played longer, and is still the same
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);
 }
 
 TEST_F(CloudSavesTest, LateSignInOnlyOverwritesTheSaveOfThisPhone) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
   const auto start = [this](const char* phone) {
-    PickUp(phone, "fails");
+    StartGameOn(phone, "fails");
     Device::Rewrite("account", {{"signIn", "works"}, {"folder", (folder / "cloud").string()}});
     PlayCloudDataManager::Init();
     Play(0.1);
@@ -181,27 +181,27 @@ TEST_F(CloudSavesTest, LateSignInOnlyOverwritesTheSaveOfThisPhone) {
   start("B");
   PlayFor(10);
   Save();
-  EXPECT_EQ(Cloud(), latest);  // another phone's, which the player hasn't decided about
+  EXPECT_EQ(Cloud(), latest);  // the save of another phone, about which the player hasn't decided
 }
 
 TEST_F(CloudSavesTest, CloudSaveStaysUntilThePlayerCanBeAsked) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
   const std::string before = Cloud();
   const auto screen = std::exchange(PlayCloudDataManager::questions, {});
-  PickUp("B");
+  StartGameOn("B");
   PlayFor(10);
   Save();
   EXPECT_EQ(Cloud(), before);
   EXPECT_TRUE(PlayCloudDataManager::IsCloudSaveUndecided());  // so the menu will ask
   PlayCloudDataManager::questions = screen;
-  PickUp("B");
+  StartGameOn("B");
   EXPECT_EQ(Played(), 100);
 }
 
 TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
   const std::string before = Cloud();
@@ -213,12 +213,12 @@ TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
 }
 
 TEST_F(CloudSavesTest, BrokenAndNewerCloudSavesDoNoHarm) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
   std::ofstream(folder / "cloud/Quillfire_autosave.json")
       << R"({"bytes": "{\"s\": torn", "playedSeconds": 900})";
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);
   Storage::SetInt("VersionCode", Device::GetFacts().versionCode + 1);  // as a newer version would
@@ -226,7 +226,7 @@ TEST_F(CloudSavesTest, BrokenAndNewerCloudSavesDoNoHarm) {
   const std::string newer = Cloud();
   EXPECT_NE(newer.find("VersionCode"), std::string::npos);
 
-  PickUp("B");
+  StartGameOn("B");
   EXPECT_EQ(asked, "update");
   PlayFor(5);
   Save();
@@ -234,7 +234,7 @@ TEST_F(CloudSavesTest, BrokenAndNewerCloudSavesDoNoHarm) {
 }
 
 TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
-  PickUp("A");
+  StartGameOn("A");
   PlayFor(100);
   Save();
   PlayFor(10);
@@ -244,22 +244,22 @@ TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
   ASSERT_TRUE(load.await_resume().replacesLocal);
   Storage::GetDataAndSetSave(load.await_resume().save);
   PlayCloudDataManager::AllowOverwrite(load.await_resume());
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);
 }
 
 TEST_F(CloudSavesTest, AccountIsLostWhenSignInFailsButNotAfterSigningOut) {
-  PickUp("A", "fails");
+  StartGameOn("A", "fails");
   EXPECT_FALSE(PlayCloudDataManager::HasLostAccount()) << "he never had one";
-  PickUp("A");
-  PickUp("A", "fails");
+  StartGameOn("A");
+  StartGameOn("A", "fails");
   EXPECT_TRUE(PlayCloudDataManager::HasLostAccount());
-  PickUp("A");
+  StartGameOn("A");
   EXPECT_FALSE(PlayCloudDataManager::HasLostAccount());
   PlayCloudDataManager::SignOut();
   EXPECT_FALSE(PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData()).await_resume());
-  PickUp("A", "fails");
+  StartGameOn("A", "fails");
   EXPECT_FALSE(PlayCloudDataManager::HasLostAccount());
 }
 
@@ -271,10 +271,10 @@ TEST_F(CloudSavesTest, AchievementIsReportedOnceAndOnlyWhenSignedIn) {
                                                        .failed = [&] { story += "failed "; }});
     Play(0.1);
   };
-  PickUp("A", "fails");
+  StartGameOn("A", "fails");
   report();
   EXPECT_EQ(story, "") << "nobody signed in";
-  PickUp("A");
+  StartGameOn("A");
   for (int i = 0; i < 2; ++i) report();
   EXPECT_EQ(story, "started done ");
 }

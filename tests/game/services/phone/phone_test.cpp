@@ -44,15 +44,15 @@ TEST_F(PhoneTest, OnlyRepliesOfSynchronizedTimeServersCount) {
   const auto reply = [](char mode, char stratum, const char* stamp) {
     return std::string{mode, stratum} + std::string(38, '\0') + std::string(stamp, 8);
   };
-  constexpr const char* newYear2024 = "\xE9\x3C\x7F\x00\x80\x00\x00\x00";  // and half a second
+  constexpr const char* newYear2024 = "\xE9\x3C\x7F\x00\x80\x00\x00\x00";  // half a second later
   constexpr const char* newYear2040 = "\x07\x54\xFD\x00\x00\x00\x00\x00";  // the count restarted in 2036
   constexpr const char* never = "\0\0\0\0\0\0\0\0";
   EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024)),
             Date::Of(2024, 1, 1).ticks + Time::ticksPerSecond / 2);
   EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2040)), Date::Of(2040, 1, 1).ticks);
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024).substr(0, 47)));
-  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1B, 2, newYear2024)));  // from a client
-  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 0, newYear2024)));  // not synchronized itself
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1B, 2, newYear2024)));  // a request, not a reply
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 0, newYear2024)));  // the server itself isn't synchronized
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, never)));
 }
 
@@ -88,7 +88,7 @@ TEST_F(PhoneTest, ChangingTheClockOfflineGainsNothingUntilAReboot) {
   start("a", 1000 + 3600);
   EXPECT_NEAR((Date::Now() - thursday) / 1s, 3600, 1);
   Time::Synchronize(std::nullopt);
-  start("b", 20);  // after a reboot, the clock is all there is
+  start("b", 20);  // after a reboot, there is only the phone's clock to rely on
   EXPECT_NEAR((Date::Now() - thursday) / 1h, 240, 1);
 }
 
@@ -151,7 +151,7 @@ TEST_F(PhoneTest, RemindersAreScheduledWhenTheGameLosesFocus) {
 
 TEST_F(PhoneTest, TappedReminderIsReportedOnce) {
   const auto tap = [](const char* reminder) { Device::Rewrite("notifications", {{"tapped", reminder}}); };
-  tap("DailyReward");  // which opens the game
+  tap("DailyReward");  // tapping the reminder opens the game
   auto& manager = SceneObject::Create("Reminders").Add<GameNotificationManager>();
   int calls = 0;
   GameNotificationManager::tapped.Add(&manager, [&](NotificationType) { ++calls; });

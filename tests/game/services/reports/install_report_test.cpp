@@ -73,7 +73,7 @@ TEST_F(InstallReportTest, PaymentsAddUpUntilTheServerKnowsTheDevice) {
   EXPECT_TRUE(LastBody().ends_with("Money=21.000000")) << LastBody();
 }
 
-TEST(PlayerOrigin, FindsTheClickInAReferrer) {
+TEST(PlayerOrigin, ClickIdIsReadFromTheReferrer) {
   EXPECT_EQ(PlayerOrigin::CutLinkReferrer("x=1&gclid=abc&gbraid=9"), "abc");
   EXPECT_EQ(PlayerOrigin::CutLinkReferrer("gclid=abc&other=9"), "abc&other=9");
   EXPECT_EQ(PlayerOrigin::CutLinkReferrer("utm=1"), "");

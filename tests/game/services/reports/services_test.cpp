@@ -19,17 +19,17 @@ class ServicesTest : public GameTest {
  protected:
   ServicesTest() {
     SetAssetsFolder(folder);
-    ForgetRun();
+    EndRun();
     Storage::Init();
   }
   ~ServicesTest() override {
-    ForgetRun();
+    EndRun();
     Device::Open(Json::object(), {});
     SetAssetsFolder(before);
   }
 
   // Ends the current run of the game. Saves and preferences stay.
-  static void ForgetRun() {
+  static void EndRun() {
     World::Reset();
     RemoteConfig::Reset();
     RemoteConfigManager::Reset();
@@ -100,18 +100,18 @@ TEST_F(ServicesTest, RemoteValuesAreFixedWhenTheTutorialBegins) {
   EXPECT_EQ(RemoteData::Levels->Levels.at(0).LevelName, "a & b");
 
   AnalyticsEventsManager::TutorialStarted();
-  ForgetRun();
+  EndRun();
   Send({{"Ad_impressions_time", 40}, {"levelData", {{"Levels", Json::array()}}}});
   StartServices();
   check();
   EXPECT_TRUE(RemoteData::Levels->Levels.empty()) << "levels follow every fetch";
 }
 
-TEST_F(ServicesTest, BrokenValuesDoNotAffectOthers) {
+TEST_F(ServicesTest, InvalidRemoteValueLeavesOthersIntact) {
   for (const Json& broken :
        {Json("{\"PlayIntro\":"), Json("no record"), Json({{"PlayIntro", "perhaps"}}), Json(12)}) {
-    Forget();
-    ForgetRun();
+    ResetGame();
+    EndRun();
     Storage::Init();
     Send({{"introData", broken},
           {"BannerAdConfig", broken},
@@ -126,7 +126,7 @@ TEST_F(ServicesTest, BrokenValuesDoNotAffectOthers) {
   }
 }
 
-TEST_F(ServicesTest, LateAnswerStillArrives) {
+TEST_F(ServicesTest, LateAnswerOfTheRemoteConfigurationStillArrives) {
   Send({{"Ad_impressions_time", 100}}, {{"after", 10}, {"thread", true}});
   int outcomes = 0;
   RemoteData::OnFetchComplete.Add([&] { ++outcomes; });
@@ -152,7 +152,7 @@ TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeAreSentOnlyOnce) {
   AnalyticsEventsManager::IntroStarted();
   EXPECT_EQ(Events(), "pause_tap intro_start analytics_level_start level_start ");
 
-  ForgetRun();
+  EndRun();
   Storage::SetInt("RewardedAdsWatched", 7);
   Storage::SetInt("InterAdsWatched", 12);
   StartServices();
@@ -160,7 +160,7 @@ TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeAreSentOnlyOnce) {
   AnalyticsEventsManager::SendAdsStatisticsEvent();
   EXPECT_EQ(Events(), "first_open_params player_lvl_10_reward_more_5 player_lvl_10_inter_more_10 ");
 
-  ForgetRun();
+  EndRun();
   Status_Scene::Analytics.Set(false);
   StartServices();
   AnalyticsEventsManager::PausePressed();

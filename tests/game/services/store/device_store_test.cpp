@@ -80,7 +80,7 @@ TEST_F(DeviceStoreTest, RepeatedTapsInASlowStoreBuyOnce) {
 }
 
 TEST_F(DeviceStoreTest, OnlyPaymentsWithinTwoDaysAreReported) {
-  Preferences::SetInt("DatabaseInitA", 1);  // the server knows this device
+  Preferences::SetInt("DatabaseInitA", 1);  // marks the device as known to the server
   Add<GDPRGoogleNative>();
   Add<QYXAnalyticsManager>();
   Play(6);

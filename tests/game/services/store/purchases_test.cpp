@@ -141,7 +141,7 @@ TEST_F(PurchasesTest, OrderThatCannotBeSavedStaysWithTheStore) {
   EXPECT_TRUE(Store().orders[0].isOwned);
 }
 
-// Older versions saved it under different keys, and may have been killed before the store received the
+// Older versions saved purchases under different keys, and may have been killed before the store received the
 // confirmation.
 TEST_F(PurchasesTest, PurchasesOfOlderVersionsAreNotDeliveredAgain) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
@@ -209,10 +209,10 @@ TEST_F(PurchasesTest, ItemsOfAPackAreEquipped) {
   }
   Purchases::Instance()->Buy(PurchaseType::PrincessPack);
   Store().Tell(Store().orders.size() - 1);
-  EXPECT_EQ(player.GetPet()->petType, "Hatter"_template);  // the first of three
+  EXPECT_EQ(player.GetPet()->petType, "Hatter"_template);  // the first of the pack's three pets
 }
 
-// The player has paid for it on another device.
+// The player has bought the pack on another device.
 TEST_F(PurchasesTest, RestoredPackIsNotBoughtAgain) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   Store().hasNetwork = false;

@@ -20,7 +20,7 @@ class TimedOffersTest : public GameTest {
   std::int64_t now = 739'000LL * 24 * 3600 * Time::ticksPerSecond;
 };
 
-TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
+TEST_F(TimedOffersTest, PackFoundInAChestIsOnOfferForADay) {
   EXPECT_EQ(TimedOffers::OpenChest(16), PurchaseType::NotDefined);
   ASSERT_TRUE(ChestWaitsAfter(17));
   EXPECT_EQ(TimedOffers::OpenChest(17), PurchaseType::strike_pack_1);
@@ -34,7 +34,7 @@ TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
   EXPECT_EQ(TimedOffers::OpenChest(29), PurchaseType::crystal_chest_2);
 }
 
-TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
+TEST_F(TimedOffersTest, FourNewestPacksAreOnOfferUntilTheyAreBought) {
   using enum PurchaseType;
   for (const int level : {75, 17, 29, 37, 53}) {
     TimedOffers::OpenChest(level);

@@ -82,22 +82,23 @@ TEST(Catalogue, ItemsAreCompleteAndUnique) {
   EXPECT_EQ(pets.size(), Get().pets.Items.size());
 }
 
-TEST(Catalogue, WeaponsHaveThePropertiesOthersRelyOn) {
+TEST(Catalogue, WeaponsHaveThePropertiesThatCodeReliesOn) {
   EXPECT_EQ(Get().weapons.Items[0].weaponType, "BasicBazooka"_template);
   EXPECT_EQ(Get().weapons.Items[23].weaponType, "VolcanicBazooka"_template);
   EXPECT_EQ(Get().Named("Big Laser Gun").weaponType, "BigLaserGun"_template);
   EXPECT_EQ(Get().Named("Cannon Bazooka").weaponType, "CannonBazooka"_template);
   EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, "StoneCannonBazooka"_template);
-  EXPECT_EQ(Get().Named("Minigun").force, 0);  // would only apply to the first bullet
+  EXPECT_EQ(Get().Named("Minigun").force, 0);  // a force would only apply to the first bullet
 
   std::set<std::string> projectiles;
   for (const Weapon& each : Get().weapons.Items) {
     SCOPED_TRACE(each.name);
-    EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs identify a weapon by its shot
+    EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs identify weapons by their shots
     EXPECT_EQ(each.projectileInPool == "RegularRocket"_template, each.id == 0);
     // The gauge has seven marks, and a pet adds a shot.
     EXPECT_TRUE(each.maxAmmo >= 1 && each.maxAmmo <= (each.id == 0 ? 6 : 7));
-    EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);  // members pay half of it
+    // Members pay half of a shot's price, and that must not be 0.
+    EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);
     EXPECT_EQ(each.isSpecial, each.id >= 23);
     EXPECT_TRUE(each.id == 0 || !each.trialLevel.empty());
     EXPECT_LE(each.projectileIconScale, 1);  // a larger icon wouldn't fit
@@ -182,7 +183,7 @@ TEST(Catalogue, ChestsStandWhereThePathIsFree) {
   }
 }
 
-TEST(Catalogue, ChestsDrawWithinTheirRange) {
+TEST(Catalogue, ChestsDrawGoldWithinTheirRange) {
   ChestRewards chest;
   chest.goldRandomStep = 25;
   chest.helmetId = 7;

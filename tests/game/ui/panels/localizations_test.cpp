@@ -78,7 +78,7 @@ TEST_F(LocalizationsTest, TextsInsertedByCodeFitInEveryLanguage) {
   }
 }
 
-TEST_F(LocalizationsTest, FillsLabelsAndFallsBackOnTheDefault) {
+TEST_F(LocalizationsTest, TranslationsFillLabelsAndFallBackOnTheDefault) {
   SceneObject& canvas = SceneObject::Create("Canvas");
   canvas.Add<Canvas>();
   Label& label = SceneObject::Create("Label", &canvas).Add<Label>();

@@ -10,7 +10,7 @@ namespace {
 
 using MoneyAnimationsTest = GameTest;
 
-TEST_F(MoneyAnimationsTest, WritesAndReadsAmounts) {
+TEST_F(MoneyAnimationsTest, AmountsConvertToTextAndBack) {
   for (const auto& [money, text] : {std::pair{999LL, "999"},
                                     {1000LL, "1,000"},
                                     {1234567LL, "1,234,567"},
@@ -21,7 +21,7 @@ TEST_F(MoneyAnimationsTest, WritesAndReadsAmounts) {
   }
 }
 
-TEST_F(MoneyAnimationsTest, CountsToTheExactAmount) {
+TEST_F(MoneyAnimationsTest, CounterEndsAtTheExactAmount) {
   SceneObject& canvas = SceneObject::Create("Canvas");
   canvas.Add<Canvas>();
   Label& label = SceneObject::Create("Label", &canvas).Add<Label>();

@@ -60,7 +60,7 @@ TEST_F(PopUpTest, PanelOpensAtItsAuthoredScale) {
   EXPECT_EQ(popup.background->LocalScale(), authored);
 }
 
-TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneIsDestroyed) {
+TEST_F(PopUpTest, AdsMayAppearAgainWhenThePopupsSceneIsDestroyed) {
   auto& popup = Open<PopupNoMoney>("PopupNoMoney");
   popup.OpenPopup();
   popup.Object().Root().Destroy();
@@ -69,7 +69,7 @@ TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneIsDestroyed) {
   EXPECT_EQ(PopUp::Topmost(), nullptr);
 }
 
-TEST_F(PopUpTest, ReopensUntilThereIsAConnection) {
+TEST_F(PopUpTest, NoConnectionPopupReopensUntilThereIsAConnection) {
   auto& popup = Open<PopupNoConnection>("PopupNoConnection");
   Play(0.1);
   popup.OpenPopup();
@@ -81,7 +81,7 @@ TEST_F(PopUpTest, ReopensUntilThereIsAConnection) {
   EXPECT_TRUE(popup.isOpen);
 }
 
-TEST_F(PopUpTest, ShowsHowMuchTheAdHasAdded) {
+TEST_F(PopUpTest, PopupShowsHowMuchTheAdHasAdded) {
   auto& popup = Open<RewardIncreasedPopup>("RewardIncreasedPopup");
   Play(0.1);
   popup.OpenPopup(true, 150, false);

@@ -12,7 +12,7 @@ COMPONENT(PlainMenu);
 
 class SceneMenuTest : public GameTest {
  protected:
-  // Controls, a half-transparent figure beside them, and sparks.
+  // Creates a menu with controls, a half-transparent figure and sparks.
   SceneMenuTest() {
     const Template menu("Menu", Json::parse(R"({
       "fields": { "PlainMenu": { "menuCanvas": "Controls", "menuToHide": ["Figure"], "menuEffects": ["Sparks"] } },
@@ -54,7 +54,7 @@ TEST_F(SceneMenuTest, FadesAwayAndComesBack) {
   EXPECT_EQ(head->Alpha(), headAlpha);
 }
 
-TEST_F(SceneMenuTest, CallbackRunsWhenItIsHidden) {
+TEST_F(SceneMenuTest, CallbackRunsWhenTheMenuIsHidden) {
   int ends = 0;
   const auto count = [&] { ++ends; };
   SceneMenu* menu = SceneMenu::Current();

@@ -31,12 +31,12 @@ class UIEffectsTest : public GameTest {
 TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   SceneObject& panel = Frame("Panel", {400, 300}).Object();
   CanvasGroup& group = panel.Add<CanvasGroup>();
-  const ScopedHold pause = Time::Stop();  // in a pause, too
+  const ScopedHold pause = Time::Stop();  // panels also open and close while the game is paused
   bool hasClosed = false;
   UIEffects::PanelCloseTransition(panel,
                                   {.onComplete = [&] { hasClosed = true; }, .independentUpdate = true});
   Play(0.3);
-  EXPECT_FALSE(group.interactable);  // it is invisible by now
+  EXPECT_FALSE(group.interactable);  // the panel is invisible by now
   UIEffects::PanelOpenTransition(panel, {.independentUpdate = true});
   Play(0.7);
   EXPECT_TRUE(panel.ActiveSelf() && group.interactable);

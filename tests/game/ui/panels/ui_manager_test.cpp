@@ -63,7 +63,7 @@ TEST_F(ScreenServicesTest, HiddenCountersCatchUpWhenShown) {
   EXPECT_EQ(gold.Text(), "500");
 }
 
-TEST_F(ScreenServicesTest, VeilStaysForTheLongestRequest) {
+TEST_F(ScreenServicesTest, InputStaysBlockedForTheLongestRequest) {
   const SceneObject& veil = *Assets::Instantiate("InputVeil"_template, {.parent = canvas})->Find("Veil");
   UIManager::DisableUI(1);
   UIManager::DisableUI(0.2);

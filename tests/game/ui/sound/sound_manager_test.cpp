@@ -186,7 +186,7 @@ TEST_F(SoundManagerTest, SoundsOfTheLevelPauseWithIt) {
   EXPECT_TRUE(storm && storm->IsPlaying());
 }
 
-TEST_F(SoundManagerTest, EventsPlayOnTheirOwnSources) {
+TEST_F(SoundManagerTest, SoundEventsPlayOnTheirOwnSources) {
   EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound)) << "before the start";
   sounds->Init();
   const Ref<AudioSource> once = SoundManager::PlayOnce("Wood_Collision"_sound);

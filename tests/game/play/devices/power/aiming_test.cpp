@@ -27,7 +27,7 @@ class AimingTest : public PlayerTest {
 
   std::vector<Vec2> Dots() const {
     std::vector<Vec2> dots;
-    const SceneObject* path = World::FindObject("Path");  // null while it is hidden
+    const SceneObject* path = World::FindObject("Path");  // null while the path is hidden
     if (!path) return dots;
     for (const SceneObject* each : path->Children())
       if (each->ActiveSelf()) dots.push_back(each->Position());
@@ -62,13 +62,13 @@ class AimingTest : public PlayerTest {
       // The path ends where the shot's surface touches something, so its center doesn't reach the last dot.
       for (std::size_t dot = 0; dot + 1 < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
       for (SceneObject* each : std::vector<SceneObject*>(World::Roots()))
-        if (each->Get<Projectile>()) each->Destroy();  // shots that lie around would be in the way
+        if (each->Get<Projectile>()) each->Destroy();  // old shots would be in the way of the next one
       Run(Player().loadout->HeldWeapon()->kickTime + 0.5);
     }
   }
 
   Ref<SceneObject> shot;
-  Vec2 velocity;  // with which the shot was fired
+  Vec2 velocity;  // velocity of the shot when it was fired
 };
 
 TEST_F(AimingTest, ShotFollowsTheDottedPath) {
@@ -308,7 +308,7 @@ TEST_F(AimingTest, PathOfAGrenadeEndsWhereItExplodes) {
   EXPECT_LT(Distance(mark, last), 3);
 }
 
-TEST_F(AimingTest, GunIgnoresPullsWhileItWindsUp) {
+TEST_F(AimingTest, GunIgnoresFurtherPullsWhileItWindsUp) {
   Enter();
   Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(12)});
   const int ammo = Player().loadout->Ammo[0];
@@ -320,7 +320,8 @@ TEST_F(AimingTest, GunIgnoresPullsWhileItWindsUp) {
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo - 2);
 
-  Weapon* bought = PlayerProgress::Instance()->weaponsManager.ItemById(0);  // before the old one has fired
+  // The player buys another weapon before the gun has fired.
+  Weapon* bought = PlayerProgress::Instance()->weaponsManager.ItemById(0);
   Player().loadout->ApplyNewWeapon({bought}, true, bought);
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], bought->maxAmmo - 1);

@@ -79,7 +79,7 @@ TEST_F(PowerTest, DevicesBreakWithinTheDamageRadius) {
   SceneObject& stage = *LevelProgression::Instance()->_stages[0].stageParent;
   const struct {
     const char* kind;
-    Vec2 edge;  // relative to its origin
+    Vec2 edge;  // relative to the device's origin
     std::function<bool(const SceneObject&)> runs;
   } devices[] = {
       {"Cable", {0, 0}, [](const SceneObject& each) { return each.Get<Collider>()->Enabled(); }},

@@ -32,8 +32,9 @@ TEST_F(HangingTest, ChainCarriesItsBallUntilAnExplosionBreaksALink) {
   EXPECT_NEAR(Distance(ball.Position(), chain.Position()), 6.25, 0.1);
 
   auto& builder = *chain.Get<ChainBuilder>();
-  EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitResult::Ignored);  // a bullet
-  Explosion().Burst({0.8, 6.6});                                       // reaches several links at once
+  EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitResult::Ignored);  // bullets don't break links
+  // The blast reaches several links, but only one breaks.
+  Explosion().Burst({0.8, 6.6});
   Run(0.3);
   EXPECT_EQ(Open(chain).size(), 1u);
   EXPECT_LT(ball.Position().y, 3);
@@ -92,7 +93,7 @@ TEST_F(HangingTest, ChainBetweenPostsHoldsUntilAnExplosionHitsIt) {
   links.front()->AddImpulse({60, 0});
   Run(8);
   EXPECT_TRUE(Open(chain).empty());
-  EXPECT_LT(Distance(links[links.size() / 2]->Object().Position(), middle), 0.4);  // hangs as before
+  EXPECT_LT(Distance(links[links.size() / 2]->Object().Position(), middle), 0.4);  // hangs as before the push
 
   Explosion().Burst(links.back()->Object().Position());
   Run(1);

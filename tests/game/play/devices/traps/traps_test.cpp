@@ -87,7 +87,8 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   fuse.burningSpeed = 0.1;
   const Polyline line{fuse.Get<EdgeCollider>()->Points()};
   const double distance = 4, left = line.Length() - distance;
-  Explosion().Burst(fuse.Object().ToWorld(line.At(distance)) + Vec2{0, 3});  // its edge is enough
+  // The explosion only reaches the fuse with its edge.
+  Explosion().Burst(fuse.Object().ToWorld(line.At(distance)) + Vec2{0, 3});
   Run(0.04);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
   Run(distance / 0.1 * 0.02 + 0.1);

@@ -81,7 +81,7 @@ TEST_F(WaterTest, FloatingDepthDependsOnMass) {
   EXPECT_NEAR(raft.Object().Position().y, height, 0.2);
 }
 
-TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
+TEST_F(WaterTest, FastShotsBounceOffWaterAndSlowOnesSink) {
   struct Case {
     Vec2 velocity;
     bool skims;
@@ -98,14 +98,14 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
   }
 }
 
-TEST_F(WaterTest, ShotsSkimPassOrExplodeAsTheirTemplatesSay) {
+TEST_F(WaterTest, ShotsBounceOffPassOrExplodeInWaterAsTheirTemplatesSay) {
   struct Case {
     TemplateName shot;
     bool splashes, isGone;
-    double lowest, highest;  // limits of its height one second later
+    double lowest, highest;  // limits of the shot's height after one second
   };
-  for (const Case& each : {Case{"RegularRocket"_template, true, false, 0, 10},       // skims out again
-                           Case{"ZodoziShuriken"_template, false, false, -30, -15},  // as through air
+  for (const Case& each : {Case{"RegularRocket"_template, true, false, 0, 10},       // bounces off the water
+                           Case{"ZodoziShuriken"_template, false, false, -30, -15},  // passes through
                            Case{"BombarderBomb"_template, true, true, 0, 0}}) {      // explodes
     const std::size_t before = Splashes();
     const Ref<Projectile> shot =
@@ -135,7 +135,7 @@ TEST_F(WaterTest, AShotBubblesOnlyUnderWater) {
   EXPECT_FALSE(bubbles->IsPlaying());
 }
 
-TEST_F(WaterTest, WaterMovesToTheNextStagesLevelWithItsBackdrop) {
+TEST_F(WaterTest, WaterAndBackdropMoveToTheHeightOfTheNextStage) {
   const SceneObject& backdrop = *Assets::Instantiate("PirateIsland"_template);
   const SceneObject& cloud = *Assets::Instantiate("SkyCloud1"_template, {.position = Vec2{0, 20}});
   Assets::Instantiate("Water"_template, {.position = Vec2{84, 3}});
@@ -160,7 +160,7 @@ TEST_F(WaterTest, RaftCarriesItsLoadUntilItBreaks) {
   EXPECT_NEAR(raft.Position().y, 0.6, 0.1);
   EXPECT_NEAR(barrel.Object().LocalPosition().y, 1, 0.05);
   Strike(raft, {});
-  Strike(raft, {});  // in the same moment
+  Strike(raft, {});  // a second hit in the same moment
   Run(0.1);
   EXPECT_EQ(barrel.Object().Parent(), &stage) << "or rockets would fly through it";
   EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
@@ -178,7 +178,7 @@ TEST_F(WaterTest, HitOnARaftKillsItsCrew) {
   raft.SetActive(false);
   raft.SetActive(true);
   Run(3);
-  Strike(raft, {.From = {-6, 1}});  // reaches the boards, but is too weak to break any
+  Strike(raft, {.From = {-6, 1}});  // the hit reaches the boards, but is too weak to break any
   EXPECT_FALSE(crew[0]->isDead || crew[1]->isDead);
   Strike(raft, {.BossDamage = 0, .BalkDamage = 300, .Point = {-4, 0.6}, .From = {-4.5, 1}});
   EXPECT_TRUE(crew[0]->isDead && crew[1]->isDead);

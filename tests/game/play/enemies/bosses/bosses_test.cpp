@@ -88,7 +88,7 @@ TEST_F(BossesTest, DistantBossArrivesEvenIfTheFirstShotMisses) {
 }
 
 // The border of the level removes solid corpses that sink into it. That could happen before the death counts.
-TEST_F(BossesTest, BossKilledOnItsWayInIsNotSolid) {
+TEST_F(BossesTest, BossKilledWhileArrivingIsNotSolid) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 1);
   serpent.Damage({.BossDamage = serpent.Get<Wounds>()->Health()});
   Run(1);
@@ -96,7 +96,7 @@ TEST_F(BossesTest, BossKilledOnItsWayInIsNotSolid) {
     EXPECT_TRUE(each->IsTrigger() || !each->Enabled());
 }
 
-TEST_F(BossesTest, BossTakesOneHitPerSecondWhateverFlamesDo) {
+TEST_F(BossesTest, BossTakesAtMostOneHitPerSecondAndIgnoresFlames) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
   const Wounds& wounds = *serpent.Get<Wounds>();
   const DamageArgs hit{.From = serpent.Object().Position()};

@@ -34,7 +34,7 @@ class WingedEnemiesTest : public PlayerTest {
     return enemy;
   }
 
-  // `block` lists the coordinates of two opposite corners.
+  // `block` lists the coordinates of two opposite corners of the rock.
   static void PutRock(const char* block) {
     const std::string text = fmt::format(
         R"({{"base": "IndestructibleGround", "fields": {{"LooseRock": null, "Rock": {{"block": [{}]}}}}}})",
@@ -125,7 +125,7 @@ TEST_F(WingedEnemiesTest, FallSilentWhenTheyDie) {
   }
 }
 
-// Those in the first stage exist before the level starts, those in later stages start out of sight.
+// Zombie flyers of the first stage exist before the level starts, those of later stages start out of sight.
 TEST_F(WingedEnemiesTest, ZombieFlyersHangOnTightRopes) {
   auto& level = *LevelProgression::Instance();
   for (const char* type : {"TypeA", "TypeB", "TypeC", "TypeD", "TypeE", "TypeF"})
@@ -144,7 +144,7 @@ TEST_F(WingedEnemiesTest, ZombieFlyersHangOnTightRopes) {
 }
 
 TEST_F(WingedEnemiesTest, ParrotsDiveAtThePostmanSideBySide) {
-  int healthAtLast = 0;  // noted at each death, since he can't be hurt after the last one
+  int healthAtLast = 0;  // the postman's health when the last parrot dies
   for (const double x : {14.0, 16.0}) {
     auto& parrot = Put("PirateParrot", {x, 3});
     parrot.enemyDied.Add(&parrot, [&] { healthAtLast = Player().healthPoints; });
@@ -178,7 +178,7 @@ TEST_F(WingedEnemiesTest, DyingParrotDropsItsBombOnOtherEnemies) {
   EXPECT_EQ(deaths, 2);
 }
 
-TEST_F(WingedEnemiesTest, DemonEyeSummonsEyesToItsRingAndThenInFront) {
+TEST_F(WingedEnemiesTest, DemonEyeSummonsEyesFirstAroundItselfAndThenInFront) {
   EnemyController& mother = Put("DemonEyeBoss", {18, 4});
   const auto onRing = [] {
     const auto all = World::FindAll<WingedEnemy>();
@@ -246,7 +246,7 @@ TEST_F(WingedEnemiesTest, BothShotsOfAFlyingMachineHitOrMissTogether) {
   EXPECT_EQ(Player().healthPoints, 970);
 }
 
-TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitIsFaster) {
+TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitComesFirst) {
   for (const bool isHit : {false, true}) {
     EnemyController& machine = Put("FlyingMachine", {15, 3});
     machine.OnChildParticleHit(machine.Object());
@@ -278,9 +278,9 @@ TEST_F(WingedEnemiesTest, DragonIsHurtMostAtItsCrystal) {
   level._stages.emplace_back().stageEnemies = {wizard};
   Run(1);
   wizard.Damage({.BossDamage = 5});
-  CallMethod(wizard, "Shoot");  // in the middle of his throw
+  CallMethod(wizard, "Shoot");  // in the middle of the wizard's throw
   Run(1.5);
-  wizard.Damage({.BossDamage = 5});  // comes too late to count
+  wizard.Damage({.BossDamage = 5});  // has no effect: the wizard is dead already
   Run(6);
   auto& dragon = *World::Find<EnemyController>();
   EXPECT_EQ(level.GetAliveEnemies(), std::vector{Ref<Enemy>(dragon)});

@@ -34,7 +34,7 @@ TEST_F(JellyTest, SurvivesOnlyBallsAndBullets) {
   struct Case {
     const char* name;
     DamageArgs hit;
-    double seconds;  // until it is dead; 0: never
+    double seconds;  // until the jelly is dead; 0: never
   };
   const Case cases[] = {{"a ball", {.Type = KillerType::CannonBall}, 0},
                         {"a volley", {.CustomData = Tags::MinigunBullet}, 0},
@@ -113,7 +113,7 @@ TEST_F(JellyTest, PathLeadsItsJellyInACircle) {
   EXPECT_LT(Distance(jelly.Object().Position(), start), 0.1);
   jelly.ForceAlert();
   double farthest = 0;
-  for (int i = 0; i < 18; ++i) {  // 36 units around, 4 a second
+  for (int i = 0; i < 18; ++i) {  // one round is 36 units long and takes 9 seconds
     Run(0.5);
     farthest = std::max(farthest, Distance(jelly.Object().Position(), start));
   }
@@ -144,7 +144,7 @@ TEST_F(JellyTest, KeepsTheLastEightBulletsOfAVolley) {
   const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
   for (int i = 0; i < 12; ++i) {
     SceneObject& tooth = *Assets::Instantiate("MiniGun_Bullet"_template, {.position = Vec2{12, -7.8}});
-    tooth.Find("Picture")->SetLocalScale({1 + i / 100.0, 1});  // to recognize it later
+    tooth.Find("Picture")->SetLocalScale({1 + i / 100.0, 1});  // to recognize this bullet later
     tooth.SetActive(true);
     tooth.Get<Projectile>()->Shoot({1, 0}, 60);
     Run(0.1);
@@ -217,7 +217,7 @@ TEST_F(JellyTest, BossSplitsUntilItsLastFormDies) {
   EXPECT_EQ(forms, "BMSG");
   Run(0.1);
   EXPECT_EQ(ends, 1);
-  EXPECT_TRUE(level.GetAliveEnemies().empty());  // the jumping jellies died with it
+  EXPECT_TRUE(level.GetAliveEnemies().empty());  // the jumping jellies died with the boss
 }
 
 TEST_F(JellyTest, BossSplitsInPlaceIfItsWayBackIsBlocked) {

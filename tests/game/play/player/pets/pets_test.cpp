@@ -16,9 +16,9 @@ namespace quill {
 class Giant final : public Enemy, public IDamageable {
  public:
   int hits = 0;
-  int blowsBorne = 0;  // hits that a shield absorbs
+  int blockedHits = 0;  // hits that a shield absorbs
   HitResult Damage(const DamageArgs&) override { return ++hits, HitResult::Stopped; }
-  int Health() const override { return 10 - std::max(0, hits - blowsBorne); }
+  int Health() const override { return 10 - std::max(0, hits - blockedHits); }
 };
 
 class PetsTest : public PlayerTest {
@@ -81,7 +81,7 @@ TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   EXPECT_LE(Progress().Gold(), 5 * 5);
   Kill(1, 0.5);
   const auto gold = Progress().Gold();
-  Kill(1);  // while she still bows for the last enemy
+  Kill(1);  // while the tooth fairy still bows for the last enemy
   EXPECT_GT(Progress().Gold(), gold);
   Kill(8, 0.1);
   Run(4);
@@ -90,7 +90,7 @@ TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   const Ref<SceneObject> pigeon = Bring("Pigeon");
   Player().loadout->Ammo[0] = 1;
   Shoot({12, 0});
-  holder->KillPlayer();  // the pigeon's shot is kept until he is revived
+  holder->KillPlayer();  // the pigeon's shot is kept until the postman is revived
   Run(5);
   EXPECT_FALSE(pigeon);
   holder->RespawnPlayer(false);
@@ -123,7 +123,7 @@ TEST_F(PetsTest, FrogCatchesShotsThatWouldHit) {
   const int ammo = Player().loadout->Ammo[0];
   EXPECT_EQ(isHit(), 0);
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
-  // Too fast for the frog's tongue.
+  // This arrow is too fast for the frog's tongue.
   EnemyShot::Shoot("Arrow"_template, Player().Object().Position() + Vec2{20, 4}, {-100, 0}, 10, giant);
   Run(1);
   EXPECT_EQ(Player().healthPoints, Player().startingHp - 10);
@@ -132,7 +132,7 @@ TEST_F(PetsTest, FrogCatchesShotsThatWouldHit) {
   EXPECT_FALSE(PetController::Instance()->CanHelpWithoutAmmo()) << "with rockets for another weapon";
 }
 
-// Until then the duck waits in the middle of the stage.
+// Until she arrives beside the postman, the duck waits in the middle of the stage.
 TEST_F(PetsTest, DuckDoesNotShootBeforeSheArrives) {
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   giant.Object().SetPosition({5, 0});
@@ -164,7 +164,7 @@ TEST_F(PetsTest, DuckShootsPastGunsButNotThroughWalls) {
 TEST_F(PetsTest, ReaperLeavesAfterOneEffectiveStroke) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.blowsBorne = 1;
+  giant.blockedHits = 1;
   for (int i = 0; i < 3; ++i) {
     Player().ReceiveDamage(1, {}, &giant);
     Run(5);
@@ -197,7 +197,7 @@ TEST_F(PetsTest, ReaperReachesMovingEnemies) {
 TEST_F(PetsTest, ReaperTurnsAroundForTheNextStroke) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.blowsBorne = 1;
+  giant.blockedHits = 1;
   for (int i = 0; i < 2; ++i) {
     Player().ReceiveDamage(1, {}, &giant);
     Run(1.5);
@@ -210,7 +210,7 @@ TEST_F(PetsTest, ReaperReturnsHomeAfterTurningAroundOften) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   const Vec2 home = reaper->Position();
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.blowsBorne = 3;
+  giant.blockedHits = 3;
   for (int i = 0; i < 3; ++i) {
     Player().ReceiveDamage(1, {}, &giant);
     Run(1.5);
@@ -223,7 +223,7 @@ TEST_F(PetsTest, ReaperReturnsHomeAfterTurningAroundOften) {
 TEST_F(PetsTest, ReaperFollowsToTheNextStageFromAnywhere) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.blowsBorne = 1;
+  giant.blockedHits = 1;
   Player().ReceiveDamage(1, {}, &giant);
   Run(1.5);  // the reaper turns back
   level->_stages = {{}, {.cameraXPosition = 50}};
@@ -250,7 +250,7 @@ TEST_F(PetsTest, PhoenixNeedsThreeMana) {
   EXPECT_EQ(Player().startingHp, 50);
 }
 
-TEST_F(PetsTest, DuckComesAlongWithoutAPet) {
+TEST_F(PetsTest, DuckComesAlongIfThePlayerHasNoPet) {
   PetController::Spawn();
   Run(0.1);
   LevelEvents::inPosition.Raise();

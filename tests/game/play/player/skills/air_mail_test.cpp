@@ -144,7 +144,7 @@ TEST_F(AirMailTest, NapalmBurnsEverythingBetweenItsMarks) {
 
 // Enemies of the same stage wake up, such as a ship that waits outside the view. Those of the next stage
 // sleep on.
-TEST_F(AirMailTest, StrikeIntoTheSeaWakesItsStage) {
+TEST_F(AirMailTest, StrikeIntoTheSeaWakesTheEnemiesOfItsStage) {
   Enter();
   int alarms = 0;
   LevelEvents::attackedCastleEvent.Add(holder, [&] { ++alarms; });
@@ -160,7 +160,7 @@ TEST_F(AirMailTest, StrikeIntoTheSeaWakesItsStage) {
     }
 }
 
-// The bombs would hit the postman when he arrives there.
+// Otherwise the bombs would hit the postman when he arrives in the next stage.
 TEST_F(AirMailTest, BombsDoNotFallAfterTheStageHasEnded) {
   Enter();
   camera->Object().Add<CameraController>();  // the view zooms out first

@@ -15,11 +15,11 @@ class ProtectionTest : public PlayerTest {
   bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }
 };
 
-TEST_F(ProtectionTest, PostmanIsReleasedWhenBothSkillsHaveEnded) {
+TEST_F(ProtectionTest, PostmansStandIsFixedUntilBothSkillsHaveEnded) {
   Enter();
-  Cast("EnergyShield");  // 10 seconds
+  Cast("EnergyShield");  // lasts 10 seconds
   Run(1);
-  Cast("Boost");  // 8
+  Cast("Boost");  // lasts 8 seconds
   Run(8.2);
   EXPECT_FALSE(Player().GOD_MODE);
   EXPECT_TRUE(IsFrozen());
@@ -108,7 +108,7 @@ TEST_F(ProtectionTest, DottedPathLeadsThroughTheShield) {
   EXPECT_EQ(dots(), without);
 }
 
-TEST_F(ProtectionTest, StandStaysInPlaceWhenTheShieldOutlivesThePostman) {
+TEST_F(ProtectionTest, PostmansStandStaysInPlaceWhenTheShieldOutlivesHim) {
   Enter();
   Cast("EnergyShield");
   Run(1);

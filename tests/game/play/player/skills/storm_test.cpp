@@ -38,7 +38,8 @@ class StormTest : public PlayerTest {
 // A storm has more bolts than there are enemies. Even a boss, who survives several hits, is struck only once.
 TEST_F(StormTest, HitsEachEnemyOnlyOnce) {
   const Giant& giant = Put(25);
-  SceneObject::Create("His barrel", &giant.Object()).tag = Tags::Barrel;  // no target of its own
+  // The giant's barrel is part of him, so it isn't another target.
+  SceneObject::Create("His barrel", &giant.Object()).tag = Tags::Barrel;
   Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_EQ(giant.hits, 1);
@@ -73,7 +74,7 @@ TEST_F(StormTest, HitsAllKindsOfObjects) {
     EXPECT_TRUE(isStruck) << thing;
     EXPECT_EQ(hasBurnt, isCombustible) << thing;
     if (target) target->DestroyNow();
-    Run(6);  // until its pieces are gone
+    Run(6);  // until the target's pieces are gone
   }
 }
 

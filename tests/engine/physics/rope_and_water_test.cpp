@@ -1,4 +1,4 @@
-// Ropes made of points, waves on the water's surface, and how much of a body is under water.
+// Tests ropes, waves on the water's surface, and how much of a body is under water.
 #include <gtest/gtest.h>
 
 #include "engine/object/world.h"
@@ -46,7 +46,7 @@ TEST(VerletRope, CutPiecesKeepHangingFromTheirFixedEnds) {
   VerletRope upper({0, 0}, {8, 0}, 17, 9);
   Steps(upper, 300);
   VerletRope lower = upper.Cut(upper.Nearest({4, -2}));
-  EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both keep the point of the cut
+  EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both pieces keep the point of the cut
   Steps(upper, 600);
   Steps(lower, 600);
   EXPECT_NEAR(upper.At(upper.Count() - 1).x, 0, 0.1);
