@@ -78,8 +78,7 @@ struct Layout {
   int Area() const { return page.width * page.height; }
 };
 
-// Distributes the pictures over pages.
-std::vector<std::vector<const Picture*>> Share(const std::vector<Picture>& pictures) {
+std::vector<std::vector<const Picture*>> DistributeOverPages(const std::vector<Picture>& pictures) {
   std::vector<std::vector<const Picture*>> pages, large;
   int filled = fullPage;
   for (const Picture& each : pictures) {
@@ -135,7 +134,7 @@ nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std
                                   const std::vector<Picture>& pictures) {
   auto index = nlohmann::ordered_json::object();
   int number = 0;
-  for (const std::vector<const Picture*>& shared : Share(pictures)) {
+  for (const std::vector<const Picture*>& shared : DistributeOverPages(pictures)) {
     auto [page, spots] = SmallestLayout(shared);
     for (std::size_t i = 0; i < shared.size(); ++i) {
       const Picture& picture = *shared[i];
@@ -154,7 +153,7 @@ nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std
       if (const auto hole = HoleOf(picture))
         entry["hole"] = *hole;
       else if (const auto outline = OutlineOf(picture))
-        entry[outline->runsDown ? "rows" : "columns"] = outline->edges;
+        entry[outline->isVertical ? "rows" : "columns"] = outline->edges;
       if (const auto solid = SolidRowsOf(picture)) entry["solid"] = *solid;
     }
     const std::string file = name + "-" + std::to_string(number++) + ".zst";

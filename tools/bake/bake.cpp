@@ -27,7 +27,7 @@ std::string BakeFonts(const BakeContext& workshop) {
     Run(Quoted(tools / "fonts.sh") + " fetch " + Quoted(assets) + " " + Quoted(draft));
   });
   std::string key = ReadFile(tools / "fonts.sh") + list;
-  for (const fs::path& text : Files(assets / "texts", ".xml")) key += ReadFile(text);
+  for (const fs::path& text : FindFiles(assets / "texts", ".xml")) key += ReadFile(text);
   const fs::path folder = cache.Get("fonts", Hash(key), [&](const fs::path& draft) {
     Run(Quoted(tools / "fonts.sh") + " cut " + Quoted(assets) + " " + Quoted(fetched) + " " + Quoted(draft));
   });
@@ -39,7 +39,7 @@ std::string BakeFonts(const BakeContext& workshop) {
   }
   files.insert("fonts.json");
   WriteFile(output / "fonts/fonts.json", ReadFile(assets / "fonts/fonts.json"));
-  KeepOnly(output / "fonts", files);
+  DeleteAllExcept(output / "fonts", files);
   return std::to_string(std::ranges::count_if(files, [](auto& each) { return each.ends_with(".ttf"); })) +
          " fonts";
 }
@@ -101,7 +101,7 @@ int main(int count, char** words) {
     step("icon", BakeIcon);
     step("sounds", BakeSounds);
     step("fonts", BakeFonts);
-    workshop.cache.Tidy();
+    workshop.cache.DeleteOldEntries();
   } catch (const std::exception& error) {
     std::cerr << "bake: " << error.what() << "\n";
     return 1;

@@ -11,7 +11,7 @@ namespace quill::bake {
 
 namespace fs = std::filesystem;
 
-std::vector<fs::path> Files(const fs::path& folder, std::string_view ending) {
+std::vector<fs::path> FindFiles(const fs::path& folder, std::string_view ending) {
   std::vector<fs::path> files;
   for (const auto& entry : fs::recursive_directory_iterator(folder))
     if (entry.path().extension() == ending) files.push_back(entry.path());
@@ -58,7 +58,7 @@ std::string Quoted(const fs::path& path) {
   return quoted + "'";
 }
 
-void KeepOnly(const fs::path& folder, const std::set<std::string>& names) {
+void DeleteAllExcept(const fs::path& folder, const std::set<std::string>& names) {
   for (const auto& entry : fs::directory_iterator(folder))
     if (!names.contains(entry.path().filename().string())) fs::remove_all(entry.path());
 }

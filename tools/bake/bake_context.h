@@ -19,7 +19,7 @@ struct BakeContext {
 inline const std::filesystem::path tools = BAKE_TOOLS_FOLDER;
 
 // Returns the files below a folder that have this extension, sorted by path.
-std::vector<std::filesystem::path> Files(const std::filesystem::path& folder, std::string_view ending);
+std::vector<std::filesystem::path> FindFiles(const std::filesystem::path& folder, std::string_view ending);
 // Reads a table: one row per line, split into words. Comments (#) and empty lines are left out.
 std::vector<std::vector<std::string>> Table(const std::filesystem::path& file);
 // Runs a shell command and calls `hear` with each line of its output. Throws if the command fails.
@@ -28,7 +28,7 @@ std::string Quoted(const std::filesystem::path& path);
 // Shows progress on a terminal, overwriting the previous count. Prints nothing if the output is redirected.
 void ShowCount(const char* what, int done, int count);
 // Deletes everything in the folder except these names, such as results of an earlier bake.
-void KeepOnly(const std::filesystem::path& folder, const std::set<std::string>& names);
+void DeleteAllExcept(const std::filesystem::path& folder, const std::set<std::string>& names);
 
 // Both return a one-line summary to print.
 std::string BakePictures(const BakeContext& workshop);

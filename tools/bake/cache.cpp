@@ -68,7 +68,7 @@ fs::path Cache::Get(std::string_view kind, const std::string& hash,
   return entry;
 }
 
-void Cache::Tidy() const {
+void Cache::DeleteOldEntries() const {
   const auto old = fs::file_time_type::clock::now() - std::chrono::days(14);
   std::error_code error;
   for (const auto& entry : fs::directory_iterator(folder, error))
@@ -83,7 +83,7 @@ void Place(const fs::path& from, const fs::path& to) {
   if (error) fs::copy_file(from, to, fs::copy_options::overwrite_existing);
 }
 
-void Parallel(const std::vector<std::function<void()>>& jobs) {
+void RunInParallel(const std::vector<std::function<void()>>& jobs) {
   std::atomic<std::size_t> next = 0;
   std::exception_ptr failure;
   std::mutex lock;

@@ -26,7 +26,7 @@ class Cache {
                             const std::function<void(const std::filesystem::path& folder)>& make) const;
 
   // Deletes entries that haven't been requested for two weeks.
-  void Tidy() const;
+  void DeleteOldEntries() const;
 
  private:
   std::filesystem::path folder;
@@ -37,6 +37,6 @@ class Cache {
 void Place(const std::filesystem::path& from, const std::filesystem::path& to);
 
 // Runs the jobs on all cores. If any of them throw, rethrows the first exception after all jobs have ended.
-void Parallel(const std::vector<std::function<void()>>& jobs);
+void RunInParallel(const std::vector<std::function<void()>>& jobs);
 
 }  // namespace quill::bake

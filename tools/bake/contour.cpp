@@ -12,9 +12,10 @@ struct Tone {
 };
 
 constexpr Tone ink{43, 27, 54};
-constexpr float inkReach = 46;                   // maximum color distance that still counts as ink
-constexpr double lineWidth = 0.13;               // in units; wider ink is a filled area, not a contour
-constexpr float outside = 0.26f, inside = 0.5f;  // share of the ink that remains at the rim and inside
+constexpr float inkReach = 46;      // maximum color distance that still counts as ink
+constexpr double lineWidth = 0.13;  // in units; wider ink is a filled area, not a contour
+// The share of ink that stays in a line's color, on the outer contour and on lines inside the picture.
+constexpr float outside = 0.26f, inside = 0.5f;
 
 float Distance(const Tone& a, const Tone& b) { return std::hypot(a.r - b.r, a.g - b.g, a.b - b.b); }
 

@@ -10,48 +10,48 @@ namespace {
 
 constexpr int bends = 8;
 constexpr int smallest = 72 * 72;       // pixels
-constexpr double maxOfTheBox = 0.92;    // share of the box above which an outline isn't worth its vertices
+constexpr double maxOfTheBox = 0.92;    // outlines that cover more of the picture aren't worth their vertices
 constexpr int margin = 2;               // pixels that mipmaps may blend into the visible part
 constexpr std::uint32_t invisible = 2;  // maximum alpha, of 255
 
 // For each row or column, the number of empty pixels before the picture begins, seen from one side.
-using Shore = std::vector<double>;
+using Gaps = std::vector<double>;
 
 template <class Opacity>
-Shore ShoreOf(int rows, int length, const Opacity& opacity) {
-  Shore shore(rows, length);
+Gaps GapsBefore(int rows, int length, const Opacity& opacity) {
+  Gaps gaps(rows, length);
   for (int row = 0; row < rows; ++row)
     for (int i = 0; i < length; ++i)
       if (opacity(row, i) > invisible) {
-        shore[row] = std::max(0, i - margin);
+        gaps[row] = std::max(0, i - margin);
         break;
       }
-  return shore;
+  return gaps;
 }
 
 // Finds the polyline with evenly spaced bends that cuts off the largest area without touching the picture.
 // Dynamic programming: each bend lies at one of `levels` depths, and for each depth only the best line that
 // ends there is extended.
-std::vector<double> LineBefore(const Shore& shore) {
+std::vector<double> CuttingLine(const Gaps& gaps) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
     int before = 0;  // the level at the previous bend
   };
   constexpr Line none{-1, 0};
-  const double farthest = *std::ranges::max_element(shore);
-  const double step = static_cast<double>(shore.size()) / bends;
+  const double farthest = *std::ranges::max_element(gaps);
+  const double step = static_cast<double>(gaps.size()) / bends;
   const auto depth = [&](int level) { return farthest * level / levels; };
 
   // The greatest depth that the next bend may have if the line has depth `from` at this one; -1 if the line
   // would touch the picture right there.
   const auto reach = [&](int bend, double from) {
     double most = farthest;
-    const int last = std::min(static_cast<int>(shore.size()) - 1, static_cast<int>((bend + 1) * step));
+    const int last = std::min(static_cast<int>(gaps.size()) - 1, static_cast<int>((bend + 1) * step));
     for (int row = static_cast<int>(bend * step); row <= last; ++row)
       for (const int side : {0, 1}) {
         const double part = std::clamp((row + side) / step - bend, 0.0, 1.0);
-        const double space = shore[row] - from * (1 - part);
+        const double space = gaps[row] - from * (1 - part);
         if (space < 0) return -1.0;
         if (part > 0) most = std::min(most, space / part);
       }
@@ -88,9 +88,9 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
   };
   std::optional<Outline> best;
   double minArea = maxOfTheBox;
-  const auto consider = [&](bool runsDown, int length, const Shore& near, const Shore& far) {
-    const std::vector<double> from = LineBefore(near), to = LineBefore(far);
-    Outline outline{runsDown, {}};
+  const auto consider = [&](bool isVertical, int length, const Gaps& near, const Gaps& far) {
+    const std::vector<double> from = CuttingLine(near), to = CuttingLine(far);
+    Outline outline{isVertical, {}};
     double area = 0;
     for (int i = 0; i <= bends; ++i) {
       const int start = static_cast<int>(from[i]), end = std::max(start, length - static_cast<int>(to[i]));
@@ -101,10 +101,10 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
     minArea = area;
     best = std::move(outline);
   };
-  consider(true, width, ShoreOf(height, width, [&](int y, int x) { return opacity(x, y); }),
-           ShoreOf(height, width, [&](int y, int x) { return opacity(width - 1 - x, y); }));
-  consider(false, height, ShoreOf(width, height, [&](int x, int y) { return opacity(x, y); }),
-           ShoreOf(width, height, [&](int x, int y) { return opacity(x, height - 1 - y); }));
+  consider(true, width, GapsBefore(height, width, [&](int y, int x) { return opacity(x, y); }),
+           GapsBefore(height, width, [&](int y, int x) { return opacity(width - 1 - x, y); }));
+  consider(false, height, GapsBefore(width, height, [&](int x, int y) { return opacity(x, y); }),
+           GapsBefore(width, height, [&](int x, int y) { return opacity(x, height - 1 - y); }));
   return best;
 }
 

@@ -11,8 +11,8 @@
 namespace quill::bake {
 
 struct Outline {
-  bool runsDown = false;  // strips run top to bottom, else left to right
-  // Two entries for each of the evenly spaced bends of the strip: left and right edge if `runsDown`, else
+  bool isVertical = false;  // strips run top to bottom, else left to right
+  // Two entries for each of the evenly spaced bends of the strip: left and right edge if `isVertical`, else
   // upper and lower edge. In pixels.
   std::vector<int> edges;
 };

@@ -25,7 +25,7 @@ struct PageGroup {
     fs::path sheet;
     std::vector<std::string> ids;
     double density;
-    bool isScenery;  // its ink contour is softened
+    bool isScenery;  // scenery gets a softer contour
   };
   std::string name;
   std::vector<Part> parts;
@@ -64,7 +64,7 @@ class Pictures : BakeContext {
         atlas["sprites"][name] = sprite;
       }
     }
-    KeepOnly(output / "pages", files);
+    DeleteAllExcept(output / "pages", files);
     WriteAtlas(atlas);
     return std::to_string(atlas["sprites"].size()) + " sprites on " + std::to_string(files.size()) +
            " pages, " + std::to_string(sheets) + " sheets drawn";
@@ -76,7 +76,7 @@ class Pictures : BakeContext {
     const auto table = Table(assets / "art/pages.txt");
     const std::set<std::string> scenery = Scenery();
     std::map<std::string, PageGroup> groups;
-    for (const fs::path& sheet : Files(assets / "art", ".svg")) {
+    for (const fs::path& sheet : FindFiles(assets / "art", ".svg")) {
       const std::string name = SheetName(sheet);
       for (const std::string& id : SpritesOf(sheet)) {
         const auto row = std::ranges::find_if(table, [&](const auto& each) {
@@ -143,8 +143,8 @@ class Pictures : BakeContext {
         });
       });
     }
-    Parallel(draw);
-    Parallel(write);
+    RunInParallel(draw);
+    RunInParallel(write);
     return static_cast<int>(draw.size());
   }
 

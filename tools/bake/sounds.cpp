@@ -14,7 +14,7 @@ namespace {
 class Sounds : BakeContext {
  public:
   explicit Sounds(const BakeContext& workshop) : BakeContext(workshop) {
-    for (const fs::path& recipe : Files(assets / "sounds", ".txt"))
+    for (const fs::path& recipe : FindFiles(assets / "sounds", ".txt"))
       if (recipe.stem() != "loudness") recipes[recipe.stem()] = recipe;
   }
 
@@ -56,7 +56,7 @@ class Sounds : BakeContext {
     }
     fs::remove_all(fresh);
     NoteLengths(files);
-    KeepOnly(output / "sounds", files);
+    DeleteAllExcept(output / "sounds", files);
     return std::to_string(hashes.size()) + " sounds, " + std::to_string(count) + " rendered";
   }
 

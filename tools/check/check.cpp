@@ -23,7 +23,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::string LocateRead(const ReadContext& context, std::string_view message) {
+std::string LocateReadError(const ReadContext& context, std::string_view message) {
   const fs::path file = FileOf(context.file);
   if (file.extension() != ".csv") return Locate(file, context.place, message);
   return fmt::format("assets/{}:{}", context.file,
@@ -56,7 +56,7 @@ std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
   return bases;
 }
 
-// Only a template that others are based on may leave the rig open.
+// Only templates that others are based on may have a figure without a rig.
 void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
@@ -77,7 +77,7 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
 
 // A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
 // base, whose name differs.
-void CheckFrames(const std::vector<const Template*>& templates) {
+void CheckUiFrames(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
       if (!graphic->Get<UiFrame>())
@@ -112,9 +112,9 @@ int main() {
   if (!IsBaked())
     std::cout
         << "Some pictures or sounds have changed since the last bake. Run: ninja -C build check_assets\n";
-  if (!AreFiguresWhole()) return 1;
+  if (!CheckFigureFiles()) return 1;
   onNameRead = CheckName;
-  ReadContext::locate = LocateRead;
+  ReadContext::locate = LocateReadError;
   const auto scenes = ReadScenes();
   std::vector<const Template*> all;
   for (const auto& each : scenes) all.push_back(each.get());
@@ -128,7 +128,7 @@ int main() {
   CheckTables(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);
-  CheckFrames(all);
+  CheckUiFrames(all);
   CheckRigs(all, KnownSprites());
   std::cout << fmt::format("checked {} templates, levels and scenes: {} problems\n", all.size(),
                            Log::ErrorCount());

@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 // All names that exist in the assets, by kind.
 struct Names {
   using Set = std::set<std::string, std::less<>>;
-  std::map<NameKind, Set> known;  // except templates: Assets::Has() tells
+  std::map<NameKind, Set> known;  // without templates, which Assets::Has() knows
 
   Names() {
     if (const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json"))

@@ -20,7 +20,7 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-using Line = std::vector<std::string>;  // as words
+using Line = std::vector<std::string>;  // the words of a line
 
 std::vector<Line> ReadList(const char* name) {
   std::vector<Line> lines;
@@ -59,7 +59,7 @@ std::set<std::string> ListedScenery(const Names& sprites) {
 }
 
 // Reports scenery whose ink contour isn't softened, and things with a body whose contour is.
-void CheckInk(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
+void CheckContours(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
   std::set<std::string> standing, solid;
   for (const Template* each : templates)
     for (const SpriteRenderer* picture : each->Prototype().GetAllInChildren<SpriteRenderer>(true)) {
@@ -83,7 +83,7 @@ void CheckInk(const std::vector<const Template*>& templates, const std::set<std:
 
 void CheckPictureLists(const std::vector<const Template*>& templates, const Names& sprites) {
   CheckPages(sprites);
-  CheckInk(templates, ListedScenery(sprites));
+  CheckContours(templates, ListedScenery(sprites));
 }
 
 }  // namespace quill

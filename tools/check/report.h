@@ -20,8 +20,8 @@ inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.A
 // "Bow: BowString.muzzle".
 std::string Locate(const std::filesystem::path& file, std::string_view place, std::string_view message);
 
-// Whether the file contains the message's last quoted word.
-bool Says(const std::filesystem::path& file, std::string_view message);
+// Whether the file contains the last quoted word of the message.
+bool ContainsQuotedWord(const std::filesystem::path& file, std::string_view message);
 
 // Logs an error. `file` is absolute or relative to assets/. Repeated errors are logged once.
 void ReportError(const std::filesystem::path& file, std::string_view place, std::string_view message);

@@ -22,7 +22,7 @@ const Words keysOfParts{"in",   "at",   "share", "art",   "order", "piece", "ste
 const Words keysOfLayers{"add", "start", "go", "states"};
 const Words keysOfStates{"play", "blend", "by", "speed", "fade", "keep", "go"};
 
-const Json& In(const Json& text, const char* key) {
+const Json& ObjectAt(const Json& text, const char* key) {
   static const Json nothing = Json::object();
   const auto found = text.find(key);
   return found == text.end() || !found->is_object() ? nothing : *found;
@@ -37,21 +37,21 @@ class RigCheck {
  public:
   RigCheck(const std::filesystem::path& file, const Json& text, const Known& known)
       : file(file), known(known) {
-    for (const auto& [name, part] : In(text, "parts").items()) {
+    for (const auto& [name, part] : ObjectAt(text, "parts").items()) {
       Expect(keysOfParts, part, name);
       if (part.is_object() && part.contains("art") && part["art"].is_string())
         ExpectPicture(part["art"], name);
     }
-    for (const auto& [name, clip] : In(text, "clips").items()) CheckClip(name, clip);
-    const Json& animator = In(text, "animator");
-    for (const auto& [name, value] : In(animator, "params").items())
+    for (const auto& [name, clip] : ObjectAt(text, "clips").items()) CheckClip(name, clip);
+    const Json& animator = ObjectAt(text, "animator");
+    for (const auto& [name, value] : ObjectAt(animator, "params").items())
       if (value.is_string() && value != "trigger") ExpectPose(value, name);
-    for (const auto& [name, layer] : In(animator, "layers").items()) {
+    for (const auto& [name, layer] : ObjectAt(animator, "layers").items()) {
       Expect(keysOfLayers, layer, name);
-      CheckRules(In(layer, "go"), name);
-      for (const auto& [state, each] : In(layer, "states").items()) {
+      CheckRules(ObjectAt(layer, "go"), name);
+      for (const auto& [state, each] : ObjectAt(layer, "states").items()) {
         Expect(keysOfStates, each, state);
-        CheckRules(In(each, "go"), state);
+        CheckRules(ObjectAt(each, "go"), state);
       }
     }
   }
@@ -66,7 +66,7 @@ class RigCheck {
       std::istringstream keys(value.get<std::string>());
       for (std::string each; keys >> each;) ExpectPicture(each.substr(each.find(':') + 1), name);
     }
-    for (const auto& [time, methods] : In(clip, "events").items())
+    for (const auto& [time, methods] : ObjectAt(clip, "events").items())
       for (const Json& each : methods.is_string() ? Json::array({methods}) : methods) {
         const auto call = each.get<std::string>();
         if (!known.methods.contains(call.substr(0, call.find(' '))))
@@ -106,22 +106,23 @@ class RigCheck {
 };
 
 // Returns the file that contains the mistake: the figure's own, or one that it is based on.
-std::filesystem::path WhoSays(const std::string& message, const std::string& name) {
-  if (Says(RigFile(name), message)) return RigFile(name);
+std::filesystem::path FileWithMistake(const std::string& message, const std::string& name) {
+  if (ContainsQuotedWord(RigFile(name), message)) return RigFile(name);
   const Json text = ReadJsonFile(RigFile(name)).value_or(Json::object());
-  if (text.contains("base")) return WhoSays(message, text["base"]);
-  return text.contains("rig") ? WhoSays(message, "rig-" + text["rig"].get<std::string>()) : RigFile(name);
+  if (text.contains("base")) return FileWithMistake(message, text["base"]);
+  return text.contains("rig") ? FileWithMistake(message, "rig-" + text["rig"].get<std::string>())
+                              : RigFile(name);
 }
 
 }  // namespace
 
-bool AreFiguresWhole() {
+bool CheckFigureFiles() {
   for (const auto& [name, file] : ListAssets({"rigs"})) {
     if (name.starts_with("rig-")) continue;  // incomplete by design: figures complete them
     try {
       if (const auto text = ReadFigureText(name)) FigureFile(name, *text);
     } catch (const std::exception& error) {
-      ReportError(WhoSays(error.what(), name), "", error.what());
+      ReportError(FileWithMistake(error.what(), name), "", error.what());
     }
   }
   return Log::ErrorCount() == 0;
@@ -140,7 +141,7 @@ void CheckRigs(const std::vector<const Template*>& templates, const Words& sprit
   for (const auto& [name, file] : ListAssets({"rigs"}))
     if (auto text = ReadJsonFile(file)) rigs.emplace_back(file, std::move(*text));
   for (const auto& [file, text] : rigs)
-    for (const auto& [part, value] : In(text, "parts").items()) known.parts.insert(part);
+    for (const auto& [part, value] : ObjectAt(text, "parts").items()) known.parts.insert(part);
   for (const auto& [file, text] : rigs) RigCheck(file, text, known);
 }
 

@@ -9,8 +9,9 @@
 
 namespace quill {
 
-// Must run before templates are read: thousands of them would report the same broken clip.
-bool AreFiguresWhole();
+// Returns true if all figures can be read. Call this before reading templates. Otherwise thousands of them
+// would report the same broken clip.
+bool CheckFigureFiles();
 
 // Checks what the figure reader ignores. Many figures share the clips of a rig, and none of them has all the
 // parts, pictures and methods that these clips name, so each name only has to exist somewhere.

@@ -62,8 +62,8 @@ void CheckProducts(const Items& items) {
         ReportError(economy + "products.csv", product.id, fmt::format("there is no item \"{}\"", name));
 }
 
-// Checks the names that levels written as records use, and the templates, fields and children that they stand
-// for.
+// Levels written as records use names of their own. Checks that the templates, fields and children that these
+// names stand for exist.
 void CheckRecords(const std::vector<const Template*>& templates) {
   const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
     if (!isThere)
@@ -94,7 +94,7 @@ void CheckRecords(const std::vector<const Template*>& templates) {
       expect(kinds.contains(list), "", "kind", list);
 }
 
-std::string AllCode() {
+std::string ReadAllCode() {
   std::ostringstream code;
   for (const char* folder : {"engine", "game"})
     for (const auto& entry : fs::recursive_directory_iterator(AssetsFolder().parent_path() / folder))
@@ -103,7 +103,7 @@ std::string AllCode() {
 }
 
 // Whether the code contains the key as a string, or as the name of a field.
-bool IsSaid(const std::string& key, const std::string& code) {
+bool IsUsedInCode(const std::string& key, const std::string& code) {
   if (code.find('"' + key + '"') != std::string::npos) return true;
   const std::string field = "::" + key;
   for (std::size_t at = code.find(field); at != std::string::npos; at = code.find(field, at + 1))
@@ -122,7 +122,7 @@ void CheckLayers() {
 // Settings are read key by key, so a key that no code reads has no effect.
 void CheckKeys(const fs::path& file, const Json& record, const std::string& code) {
   for (const auto& [key, value] : record.items()) {
-    if (record.is_object() && !IsSaid(key, code))
+    if (record.is_object() && !IsUsedInCode(key, code))
       ReportError(file, "", fmt::format("no code reads \"{}\"", key));
     const bool namesItsOwn = record.is_object() && key == "groups";  // the keys are group names of an island
     if (value.is_structured() && !namesItsOwn) CheckKeys(file, value, code);
@@ -141,7 +141,7 @@ void CheckGroups(const fs::path& file, const Json& island) {
 
 void CheckSettings() {
   const fs::path data = AssetsFolder() / "data";
-  const std::string code = AllCode();
+  const std::string code = ReadAllCode();
   for (const char* file : {"remote.json", "device.json", "layers.json"})
     if (const auto text = ReadJsonFile(data / file)) CheckKeys(data / file, *text, code);
   for (const auto& entry : fs::directory_iterator(data / "islands"))

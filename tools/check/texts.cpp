@@ -31,8 +31,7 @@ void CheckPicturesInTexts() {
   }
 }
 
-// Counts the placeholders in each text.
-std::map<std::string, long> Blanks(const fs::path& file) {
+std::map<std::string, long> CountPlaceholders(const fs::path& file) {
   std::map<std::string, long> blanks;
   pugi::xml_document document;
   document.load_file(file.c_str());
@@ -67,9 +66,9 @@ void CheckFontFiles() {
 
 void CheckLanguages() {
   for (const std::string table : {"Localization_", "OutfitsLocalizations_"}) {
-    const auto english = Blanks(AssetsFolder() / "texts" / (table + "en_US.xml"));
+    const auto english = CountPlaceholders(AssetsFolder() / "texts" / (table + "en_US.xml"));
     for (const fs::path& file : FilesIn(AssetsFolder() / "texts", ".xml"))
-      if (file.filename().string().starts_with(table)) CompareTexts(file, english, Blanks(file));
+      if (file.filename().string().starts_with(table)) CompareTexts(file, english, CountPlaceholders(file));
   }
 }
 
@@ -86,7 +85,7 @@ bool HasWords(const std::string& text) {
 constexpr Vec2 smallestScreen{2133, 1200};
 
 // Templates never run, so nothing gives their root frames the size of the screen.
-void GiveSize(SceneObject& root) {
+void SizeRootFrames(SceneObject& root) {
   for (UiFrame* each : root.GetAllInChildren<UiFrame>(true)) {
     const bool fills = each->Get<Canvas>() || each->GetAnchors().min != each->GetAnchors().max;
     if (!each->ParentFrame() && fills) each->SetSizeDifference(smallestScreen);
@@ -98,13 +97,13 @@ std::string PathOf(const SceneObject& object) {
   return object.Parent() ? PathOf(*object.Parent()) + "." + object.name : object.name;
 }
 
-// Sets every translated text of the interface in every language, and reports those that are larger than their
-// frame even at the smallest font size.
+// Lays out every translated text of the interface in every language, and reports those that are larger than
+// their frame even at the smallest font size.
 void CheckTextsFit(const std::vector<const Template*>& templates) {
   std::vector<std::pair<const Template*, TextTranslation*>> texts;
   for (const Template* each : templates) {
     const auto found = each->Prototype().GetAllInChildren<TextTranslation>(true);
-    if (!found.empty()) GiveSize(each->Prototype());
+    if (!found.empty()) SizeRootFrames(each->Prototype());
     for (TextTranslation* text : found) texts.emplace_back(each, text);
   }
   for (const EnumName& language : NamesOf(LanguageCode::en_US)) {
@@ -150,7 +149,7 @@ bool IsForDevelopers(const fs::path& file) {
 }
 
 // Names of games and languages aren't translated.
-bool IsName(std::string_view path) {
+bool IsUntranslatedName(std::string_view path) {
   return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
 }
 
@@ -165,7 +164,8 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      if (!IsName(path)) ReportError(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
+      if (!IsUntranslatedName(path))
+        ReportError(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
     }
   }
 }

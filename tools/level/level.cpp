@@ -62,7 +62,7 @@ class PaperOverStage final : public Component, public DebugDrawable {
 };
 
 // Rotates the object around its center, as LevelPlan does.
-void Move(SceneObject& object, const Change& change) {
+void MoveObject(SceneObject& object, const Change& change) {
   const auto* shape = object.Get<Collider>();
   const auto middle = [&] { return object.ToWorld(shape ? shape->Offset() : Vec2{}); };
   const Vec2 before = middle();
@@ -77,7 +77,7 @@ void TakePicture(Driver& game, const Stage& stage, const std::optional<Change>& 
                  const std::string& file) {
   LevelPlan plan(stage);
   if (SceneObject* moved = change ? plan.Move(change->square, change->by, change->degrees) : nullptr)
-    Move(*moved, *change);
+    MoveObject(*moved, *change);
   SceneObject& paper = SceneObject::Create("Paper");
   paper.Add<PaperOverStage>().plan = &plan;
   game.Frame();

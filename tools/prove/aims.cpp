@@ -22,7 +22,7 @@ constexpr std::size_t pulls = angles.size() * strengths.size();
 constexpr int maxShots = 3;  // of the same pull; after three misses a player changes the aim
 constexpr std::size_t maxStages = 6;
 
-Pull UsualPull(std::size_t i) {
+Pull CommonPull(std::size_t i) {
   return {double(angles[i / strengths.size()]), double(strengths[i % strengths.size()])};
 }
 std::string Name(Pull pull) { return fmt::format("{}:{}", pull.x, pull.y); }
@@ -35,24 +35,25 @@ struct LevelWins {
   std::array<Wins, maxStages> stages{};
 };
 
-int ShotThatWins(Driver& game, LevelPlay& play, Pull pull) {
+// Repeats the pull. Returns the number of the shot that clears the stage, or 0.
+int ShotsUntilCleared(Driver& game, LevelPlay& play, Pull pull) {
   for (int shot = 1; shot <= maxShots; ++shot) {
     game.Shoot(pull);
-    const Standing now = play.Settle(LevelPlay::patience);
+    const StageState now = play.WaitForOutcome(LevelPlay::patience);
     if (now.IsCleared()) return shot;
     if (now.health <= 0 || !play.WaitUntilReady()) return 0;
   }
   return 0;
 }
 
-LevelWins TryLevel(Driver& game, const std::string& level, std::size_t atOnce) {
+LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t atOnce) {
   Random::Seed(1);
   LevelWins found;
   LevelPlay play(game);
   const auto tryAll = [&](const Stage& stage, int shot) {
     if (shot == 0) {
-      const auto wins =
-          InForks<int>(pulls, atOnce, [&](std::size_t i) { return ShotThatWins(game, play, UsualPull(i)); });
+      const auto wins = InForks<int>(
+          pulls, atOnce, [&](std::size_t i) { return ShotsUntilCleared(game, play, CommonPull(i)); });
       std::ranges::copy(wins, found.stages[found.count++].begin());
     }
     return LevelPlay::RecordedPull(stage, shot);
@@ -64,7 +65,8 @@ LevelWins TryLevel(Driver& game, const std::string& level, std::size_t atOnce) {
 // How well one pull does across some levels.
 struct Tally {
   int stages = 0, first = 0, withinThree = 0;
-  int followed = 0, again = 0;  // stages after one that this pull won, and how many of them it wins as well
+  int followed = 0;  // stages after a stage that this pull won with its first shot
+  int again = 0;     // how many of these stages the pull wins in the same way
 
   void Add(const LevelWins& level, std::size_t pull) {
     for (std::size_t i = 0; i < level.count; ++i) {
@@ -85,7 +87,7 @@ struct Tally {
 
 void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("after how many of {} shots the same pull clears a stage\n{:10}", maxShots, "");
-  for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(UsualPull(pull)));
+  for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(CommonPull(pull)));
   for (std::size_t level = 0; level < levels.size(); ++level)
     for (std::size_t stage = 0; stage < found[level].count; ++stage) {
       fmt::print("\n{:10}", fmt::format("{}-{}", levels[level], stage + 1));
@@ -95,7 +97,7 @@ void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("\n\n");
 }
 
-void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
+void PrintIslands(const Levels& levels, const std::vector<LevelWins>& found) {
   std::map<std::string, std::array<Tally, pulls>> places;
   std::array<Tally, pulls> everywhere;
   for (std::size_t i = 0; i < levels.size(); ++i) {
@@ -111,7 +113,7 @@ void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
   for (const auto& [name, tallies] : places) fmt::print("{:>10}", name);
   fmt::print("   also wins the next\n");
   for (std::size_t pull = 0; pull < pulls; ++pull) {
-    fmt::print("{:8}", Name(UsualPull(pull)));
+    fmt::print("{:8}", Name(CommonPull(pull)));
     for (const auto& [name, tallies] : places) fmt::print("{:>10}", tallies[pull].Percents());
     fmt::print("{:7} of {}\n", everywhere[pull].again, everywhere[pull].followed);
   }
@@ -133,10 +135,10 @@ void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
 void CompareAims(Driver& game, const Levels& levels, std::size_t atOnce, bool stageByStage) {
   const std::size_t levelsAtOnce = std::min(levels.size(), atOnce);
   const auto found = InForks<LevelWins>(levels.size(), levelsAtOnce, [&](std::size_t i) {
-    return TryLevel(game, levels[i], atOnce / levelsAtOnce);
+    return TryPullsOnLevel(game, levels[i], atOnce / levelsAtOnce);
   });
   if (stageByStage) PrintStages(levels, found);
-  PrintPlaces(levels, found);
+  PrintIslands(levels, found);
 }
 
 }  // namespace quill

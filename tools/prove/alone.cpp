@@ -31,20 +31,21 @@ namespace quill {
 
 namespace {
 
-constexpr double watched = 60;     // seconds
-constexpr double listenDelay = 1;  // no enemy wakes before that
-constexpr double arrival = 15;     // by then, enemies that come from afar are in view
-constexpr double maxAway = 10;     // total time out of view
-constexpr double maxInRock = 2;    // an enemy that emerges from the sea bed needs one
+constexpr double watched = 60;     // seconds that each stage is watched
+constexpr double listenDelay = 1;  // seconds in which no enemy wakes
+constexpr double arrival = 15;     // seconds until enemies that come from afar are in view
+constexpr double maxAway = 10;     // seconds out of view in all
+constexpr double maxInRock = 2;    // seconds; an enemy that emerges from the sea bed needs one
 constexpr double maxOnTheSpot = 8, spot = 1;
 constexpr double dive = 6;    // distance to the postman: an enemy that bursts this close has attacked him
-constexpr double step = 1.2;  // that a sleeping enemy may fall
+constexpr double step = 1.2;  // how far a sleeping enemy may fall, in units
 constexpr int maxMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
 
 // Enemies in cellars or around the corners of tower rooms needn't be able to hit: the player's shots take the
 // same detour to them.
 bool IsInCover(Vec2 at) {
-  constexpr double highestCellar = 12, arc = 1;  // arc: an arrow's least distance from a straight line
+  constexpr double highestCellar = 12;
+  constexpr double arc = 1;  // how far an arrow's path rises above a straight line at least
   constexpr Physics::Filter rock{.layers = Layer::allGround, .triggers = false};
   if (Physics::Line(at, at + Vec2{0, highestCellar}, rock)) return true;
   const Vec2 offset = PlayerDynamicHolder::Instance()->Object().Position() + Lob::chest - at;
@@ -78,7 +79,7 @@ class Witness {
  public:
   explicit Witness(EnemyController& enemy)
       : enemy(enemy),
-        name(fmt::format("{} at {}", enemy.TypeOfThis().name, Place(enemy.Object().Position()))),
+        name(fmt::format("{} at {}", enemy.TypeOfThis().name, PlaceInStage(enemy.Object().Position()))),
         isInCover(IsInCover(enemy.Middle())),
         hangsInAir(HangsInAir(enemy)) {
     enemy.enemyDied.Add([this] { SeeDeath(); });
@@ -110,7 +111,7 @@ class Witness {
     if (!death.empty()) tell(death);
     if (away > maxAway) tell(fmt::format("is off screen ({:.0f} s)", away));
     if (inRock > maxInRock) tell(fmt::format("is stuck in rock ({:.1f} s)", inRock));
-    if (onTheSpot > maxOnTheSpot) tell(fmt::format("walks without moving ({})", Place(marchesAt)));
+    if (onTheSpot > maxOnTheSpot) tell(fmt::format("walks without moving ({})", PlaceInStage(marchesAt)));
     if (throws > maxMisses && hits == 0 && !isInCover)
       tell(fmt::format("never hits (throws {} times)", throws));
   }
@@ -118,7 +119,7 @@ class Witness {
  private:
   void SeeDeath() {
     const bool hasDived = Distance(at, PlayerDynamicHolder::Player()->Object().Position()) < dive;
-    if (!hasDived) death = fmt::format("dies (after {:.0f} s at {})", now, Place(at));
+    if (!hasDived) death = fmt::format("dies (after {:.0f} s at {})", now, PlaceInStage(at));
   }
 
   bool Marches() const {
@@ -135,7 +136,7 @@ class Witness {
 };
 
 // Wakes all enemies, as any shot does.
-void WakeAll() {
+void WakeEnemies() {
   LevelEvents::shotFired.Raise(nullptr, nullptr);
   AlertEnemies();
 }
@@ -162,16 +163,17 @@ std::vector<std::string> FindIdleProblems(Driver& game) {
   std::vector<std::string> findings;
   for (const ExplosiveBarrel* each : level.InCurrentStage<ExplosiveBarrel>())
     if (HangsInAir(*each))
-      findings.push_back(fmt::format("Barrel at {} hangs in the air", Place(each->Object().Position())));
+      findings.push_back(
+          fmt::format("Barrel at {} hangs in the air", PlaceInStage(each->Object().Position())));
   const char* const prize = PlayedLevel::Current().IsTower() ? "key" : "star";
   double time = 0;
   LevelEvents::collected.Add([&](Vec2 at) {
-    findings.push_back(fmt::format("{} at {} is collected (after {:.0f} s)", prize, Place(at), time));
+    findings.push_back(fmt::format("{} at {} is collected (after {:.0f} s)", prize, PlaceInStage(at), time));
   });
 
   PlayerDynamicHolder::Player()->healthPoints = 1'000'000;
   game.Frames(listenDelay);
-  WakeAll();
+  WakeEnemies();
   std::set<Ref<EnemyShot>> known;
   for (; time < watched && !level.stageEnded; time += Driver::frameSeconds) {
     game.Frame();
@@ -182,7 +184,8 @@ std::vector<std::string> FindIdleProblems(Driver& game) {
   for (const Witness& each : witnesses) each.Tell(findings);
   for (const Ref<TurretController>& each : turrets)
     if (each && each->HasPower() && !hitters.contains(each.Get()))
-      findings.push_back(fmt::format("TurretController at {} never hits", Place(each->Object().Position())));
+      findings.push_back(
+          fmt::format("TurretController at {} never hits", PlaceInStage(each->Object().Position())));
   return findings;
 }
 

@@ -54,7 +54,7 @@ class Findings {
   }
   // Something that "never" happens may be bad luck. Drops such findings unless more than half of the games,
   // and at least two, agree.
-  void Settle(std::size_t games) {
+  void DropBadLuck(std::size_t games) {
     std::erase_if(all, [&](const auto& each) {
       return each.first.find(" never ") != std::string::npos &&
              each.second <= std::max<std::size_t>(games / 2, 1);
@@ -74,7 +74,8 @@ class Findings {
 
 }  // namespace
 
-bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce, Look look) {
+bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce,
+                   Inspection inspect) {
   constexpr std::size_t maxStages = 6, longest = 1200;
   struct Lines {
     char text[longest] = "the game crashes";  // replaced unless the process crashes
@@ -84,10 +85,10 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
     std::size_t count = 0;
     bool areAll = false;
   };
-  const auto lookInACopy = [&] {
+  const auto inspectInACopy = [&] {
     return InForks<Lines>(1, 1, [&](std::size_t) {
       Lines lines{""};
-      fmt::format("{}", fmt::join(look(game), "\n")).copy(lines.text, longest - 1);
+      fmt::format("{}", fmt::join(inspect(game), "\n")).copy(lines.text, longest - 1);
       return lines;
     })[0];
   };
@@ -98,12 +99,12 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
     if (!play.Enter(levels[i / seeds])) return seen;
     const LevelProgression& level = *LevelProgression::Instance();
     do {
-      seen.stages[seen.count++] = lookInACopy();
+      seen.stages[seen.count++] = inspectInACopy();
       seen.areAll = seen.count == level._stages.size();
-    } while (!seen.areAll && play.Skip());
+    } while (!seen.areAll && play.SkipStage());
     return seen;
   });
-  bool areFine = true;
+  bool areWithoutFindings = true;
   for (std::size_t i = 0; i < levels.size(); ++i) {
     std::array<Findings, maxStages + 1> found;  // one per stage, and one for the whole level
     for (const Seen& seen : std::span(games).subspan(i * seeds, seeds)) {
@@ -113,16 +114,16 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
       }
       if (!seen.areAll) found.back().Add("the stored pulls don't reach the last stage");
     }
-    for (Findings& each : found) each.Settle(seeds);
+    for (Findings& each : found) each.DropBadLuck(seeds);
     for (std::size_t stage = 0; stage < maxStages; ++stage)
       found[stage].Print(fmt::format("level {} stage {}", levels[i], stage + 1), seeds);
     found.back().Print("level " + levels[i], seeds);
-    areFine &= std::ranges::all_of(found, &Findings::AreNone);
+    areWithoutFindings &= std::ranges::all_of(found, &Findings::AreNone);
   }
-  return areFine;
+  return areWithoutFindings;
 }
 
-void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
+void PrintSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
   struct Speed {
     double load = 0, slow = 0, slowest = 0;  // milliseconds
   };
@@ -163,7 +164,7 @@ void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
   print("longest frame after the postman can aim", &Speed::slowest);
 }
 
-void ShowMemory(Driver& game, const Levels& levels) {
+void PrintMemory(Driver& game, const Levels& levels) {
   constexpr double secondsEach = 7;
   LevelPlay play(game);
   for (const std::string& level : levels) {

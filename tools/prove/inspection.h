@@ -16,14 +16,15 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
 
 // Inspects a stage as it begins, in a fork of the game, and returns its findings. Findings that differ only
 // in the brackets at their end count as the same.
-using Look = std::vector<std::string> (*)(Driver& game);
+using Inspection = std::vector<std::string> (*)(Driver& game);
 // Prints the findings, and in how many games each occurred. Returns true if there are none.
-bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce, Look look);
+bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce,
+                   Inspection inspect);
 
-void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
+void PrintSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
 
 // Prints the memory that pictures take up after a few seconds in each level, one level after another. Needs a
 // screen that isn't hidden, since only that one unloads pictures.
-void ShowMemory(Driver& game, const Levels& levels);
+void PrintMemory(Driver& game, const Levels& levels);
 
 }  // namespace quill

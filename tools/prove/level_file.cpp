@@ -30,7 +30,7 @@ std::size_t ClosingBracket(const std::string& text, std::size_t from) {
   return std::string::npos;
 }
 
-std::string Written(const std::vector<Vec2>& pulls) {
+std::string JsonOf(const std::vector<Vec2>& pulls) {
   std::string text;
   for (const Vec2 each : pulls)
     text += fmt::format("{}[{:g}, {:g}]", text.empty() ? "" : ", ", each.x, each.y);
@@ -48,10 +48,10 @@ std::string WithPulls(const std::string& level, const std::vector<std::vector<Ve
     const std::size_t end = ClosingBracket(text, at), old = text.find(fieldName, at);
     if (old < end) {
       const std::size_t from = old + fieldName.size();
-      text.replace(from, ClosingBracket(text, from) + 1 - from, Written(pulls));
+      text.replace(from, ClosingBracket(text, from) + 1 - from, JsonOf(pulls));
     } else {
       const std::size_t last = text.find_last_not_of(" \n", end - 1) + 1;
-      text.insert(last, ", " + std::string(fieldName) + Written(pulls));
+      text.insert(last, ", " + std::string(fieldName) + JsonOf(pulls));
     }
     at = ClosingBracket(text, at);
   }

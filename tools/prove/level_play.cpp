@@ -33,7 +33,7 @@ std::string_view Name(Ending ending) {
   return names[static_cast<std::size_t>(ending)];
 }
 
-std::string Place(Vec2 at) {
+std::string PlaceInStage(Vec2 at) {
   const Stage& stage = *LevelProgression::Instance()->GetCurrentStage();
   return fmt::format("[{:.1f}, {:.1f}]", at.x - stage.cameraXPosition, at.y);
 }
@@ -50,17 +50,18 @@ bool LevelPlay::Enter(const std::string& level) {
   });
 }
 
-Standing LevelPlay::Now() {
+StageState LevelPlay::CurrentState() {
   auto strength = static_cast<int>(World::FindAll<EnemyShield>().size());
   for (const Wounds* each : World::FindAll<Wounds>()) strength += each->Health();
-  Standing now{Number("enemies"), strength, Number("health")};
+  StageState now{Number("enemies"), strength, Number("health")};
   const std::vector<Collectible*> prizes = World::FindAll<Collectible>(true);
-  const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);  // destroyed with earlier stages
+  // Some prizes may have been destroyed with earlier stages.
+  const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);
   for (std::size_t i = 0; i < prizes.size(); ++i) now.stars |= prizes[i]->IsPicked() ? 1u << (gone + i) : 0;
   return now;
 }
 
-Standing LevelPlay::Settle(double longest) {
+StageState LevelPlay::WaitForOutcome(double longest) {
   constexpr double shortest = 5, calm = 3;
   int enemies = Number("enemies");
   double passed = 0, sinceChange = 0;
@@ -71,18 +72,18 @@ Standing LevelPlay::Settle(double longest) {
         before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge);
     sinceChange = isCalm ? sinceChange + Driver::frameSeconds : 0;
     const bool fliesOn =
-        PlayedLevel::Current().IsTower() && World::Find<Projectile>();  // it may still hit keys
+        PlayedLevel::Current().IsTower() && World::Find<Projectile>();  // the bullet may still hit keys
     return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });
-  return Now();
+  return CurrentState();
 }
 
 bool LevelPlay::WaitUntilReady() {
   return game.Until(15, [] { return Holds("aiming", "yes"); });
 }
 
-std::optional<Ending> LevelPlay::GoOn() {
-  constexpr double patience = 15;  // the button appears late, and after a thank-you
+std::optional<Ending> LevelPlay::MoveToNextStage() {
+  constexpr double patience = 15;  // seconds; a rescued character says thank you before the button appears
   const LevelProgression& level = *LevelProgression::Instance();
   const int next = level.stageIndex + 1;
   std::string reason;
@@ -98,14 +99,14 @@ std::optional<Ending> LevelPlay::GoOn() {
   return std::nullopt;
 }
 
-bool LevelPlay::Skip() {
+bool LevelPlay::SkipStage() {
   const LevelProgression& level = *LevelProgression::Instance();
   const bool isCleared = game.Until(patience, [&] {
     for (const Ref<Enemy>& each : level.GetAliveEnemies())
       if (auto* enemy = dynamic_cast<EnemyController*>(each.Get())) enemy->Die({});
     return level.AreCurrentStageEnemiesDead();
   });
-  return isCleared && !GoOn();
+  return isCleared && !MoveToNextStage();
 }
 
 Ending LevelPlay::Play(const Chooser& choose, double longestPause) {
@@ -113,10 +114,10 @@ Ending LevelPlay::Play(const Chooser& choose, double longestPause) {
   for (int shot = 0;;) {
     const std::optional<Pull> pull = choose(*LevelProgression::Instance()->GetCurrentStage(), shot++);
     if (pull) game.Shoot(*pull);
-    const Standing now = Settle(pull ? longestPause : lastHope);
+    const StageState now = WaitForOutcome(pull ? longestPause : lastHope);
     if (now.health <= 0) return Ending::Died;
     if (now.enemies == 0) {
-      if (const auto ending = GoOn()) return *ending;
+      if (const auto ending = MoveToNextStage()) return *ending;
       shot = 0;
     } else if (!pull) {
       return Ending::NoPull;

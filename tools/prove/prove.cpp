@@ -15,11 +15,11 @@
 #include "game/profile/progress/level_series.h"
 #include "tools/prove/aims.h"
 #include "tools/prove/alone.h"
-#include "tools/prove/armoury.h"
 #include "tools/prove/inspection.h"
 #include "tools/prove/prover.h"
 #include "tools/prove/sight.h"
 #include "tools/prove/study.h"
+#include "tools/prove/weapons.h"
 
 namespace quill {
 
@@ -31,7 +31,7 @@ constexpr const char* usage =
   prove               replays the stored pulls of all levels, and searches new ones for those that fail
   prove 4 11-20       searches new pulls for these levels and writes them into their files
   prove --check       only replays the pulls
-  prove --looks       names levels that cosmetic effects (Random::looks) change
+  prove --looks       names levels that cosmetic effects (Random::cosmetic) change
   prove --measure     how precisely the pulls must be aimed, and how many of all possible aims clear a stage
   prove --players     how often a simulated child and a simulated adult win
   prove --aims        how many stages the same pull clears, per island or for the given levels
@@ -122,8 +122,8 @@ void OpenScreen(const Options& options) {
   Screen::SetSize(size);
 }
 
-// Opens all sound files once. Otherwise every fork of the game would open them again.
-void FindAllSounds() {
+// Without this, every fork of the game would open the sound files again.
+void OpenAllSounds() {
   for (const auto& file : std::filesystem::directory_iterator(BakedFolder() / "sounds")) {
     const std::string take = file.path().stem();
     if (file.path().extension() != ".ogg") continue;
@@ -134,28 +134,28 @@ void FindAllSounds() {
 
 Levels LevelsOf(const Options& options) { return options.levels.empty() ? AllLevels() : options.levels; }
 
-// Reads the levels while errors are still logged, such as a component that this program lacks. Later, such a
-// level would only seem stuck.
+// Reads the levels while errors are still logged. Without this, a level with an unknown component, for
+// example, would look like one that can't be won.
 void ReadLevels(const Options& options) {
   for (const std::string& each : LevelsOf(options)) Assets::Template("Level_" + each);
 }
 
-// Returns false if the command finds levels that need mending.
+// Returns false if the command finds levels with faults.
 bool Run(Driver& game, const Options& options) {
   const std::string_view command = options.command;
   const Levels levels = LevelsOf(options);
   Prover prover(game, options.seeds, options.atOnce);
   if (command == "--check") return prover.Check(levels).empty();
-  if (command == "--looks") return prover.CheckLooks(levels);
-  if (command == "--views") return AreStagesFine(game, levels, 1, options.atOnce, WhatIsHidden);
+  if (command == "--looks") return prover.CheckCosmeticEffects(levels);
+  if (command == "--views") return InspectStages(game, levels, 1, options.atOnce, FindHiddenTargets);
   if (command == "--alone")
-    return AreStagesFine(game, levels, options.seeds, options.atOnce, FindIdleProblems);
-  if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
+    return InspectStages(game, levels, options.seeds, options.atOnce, FindIdleProblems);
+  if (command.empty()) return prover.UpdatePulls(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--aims") CompareAims(game, levels, options.atOnce, !options.levels.empty());
-  if (command == "--players") prover.ShowPlayers(levels);
+  if (command == "--players") prover.PrintWinsOfPlayers(levels);
   if (command == "--measure") MeasureLevels(game, levels, options.atOnce);
-  if (command == "--memory") ShowMemory(game, levels);
-  if (command == "--speed") ShowSpeed(game, levels, options.atOnce);
+  if (command == "--memory") PrintMemory(game, levels);
+  if (command == "--speed") PrintSpeed(game, levels, options.atOnce);
   if (command == "--weapons") CompareWeapons(game, options.atOnce);
   if (command == "--show") TakePictures(game, levels, options.pictures);
   return true;
@@ -184,7 +184,7 @@ int main(int count, char** words) {
   Driver game;
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsUp(); });
-  FindAllSounds();
+  OpenAllSounds();
   const bool isFine = Run(game, options);
   Session::Close();
   std::filesystem::remove_all(folder);

@@ -26,10 +26,10 @@ namespace {
 constexpr std::size_t rounds = 32;
 
 // Always pulls all the way and guesses the angle.
-std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::cosmetic.Range(5.0, 50.0), 100}; }
+std::optional<Pull> PullLikeAChild(const Stage&, int) { return Pull{Random::cosmetic.Range(5.0, 50.0), 100}; }
 
-// Returns a pull whose arc reaches one of the remaining enemies, as the dotted path would show.
-Pull AimedAtSomebody(int attempt) {
+// Returns a pull whose arc reaches one of the remaining enemies. Players see that arc as a dotted path.
+Pull PullTowardAnEnemy(int attempt) {
   constexpr Vec2 muzzle{2, 1}, chest{0, 1};
   const std::vector<Ref<Enemy>> enemies = LevelProgression::Instance()->GetAliveEnemies();
   const Vec2 from = PlayerDynamicHolder::Player()->Object().Position() + muzzle;
@@ -48,7 +48,7 @@ Pull AimedAtSomebody(int attempt) {
 // Starts with the pulls from the level's file. If these don't suffice, alternates between aiming at a
 // remaining enemy and repeating them. All pulls have a random error, with standard deviations of 5 degrees
 // and 6 percent.
-std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
+std::optional<Pull> PullLikeAnAdult(const Stage& stage, int shot) {
   if (stage.wonBy.empty()) return std::nullopt;
   const auto error = [] {  // approximately a standard normal distribution
     double sum = 0;
@@ -59,18 +59,19 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
   const bool isTower = PlayedLevel::Current().IsTower();
   const bool aimsAnew =
       !isTower && more >= 0 && more % 2 == 0 && !LevelProgression::Instance()->AreCurrentStageEnemiesDead();
-  const Pull good = aimsAnew ? AimedAtSomebody(more / 2) : stage.wonBy[(more < 0 ? shot : more / 2) % known];
+  const Pull good =
+      aimsAnew ? PullTowardAnEnemy(more / 2) : stage.wonBy[(more < 0 ? shot : more / 2) % known];
   const double degrees = isTower ? 0.5 : 5;  // the tower's dotted path shows ricochets
   return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 
 const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, false},
-    child{LikeAChild, 3.5, true}, adult{LikeAnAdult, 3.5, true};
+    child{PullLikeAChild, 3.5, true}, adult{PullLikeAnAdult, 3.5, true};
 
 // Adds the shots of launchers that a player who never paid can afford by this level.
 void LoadSpareShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
-      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from this level on, so many shots
+      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // first level, number of shots
   if (PlayedLevel::Current().IsTower()) return;
   int spare = 0;
   for (const auto& [level, shots] : owned)
@@ -78,8 +79,8 @@ void LoadSpareShots() {
   PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
 }
 
-// A checksum over the positions and angles of all bodies, which shows whether two games took the same course.
-double Places() {
+// Two games took the same course if these checksums of all bodies' positions and angles are equal.
+double PositionsChecksum() {
   double sum = 0;
   for (const Body* each : World::FindAll<Body>())
     sum += each->Object().Position().Length() + std::abs(each->Object().Angle());
@@ -104,7 +105,7 @@ Levels Prover::Check(const Levels& levels) {
   return broken;
 }
 
-bool Prover::CheckLooks(const Levels& levels) {
+bool Prover::CheckCosmeticEffects(const Levels& levels) {
   constexpr std::size_t times = 3;
   const auto courses = InForks<double>(levels.size() * times, atOnce, [&](std::size_t i) {
     Random::Seed(1);
@@ -112,11 +113,11 @@ bool Prover::CheckLooks(const Levels& levels) {
     LevelPlay play(game);
     double course = 0;
     const auto note = [&course](const Stage& stage, int shot) {
-      course += Places();
+      course += PositionsChecksum();
       return LevelPlay::RecordedPull(stage, shot);
     };
     if (play.Enter(levels[i / times])) play.Play(note, LevelPlay::patience);
-    return course + Places();
+    return course + PositionsChecksum();
   });
   bool isFine = true;
   for (std::size_t i = 0; i < levels.size(); ++i) {
@@ -128,16 +129,16 @@ bool Prover::CheckLooks(const Levels& levels) {
   return isFine;
 }
 
-bool Prover::Learn(const Levels& levels) {
+bool Prover::UpdatePulls(const Levels& levels) {
   bool areWon = true;
   for (const std::string& level : levels) {
-    const Book book = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
-    areWon &= !book.empty() && WritePulls(level, book);
+    const PullsByStage pullsByStage = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
+    areWon &= !pullsByStage.empty() && WritePulls(level, pullsByStage);
   }
   return areWon;
 }
 
-void Prover::ShowPlayers(const Levels& levels) {
+void Prover::PrintWinsOfPlayers(const Levels& levels) {
   const auto children = PlayAll(levels, rounds, child);
   const auto adults = PlayAll(levels, rounds, adult);
   fmt::print("wins in {} games each; in brackets the defeats per stage, and how many of them were deaths\n",

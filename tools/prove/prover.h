@@ -24,10 +24,10 @@ class Prover {
   // Plays the levels by the pulls in their files. Returns those that are lost under at least one seed.
   Levels Check(const Levels& levels);
   // Returns true if each level takes the same course under different seeds of Random::cosmetic.
-  bool CheckLooks(const Levels& levels);
+  bool CheckCosmeticEffects(const Levels& levels);
   // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
-  bool Learn(const Levels& levels);
-  void ShowPlayers(const Levels& levels);
+  bool UpdatePulls(const Levels& levels);
+  void PrintWinsOfPlayers(const Levels& levels);
 
  private:
   struct Game {

@@ -45,12 +45,12 @@ constexpr double heartsTime = 1.5;  // seconds until a boss's hearts are shown
 struct Target {
   const char* name;
   Vec2 at;
-  double middle = 0;  // its center, in units above `at`
+  double middle = 0;  // height of the target's center above `at`, in units
 };
 constexpr double halfABarrel = 1.6;
 
 template <class T>
-void AddAll(const char* name, std::vector<Target>& targets, double middle = 0) {
+void AddTargets(const char* name, std::vector<Target>& targets, double middle = 0) {
   for (const T* each : World::FindAll<T>()) targets.push_back({name, each->Object().Position(), middle});
 }
 
@@ -66,12 +66,12 @@ std::vector<Target> Targets() {
       targets.push_back({"enemy", feet, middle});
     }
   }
-  AddAll<Collectible>("star", targets);
-  AddAll<ExplosiveBarrel>("barrel", targets, halfABarrel);
-  AddAll<DynamiteController>("dynamite", targets);
-  AddAll<DeviceButton>("button", targets);
-  AddAll<ShieldGenerator>("generator", targets);
-  AddAll<PowerGenerator>("generator", targets);
+  AddTargets<Collectible>("star", targets);
+  AddTargets<ExplosiveBarrel>("barrel", targets, halfABarrel);
+  AddTargets<DynamiteController>("dynamite", targets);
+  AddTargets<DeviceButton>("button", targets);
+  AddTargets<ShieldGenerator>("generator", targets);
+  AddTargets<PowerGenerator>("generator", targets);
   return targets;
 }
 
@@ -82,7 +82,7 @@ struct Cover {
 
 // Returns the area of each image and text of the level's HUD, with the name of the HUD part that it belongs
 // to.
-std::vector<Cover> Covers() {
+std::vector<Cover> HudAreas() {
   std::vector<Cover> covers;
   for (const SceneObject* part : WeaponsUI::Instance()->Object().Parent()->Children())
     for (const Graphic* each : part->GetAllInChildren<Graphic>()) {
@@ -98,8 +98,8 @@ std::vector<Cover> Covers() {
   return covers;
 }
 
-// Shows everything that may appear in the HUD during the stage.
-void FillDisplay(Driver& game) {
+// Includes everything that may appear in the HUD during the stage.
+void ShowFullHud(Driver& game) {
   for (const WeaponSlot* each : World::FindAll<WeaponSlot>(true)) each->Object().SetActive(true);
   const PlayedLevel& played = PlayedLevel::Current();
   if (!played.IsTower() && played.number > OpensAfter::skills)
@@ -113,7 +113,7 @@ void FillDisplay(Driver& game) {
 }
 
 // Finds caves that look like a fourth weapon button below the other three.
-std::vector<std::string> FalseWeapons() {
+std::vector<std::string> FindFalseWeaponButtons() {
   constexpr double nearest = 12.1;  // left of the camera's center
   constexpr double highest = 7;     // above the view's lower edge
   const Rect view = Camera::Main()->View();
@@ -124,24 +124,24 @@ std::vector<std::string> FalseWeapons() {
       const Vec2 ceiling{(corner.x + top.x) / 2, top.y + 0.5};
       if (corner.x < view.Center().x - nearest && top.x > view.min.x && corner.y < view.min.y + highest &&
           Physics::FirstAtPoint(ceiling, {.layers = Layer::allGround, .triggers = false}))
-        found.push_back(fmt::format("the room at {} looks like a weapon slot", Place(corner)));
+        found.push_back(fmt::format("the room at {} looks like a weapon slot", PlaceInStage(corner)));
     }
   return found;
 }
 
 }  // namespace
 
-std::vector<std::string> WhatIsHidden(Driver& game) {
+std::vector<std::string> FindHiddenTargets(Driver& game) {
   constexpr double reach = 0.8;  // around the target's center, in units
-  FillDisplay(game);
-  std::vector<std::string> all = FalseWeapons();
+  ShowFullHud(game);
+  std::vector<std::string> all = FindFalseWeaponButtons();
   for (const ScreenShape& shape : shapes) {
     Screen::SetSize(shape.size);
     Screen::SetSafeArea({{shape.hole, 0}, shape.size});
     game.Frames(3 * Driver::frameSeconds);
     const Camera& camera = *Camera::Main();
     const double pixels = reach * shape.size.y / (2 * camera.size);
-    const std::vector<Cover> covers = Covers();
+    const std::vector<Cover> covers = HudAreas();
     for (const Target& target : Targets()) {
       const Vec2 middle = camera.ToScreen(target.at + Vec2{0, target.middle}), half{pixels, pixels};
       const Rect targetArea{middle - half, middle + half};
@@ -154,7 +154,7 @@ std::vector<std::string> WhatIsHidden(Driver& game) {
         why = "under " + cover->name;
       else
         continue;
-      std::string line = fmt::format("{} at {} {}", target.name, Place(target.at), why);
+      std::string line = fmt::format("{} at {} {}", target.name, PlaceInStage(target.at), why);
       if (!std::ranges::count(all, line)) all.push_back(std::move(line));
     }
   }

@@ -11,6 +11,6 @@ namespace quill {
 
 // Checks enemies, stars and other targets on screens of all shapes, with three weapons and the hearts of a
 // boss shown. Changes the screen's size, so call it in a fork of the game.
-std::vector<std::string> WhatIsHidden(Driver& game);
+std::vector<std::string> FindHiddenTargets(Driver& game);
 
 }  // namespace quill

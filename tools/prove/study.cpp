@@ -35,7 +35,7 @@ const Aims& AimsOf(const std::string& level) {
   return PlayedLevel::FromName(level).IsTower() ? tower : usual;
 }
 
-bool IsBetter(const Standing& one, const Standing& other) {
+bool IsBetter(const StageState& one, const StageState& other) {
   if ((one.health > 0) != (other.health > 0)) return one.health > 0;
   if (one.enemies != other.enemies) return one.enemies < other.enemies;
   return one.enemies > 0 && one.strength < other.strength;
@@ -43,26 +43,26 @@ bool IsBetter(const Standing& one, const Standing& other) {
 
 struct Candidate {
   Pull pull;
-  double margin = 0;  // share of similar pulls that do as well
-  int wins = 0;       // number of trials that did as well
+  double margin = 0;  // share of similar pulls with the same result
+  int wins = 0;       // number of trials with the same result
   unsigned stars = 0;
 };
 
 // The best result that a stage allows without luck, and the pulls that reach it.
-struct Prospect {
-  Standing end;
+struct BestResult {
+  StageState end;
   std::vector<Candidate> candidates;
 };
 
-// What one shot more can achieve after the pulls found so far.
-struct Survey {
+// The next pull that a stage needs after those found so far, and how it was chosen.
+struct NextPull {
   Ending ending = Ending::Crashed;  // NoPull: the stage needs another pull
   int stage = 0;
-  Standing before, idle;  // idle: after some seconds without a shot
-  double share = 0;       // share of all aims that clear the stage with one shot
+  StageState before, idle;  // idle: after some seconds without a shot
+  double share = 0;         // share of all aims that clear the stage with one shot
   unsigned stars = 0;
 
-  Standing best;
+  StageState best;
   int times = 1;  // how often the same pull is repeated
   Candidate chosen;
   std::array<Candidate, maxCandidates> candidates{};  // the best pulls, including the chosen one
@@ -76,9 +76,9 @@ std::vector<Pull> AllPulls(const Aims& aims) {
   return pulls;
 }
 
-// Similarity of two pulls, given a player's inaccuracy: 1 if they are equal, near 0 if they are very
-// different.
-double Nearness(Pull one, Pull other, double slip) {
+// Returns 1 for equal pulls and nearly 0 for pulls that differ by much more than a player's inaccuracy,
+// `slip`.
+double Similarity(Pull one, Pull other, double slip) {
   constexpr double percent = 5;
   const Vec2 apart{(one.x - other.x) / slip, (one.y - other.y) / percent};
   return std::exp(-apart.LengthSquared() / 2);
@@ -86,16 +86,16 @@ double Nearness(Pull one, Pull other, double slip) {
 
 // Returns up to `maxCandidates` clearly different pulls that reach the best result, those first that forgive
 // the largest errors.
-std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
-                                     const Standing& best, double slip) {
+std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::vector<StageState>& ends,
+                                     const StageState& best, double slip) {
   std::vector<Candidate> all;
   for (std::size_t i = 0; i < pulls.size(); ++i) {
     if (IsBetter(best, ends[i])) continue;
     double near = 0, asGood = 0;
     for (std::size_t k = 0; k < pulls.size(); ++k) {
-      const double nearness = Nearness(pulls[i], pulls[k], slip);
-      near += nearness;
-      if (!IsBetter(best, ends[k])) asGood += nearness;
+      const double similarity = Similarity(pulls[i], pulls[k], slip);
+      near += similarity;
+      if (!IsBetter(best, ends[k])) asGood += similarity;
     }
     all.push_back({.pull = pulls[i], .margin = asGood / near, .stars = ends[i].stars});
   }
@@ -104,7 +104,7 @@ std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::
   std::vector<Candidate> candidates;
   for (const Candidate& each : all) {
     const auto isAlike = [&](const Candidate& candidate) {
-      return Nearness(candidate.pull, each.pull, slip) > alike;
+      return Similarity(candidate.pull, each.pull, slip) > alike;
     };
     if (candidates.size() < maxCandidates && std::ranges::none_of(candidates, isAlike))
       candidates.push_back(each);
@@ -112,12 +112,12 @@ std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::
   return candidates;
 }
 
-Prospect BestProspect(const std::vector<Pull>& pulls, const std::vector<Standing>& ends, double slip) {
+BestResult FindBestResult(const std::vector<Pull>& pulls, const std::vector<StageState>& ends, double slip) {
   constexpr double luck = 0.2;  // a smaller margin counts as luck
-  std::vector<Standing> order = ends;
+  std::vector<StageState> order = ends;
   std::ranges::stable_sort(order, IsBetter);
-  Prospect best;
-  for (const Standing& each : order) {
+  BestResult best;
+  for (const StageState& each : order) {
     if (!best.candidates.empty() && !IsBetter(best.end, each)) continue;
     best = {each, MostForgiving(pulls, ends, each, slip)};
     if (best.candidates.front().margin > luck) break;
@@ -125,33 +125,34 @@ Prospect BestProspect(const std::vector<Pull>& pulls, const std::vector<Standing
   return best;
 }
 
-// Returns the range of angles around the pull, in degrees, that do as well.
+// Returns how many degrees of angles around the pull give the same result.
 template <class TryAll>
-double WidthOf(Pull pull, double angleStep, const TryAll& tryAll) {
+double ToleratedAngle(Pull pull, double angleStep, const TryAll& tryAll) {
   constexpr int farthest = 12;  // steps to each side
   std::vector<Pull> pulls;
   for (int i = -farthest; i <= farthest; ++i) pulls.push_back(pull + Vec2{i * angleStep, 0});
-  const std::vector<Standing> ends = tryAll(pulls);
-  const auto doesAsWell = [&](const Standing& each) { return !IsBetter(ends[farthest], each); };
+  const std::vector<StageState> ends = tryAll(pulls);
+  const auto doesAsWell = [&](const StageState& each) { return !IsBetter(ends[farthest], each); };
   const auto middle = ends.begin() + farthest;
   const auto above = std::find_if_not(middle, ends.end(), doesAsWell);
   const auto below = std::find_if_not(std::reverse_iterator(middle), ends.rend(), doesAsWell).base();
   return (above - below) * angleStep;
 }
 
-LevelPlay::Chooser ByBook(const Book& book) {
-  return [&book](const Stage&, int shot) -> std::optional<Pull> {
+LevelPlay::Chooser ReplayPulls(const PullsByStage& pullsByStage) {
+  return [&pullsByStage](const Stage&, int shot) -> std::optional<Pull> {
     const std::size_t stage = LevelProgression::Instance()->stageIndex;
-    if (stage >= book.size() || shot >= static_cast<int>(book[stage].size())) return std::nullopt;
-    return book[stage][shot];
+    if (stage >= pullsByStage.size() || shot >= static_cast<int>(pullsByStage[stage].size()))
+      return std::nullopt;
+    return pullsByStage[stage][shot];
   };
 }
 
 // Returns the state of the stage after some seconds without a shot.
-Standing AWhileLater(Driver& game) {
-  return InForks<Standing>(1, 1, [&](std::size_t) {
+StageState StateAfterIdling(Driver& game) {
+  return InForks<StageState>(1, 1, [&](std::size_t) {
     game.Frames(idleTime);
-    return LevelPlay::Now();
+    return LevelPlay::CurrentState();
   })[0];
 }
 
@@ -160,46 +161,46 @@ class Student {
   Student(Driver& game, const std::string& level, std::size_t atOnce)
       : play(game), game(game), level(level), aims(AimsOf(level)), atOnce(atOnce) {}
 
-  Book Learn(int seeds) {
+  PullsByStage FindPulls(int seeds) {
     unsigned stars = 0;
     // A pull added for one seed may make another run out of rockets. So all seeds must win in a row without a
     // change.
     for (int seed = 1, won = 0; won < seeds; seed = seed % seeds + 1, ++won) {
       for (;; won = 0) {
-        const Survey survey = InForks<Survey>(1, 1, [&](std::size_t) { return LookAround(seed); })[0];
-        if (survey.ending == Ending::Won) break;
-        book.resize(std::max<std::size_t>(book.size(), survey.stage + 1));
-        std::vector<Pull>& pulls = book[survey.stage];
-        if (survey.ending != Ending::NoPull || pulls.size() + survey.times > maxShots) {
-          fmt::print("level {} is NOT WON: {} in stage {}\n", level, Name(survey.ending), survey.stage + 1);
+        const NextPull found = InForks<NextPull>(1, 1, [&](std::size_t) { return FindNextPull(seed); })[0];
+        if (found.ending == Ending::Won) break;
+        pullsByStage.resize(std::max<std::size_t>(pullsByStage.size(), found.stage + 1));
+        std::vector<Pull>& pulls = pullsByStage[found.stage];
+        if (found.ending != Ending::NoPull || pulls.size() + found.times > maxShots) {
+          fmt::print("level {} is NOT WON: {} in stage {}\n", level, Name(found.ending), found.stage + 1);
           return {};
         }
-        Tell(survey, seed);
-        stars |= survey.stars;
-        pulls.insert(pulls.end(), survey.times, survey.chosen.pull);
+        Tell(found, seed);
+        stars |= found.stars;
+        pulls.insert(pulls.end(), found.times, found.chosen.pull);
       }
     }
     fmt::print("level {} is won;", level);
     for (int star = 0; star < 3; ++star)
       if (!(stars >> star & 1)) fmt::print(" no shot collected star {};", star + 1);
     fmt::print(" {} of 3 stars can be collected\n", std::popcount(stars));
-    return book;
+    return pullsByStage;
   }
 
  private:
-  void Tell(const Survey& survey, int seed) const {
-    const auto& [pull, margin, wins, stars] = survey.chosen;
-    fmt::print("level {} stage {}, {} enemies", level, survey.stage + 1, survey.before.enemies);
-    if (!book[survey.stage].empty())
+  void Tell(const NextPull& found, int seed) const {
+    const auto& [pull, margin, wins, stars] = found.chosen;
+    fmt::print("level {} stage {}, {} enemies", level, found.stage + 1, found.before.enemies);
+    if (!pullsByStage[found.stage].empty())
       fmt::print(" left with seed {}", seed);
-    else if (survey.idle != survey.before)
-      fmt::print(", UNSTABLE: {} after waiting", survey.idle.enemies);
+    else if (found.idle != found.before)
+      fmt::print(", UNSTABLE: {} after waiting", found.idle.enemies);
     fmt::print(
         ": {}{:g}° at {:g} % leaves {}, as do {:.0f} % of similar aims; works in {} of {} trials; "
         "{:.0f} % of all aims clear the stage\n",
-        survey.times > 1 ? fmt::format("{} times ", survey.times) : "", pull.x, pull.y, survey.best.enemies,
-        100 * margin, wins, trials, 100 * survey.share);
-    for (const Candidate& each : survey.candidates)
+        found.times > 1 ? fmt::format("{} times ", found.times) : "", pull.x, pull.y, found.best.enemies,
+        100 * margin, wins, trials, 100 * found.share);
+    for (const Candidate& each : found.candidates)
       if (each.margin > 0)
         fmt::print("    {:g}° at {:g} %: {:.0f} % of similar aims, {} of 3 stars\n", each.pull.x, each.pull.y,
                    100 * each.margin, std::popcount(each.stars));
@@ -208,49 +209,49 @@ class Student {
 
   // Looks for a pull that clears the stage, if necessary by repeating it, else for the one that leaves the
   // fewest enemies.
-  Survey LookAround(int seed) {
-    Survey survey;
+  NextPull FindNextPull(int seed) {
+    NextPull found;
     Random::Seed(seed);
-    survey.ending = play.Enter(level) ? play.Play(ByBook(book), settleTime) : Ending::Stuck;
-    survey.stage = LevelProgression::Instance()->stageIndex;
-    if (survey.ending != Ending::NoPull) return survey;
-    survey.before = LevelPlay::Now();
-    survey.idle = AWhileLater(game);
+    found.ending = play.Enter(level) ? play.Play(ReplayPulls(pullsByStage), settleTime) : Ending::Stuck;
+    found.stage = LevelProgression::Instance()->stageIndex;
+    if (found.ending != Ending::NoPull) return found;
+    found.before = LevelPlay::CurrentState();
+    found.idle = StateAfterIdling(game);
 
     const std::vector<Pull> pulls = AllPulls(aims);
     std::vector<Candidate> candidates;
-    for (int times = 1; times <= maxRepeats && !survey.best.IsCleared(); ++times) {
+    for (int times = 1; times <= maxRepeats && !found.best.IsCleared(); ++times) {
       const auto ends =
-          InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
-      for (const Standing& each : ends) survey.stars |= each.stars;
+          InForks<StageState>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
+      for (const StageState& each : ends) found.stars |= each.stars;
       if (times == 1)
-        survey.share = static_cast<double>(std::ranges::count_if(ends, &Standing::IsCleared)) / ends.size();
-      Prospect best = BestProspect(pulls, ends, aims.slip);
-      if (!IsBetter(best.end, survey.best)) continue;
-      survey.best = best.end;
-      survey.times = times;
+        found.share = static_cast<double>(std::ranges::count_if(ends, &StageState::IsCleared)) / ends.size();
+      BestResult best = FindBestResult(pulls, ends, aims.slip);
+      if (!IsBetter(best.end, found.best)) continue;
+      found.best = best.end;
+      found.times = times;
       candidates = std::move(best.candidates);
     }
-    std::ranges::copy(candidates, survey.candidates.begin());
-    survey.chosen = Steadiest(std::move(candidates), survey);
-    return survey;
+    std::ranges::copy(candidates, found.candidates.begin());
+    found.chosen = Steadiest(std::move(candidates), found);
+    return found;
   }
 
-  Candidate Steadiest(std::vector<Candidate> candidates, const Survey& survey) {
-    const auto ends = InForks<Standing>(candidates.size() * trials, atOnce, [&](std::size_t i) {
+  Candidate Steadiest(std::vector<Candidate> candidates, const NextPull& found) {
+    const auto ends = InForks<StageState>(candidates.size() * trials, atOnce, [&](std::size_t i) {
       Random::Seed(i % chances + 1);
       return Try(candidates[i / trials].pull + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
-                 survey.times);
+                 found.times);
     });
     for (std::size_t i = 0; i < ends.size(); ++i)
-      candidates[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
+      candidates[i / trials].wins += ends[i].health > 0 && !IsBetter(found.best, ends[i]);
     return *std::ranges::max_element(candidates, {}, &Candidate::wins);
   }
 
-  Standing Try(Pull pull, int times) {
-    for (Standing now;;) {
+  StageState Try(Pull pull, int times) {
+    for (StageState now;;) {
       game.Shoot(pull);
-      now = play.Settle(settleTime);
+      now = play.WaitForOutcome(settleTime);
       if (--times == 0 || now.enemies == 0 || !play.WaitUntilReady()) return now;
     }
   }
@@ -260,7 +261,7 @@ class Student {
   std::string level;
   const Aims& aims;
   std::size_t atOnce;
-  Book book;
+  PullsByStage pullsByStage;
 };
 
 // Measurements of the pulls in a level's file, stage by stage.
@@ -280,25 +281,25 @@ Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {
   LevelPlay play(game);
   const Aims& aims = AimsOf(level);
   const auto tryAll = [&](const std::vector<Pull>& pulls) {
-    const auto ends = InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) {
+    const auto ends = InForks<StageState>(pulls.size(), atOnce, [&](std::size_t i) {
       game.Shoot(pulls[i]);
-      return play.Settle(settleTime);
+      return play.WaitForOutcome(settleTime);
     });
-    for (const Standing& each : ends) all.stars |= each.stars;
+    for (const StageState& each : ends) all.stars |= each.stars;
     return ends;
   };
   const auto measure = [&](const Stage& stage, int shot) {
     const std::optional<Pull> pull = LevelPlay::RecordedPull(stage, shot);
     if (!pull) return pull;
     const std::size_t now = LevelProgression::Instance()->stageIndex;
-    const double width = WidthOf(*pull, aims.angleStep, tryAll);
+    const double width = ToleratedAngle(*pull, aims.angleStep, tryAll);
     all.shots[now] = shot + 1;
     all.width[now] = shot == 0 ? width : std::min(width, all.width[now]);
     if (shot > 0) return pull;
     all.stages = now + 1;
-    all.isCalm &= AWhileLater(game) == LevelPlay::Now();
-    const std::vector<Standing> ends = tryAll(AllPulls(aims));
-    all.share[now] = 100.0 * std::ranges::count_if(ends, &Standing::IsCleared) / ends.size();
+    all.isCalm &= StateAfterIdling(game) == LevelPlay::CurrentState();
+    const std::vector<StageState> ends = tryAll(AllPulls(aims));
+    all.share[now] = 100.0 * std::ranges::count_if(ends, &StageState::IsCleared) / ends.size();
     return pull;
   };
   all.ending = play.Enter(level) ? play.Play(measure, settleTime) : Ending::Stuck;
@@ -307,8 +308,8 @@ Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {
 
 }  // namespace
 
-Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce) {
-  return Student(game, level, atOnce).Learn(seeds);
+PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce) {
+  return Student(game, level, atOnce).FindPulls(seeds);
 }
 
 void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t atOnce) {

@@ -8,12 +8,12 @@
 
 namespace quill {
 
-// The pulls of each stage, in order. Later ones are only used while enemies are left.
-using Book = std::vector<std::vector<Pull>>;
+// For each stage, its pulls in order. A stage's later pulls are only used while enemies are left.
+using PullsByStage = std::vector<std::vector<Pull>>;
 
 // Finds pulls that win the level under each of the seeds 1 to `seeds`, and prints its findings stage by
 // stage. Returns nothing if the level can't be won this way.
-Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce);
+PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce);
 
 // Prints a table: by how many degrees the pulls in the levels' files can miss, which share of all aims clears
 // a stage with one shot, and how many stars can be taken by a shot.

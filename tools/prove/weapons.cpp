@@ -1,4 +1,4 @@
-#include "tools/prove/armoury.h"
+#include "tools/prove/weapons.h"
 
 #include <fmt/format.h>
 
@@ -54,12 +54,12 @@ class Range {
  private:
   // The number of enemies plus their remaining hits.
   static double Strength() {
-    const Standing now = LevelPlay::Now();
+    const StageState now = LevelPlay::CurrentState();
     return now.enemies + now.strength;
   }
 
   double After(double seconds) {
-    play.Settle(seconds);
+    play.WaitForOutcome(seconds);
     return Strength();
   }
 
