@@ -6,7 +6,7 @@
 namespace quill {
 namespace {
 
-void CrowdedYard(benchmark::State& state) {
+void ManyDevices(benchmark::State& state) {
   LevelBench level("CrowdedYard");
   for (auto _ : state) {
     state.PauseTiming();
@@ -26,7 +26,7 @@ void CrowdedYard(benchmark::State& state) {
   }
   level.Report(state);
 }
-BENCHMARK(CrowdedYard)->Name("crowded yard")->Iterations(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(ManyDevices)->Name("crowded yard")->Iterations(2)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

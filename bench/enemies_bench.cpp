@@ -6,7 +6,7 @@
 namespace quill {
 namespace {
 
-void Parade(benchmark::State& state) {
+void ThirtyEnemies(benchmark::State& state) {
   LevelBench level("ParadeYard");
   for (auto _ : state) {
     state.PauseTiming();
@@ -25,7 +25,7 @@ void Parade(benchmark::State& state) {
   }
   level.Report(state);
 }
-BENCHMARK(Parade)->Name("thirty enemies awake")->Iterations(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(ThirtyEnemies)->Name("thirty enemies awake")->Iterations(2)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

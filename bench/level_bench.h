@@ -42,10 +42,10 @@ class LevelBench {
   }
 
   void Play() {
-    const double start = WorkedMilliseconds();
+    const double start = CpuMilliseconds();
     RunFrame(frame);
     BuildDrawList(*camera, 2);
-    frames.push_back(WorkedMilliseconds() - start);
+    frames.push_back(CpuMilliseconds() - start);
   }
 
   static void Close() {
@@ -63,7 +63,7 @@ class LevelBench {
  private:
   static constexpr double frame = 1.0 / 60;
 
-  static double WorkedMilliseconds() {
+  static double CpuMilliseconds() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return time.tv_sec * 1e3 + time.tv_nsec / 1e6;

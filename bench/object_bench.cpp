@@ -14,7 +14,7 @@ class Ear : public Component {
 };
 COMPONENT(Ear);
 
-void Listeners(benchmark::State& state) {
+void AddAndRemoveListeners(benchmark::State& state) {
   World::Reset();
   std::vector<Ear*> ears;
   for (int i = 0; i < 2000; ++i) ears.push_back(&SceneObject::Create("ear").Add<Ear>());
@@ -26,7 +26,7 @@ void Listeners(benchmark::State& state) {
   }
   World::Reset();
 }
-BENCHMARK(Listeners)->Name("2,000 listeners come, hear and leave")->Unit(benchmark::kMillisecond);
+BENCHMARK(AddAndRemoveListeners)->Name("2,000 listeners come, hear and leave")->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

@@ -71,7 +71,7 @@ b2PolygonShape PlainShape(const Outline& corners) {
   return shape;
 }
 
-void RunPlain(benchmark::State& state, Scene (*make)()) {
+void RunPlainLibrary(benchmark::State& state, Scene (*make)()) {
   const Scene scene = make();
   for (auto _ : state) {
     state.PauseTiming();
@@ -103,7 +103,7 @@ void RunPlain(benchmark::State& state, Scene (*make)()) {
   state.SetItemsProcessed(state.iterations() * scene.steps);
 }
 
-void RunOurs(benchmark::State& state, Scene (*make)()) {
+void RunEngine(benchmark::State& state, Scene (*make)()) {
   const Scene scene = make();
   for (auto _ : state) {
     state.PauseTiming();
@@ -130,20 +130,22 @@ void RunOurs(benchmark::State& state, Scene (*make)()) {
   state.SetItemsProcessed(state.iterations() * scene.steps);
 }
 
-BENCHMARK_CAPTURE(RunPlain, pyramid, Pyramid)
+BENCHMARK_CAPTURE(RunPlainLibrary, pyramid, Pyramid)
     ->Name("pyramid of 800 boxes, plain library")
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunOurs, pyramid, Pyramid)->Name("pyramid of 800 boxes")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunPlain, fragments, Fragments)
+BENCHMARK_CAPTURE(RunEngine, pyramid, Pyramid)->Name("pyramid of 800 boxes")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunPlainLibrary, fragments, Fragments)
     ->Name("300 fragments falling, plain library")
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunOurs, fragments, Fragments)
+BENCHMARK_CAPTURE(RunEngine, fragments, Fragments)
     ->Name("300 fragments falling")
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunPlain, sleeping, Sleeping)
+BENCHMARK_CAPTURE(RunPlainLibrary, sleeping, Sleeping)
     ->Name("2,000 sleeping bodies, plain library")
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunOurs, sleeping, Sleeping)->Name("2,000 sleeping bodies")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunEngine, sleeping, Sleeping)
+    ->Name("2,000 sleeping bodies")
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

@@ -49,11 +49,11 @@ class Level {
   std::vector<SceneObject*> figures;
 };
 
-void DrawStandingLevel(benchmark::State& state) {
+void DrawLevelAtRest(benchmark::State& state) {
   Level level;
   for (auto _ : state) benchmark::DoNotOptimize(BuildDrawList(*level.camera, aspect).TriangleCount());
 }
-BENCHMARK(DrawStandingLevel)->Name("5,000 sprites, standing")->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawLevelAtRest)->Name("5,000 sprites, standing")->Unit(benchmark::kMicrosecond);
 
 void DrawMovingLevel(benchmark::State& state) {
   Level level;
@@ -66,7 +66,7 @@ void DrawMovingLevel(benchmark::State& state) {
 }
 BENCHMARK(DrawMovingLevel)->Name("5,000 sprites, 3,000 moving")->Unit(benchmark::kMicrosecond);
 
-void DrawAfterSomethingCame(benchmark::State& state) {
+void DrawAfterOneSpriteChanged(benchmark::State& state) {
   Level level;
   SpriteRenderer& shot = *level.figures[0]->GetInChildren<SpriteRenderer>();
   for (auto _ : state) {
@@ -74,7 +74,7 @@ void DrawAfterSomethingCame(benchmark::State& state) {
     benchmark::DoNotOptimize(BuildDrawList(*level.camera, aspect).TriangleCount());
   }
 }
-BENCHMARK(DrawAfterSomethingCame)->Name("5,000 sprites, one came or went")->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawAfterOneSpriteChanged)->Name("5,000 sprites, one came or went")->Unit(benchmark::kMicrosecond);
 
 void MoveAndDrawParticles(benchmark::State& state) {
   World::Reset();

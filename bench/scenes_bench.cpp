@@ -1,5 +1,5 @@
-// Measures scene changes: how long the game works on one, without its fades and waits, and how much memory 50
-// changes leave behind.
+// Measures how long the game works on a scene change, without fades and waits, and how much memory 50 changes
+// leave behind.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -31,10 +31,10 @@ double OpenGame() {
   return seconds;
 }
 
-void FromStartToMenu(benchmark::State& state) {
+void OpenMainMenu(benchmark::State& state) {
   for (auto _ : state) state.SetIterationTime(OpenGame());
 }
-BENCHMARK(FromStartToMenu)
+BENCHMARK(OpenMainMenu)
     ->Name("from the start to the main menu")
     ->Iterations(1)
     ->UseManualTime()
@@ -51,7 +51,7 @@ double Change(Scene scene) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-double Megabytes() {
+double MemoryInMegabytes() {
   std::ifstream pages("/proc/self/statm");
   double all = 0, resident = 0;
   pages >> all >> resident;
@@ -76,25 +76,25 @@ void FromLevelToMap(benchmark::State& state) {
 }
 BENCHMARK(FromLevelToMap)->Name("from a level to the map")->UseManualTime()->Unit(benchmark::kMillisecond);
 
-void FrameOfTheMap(benchmark::State& state) {
+void RunFramesOfTheMap(benchmark::State& state) {
   OpenGame();
   Change(Scene::LevelMap);
   for (auto _ : state) RunFrame(1.0 / 120);
 }
-BENCHMARK(FrameOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
+BENCHMARK(RunFramesOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
 
-void FiftyChanges(benchmark::State& state) {
+void ChangeScenesFiftyTimes(benchmark::State& state) {
   OpenGame();
   const auto changes = [](int count) {
     for (int i = 0; i < count; ++i) Change(i % 2 ? Scene::LevelMap : Scene::Level);
-    return Megabytes();
+    return MemoryInMegabytes();
   };
   for (auto _ : state) {
     state.counters["MB after 5"] = changes(5);
     state.counters["MB after 50"] = changes(45);
   }
 }
-BENCHMARK(FiftyChanges)->Name("50 changes")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeScenesFiftyTimes)->Name("50 changes")->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -34,12 +34,12 @@ void ClearPieces(Ground& ground) {
   while (SceneObject* piece = ground.Object().Child(0)) piece->DestroyNow();
 }
 
-void HealAll() {
+void HealAllCraters() {
   for (int x = -60; x <= 60; x += 10)
     Terrain::Stamp({}, {double(x), -16}, {60, 60}, 0, StampMode::Heal, everything);
 }
 
-// Includes the colliders, the pieces that break off and the events.
+// Also measures the update of colliders, the pieces that break off and the events.
 void CutGround(benchmark::State& state) {
   Random::Seed(1);
   Ground& ground = Earth();
@@ -48,7 +48,7 @@ void CutGround(benchmark::State& state) {
     if (++craters % maxCraters == 0) {
       state.PauseTiming();
       ClearPieces(ground);
-      HealAll();
+      HealAllCraters();
       Physics::Step();
       state.ResumeTiming();
     }
@@ -75,8 +75,8 @@ void HealGround(benchmark::State& state) {
 }
 BENCHMARK(HealGround)->Name("a crater healed")->Unit(benchmark::kMicrosecond);
 
-// Measures the update of the ground's picture, which happens once in each frame with cuts.
-void DressGround(benchmark::State& state) {
+// The game updates the ground's picture once in each frame that has cut the ground.
+void UpdateGroundPicture(benchmark::State& state) {
   Random::Seed(3);
   Ground& ground = Earth();
   for (int i = 0; i < state.range(0); ++i) Press(13, StampMode::Cut);
@@ -89,7 +89,7 @@ void DressGround(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(DressGround)
+BENCHMARK(UpdateGroundPicture)
     ->Name("craters shown")
     ->Arg(10)
     ->Arg(60)

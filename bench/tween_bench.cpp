@@ -28,7 +28,7 @@ void TweensPerFrame(benchmark::State& state) {
 }
 BENCHMARK(TweensPerFrame)->Name("500 tweens, one frame")->Unit(benchmark::kMicrosecond);
 
-void EndOfStage(benchmark::State& state) {
+void EndTweensByObject(benchmark::State& state) {
   Time::Reset();
   World::Reset();
   std::vector<SceneObject*> objects;
@@ -43,7 +43,9 @@ void EndOfStage(benchmark::State& state) {
   }
   World::Reset();
 }
-BENCHMARK(EndOfStage)->Name("3,000 tweens begin and are ended by object")->Unit(benchmark::kMillisecond);
+BENCHMARK(EndTweensByObject)
+    ->Name("3,000 tweens begin and are ended by object")
+    ->Unit(benchmark::kMillisecond);
 
 Routine CountFrames(int& frames) {
   while (true) {
@@ -81,7 +83,7 @@ void FiguresPerFrame(benchmark::State& state) {
 }
 BENCHMARK(FiguresPerFrame)->Name("60 running figures, one frame")->Unit(benchmark::kMicrosecond);
 
-void FigureCreated(benchmark::State& state) {
+void CreateAndDestroyFigure(benchmark::State& state) {
   Time::Reset();
   World::Reset();
   const SceneObject& archer = Assets::Template("ArcherFigure"_template)->Prototype();
@@ -91,7 +93,7 @@ void FigureCreated(benchmark::State& state) {
   }
   World::Reset();
 }
-BENCHMARK(FigureCreated)->Name("an archer made and destroyed")->Unit(benchmark::kMicrosecond);
+BENCHMARK(CreateAndDestroyFigure)->Name("an archer made and destroyed")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace quill

@@ -14,7 +14,7 @@ struct Volley {
 const Volley volleys[] = {
     {"Mini_Nuke"_template, 1, 1}, {"ClusterGrenade"_template, 1, 1}, {"MiniGun_Bullet"_template, 25, 3}};
 
-void HeavyWeapon(benchmark::State& state) {
+void FireHeavyWeapon(benchmark::State& state) {
   const Volley& volley = volleys[state.range(0)];
   LevelBench level("9");
   for (auto _ : state) {
@@ -37,7 +37,7 @@ void HeavyWeapon(benchmark::State& state) {
   }
   level.Report(state);
 }
-BENCHMARK(HeavyWeapon)
+BENCHMARK(FireHeavyWeapon)
     ->Name("mini-nuke, cluster grenade, minigun")
     ->DenseRange(0, 2)
     ->Iterations(6)

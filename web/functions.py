@@ -34,7 +34,7 @@ def list_functions(program, functions):
             section = add_entry(section, b'\x70\0' + length)
         if kind == 7:  # exports
             section = add_entry(section, b'\x09functions\1' + table)
-        if kind == 9:  # what tables hold
+        if kind == 9:  # the contents of tables
             numbers = b''.join(map(write_number, functions))
             section = add_entry(section, b'\2' + table + b'\x41\0\x0b\0' + length + numbers)
         changed += bytes([kind]) + write_number(len(section)) + section

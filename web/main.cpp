@@ -33,7 +33,7 @@ using namespace quill;
 using Clock = std::chrono::steady_clock;
 
 // Returns the pack that a scene needs; see web/packs.txt.
-std::string PackOf(const std::string& scene) {
+std::string PackOfScene(const std::string& scene) {
   if (scene == "GDPRScene" || scene == "InitScene" || scene == "Intro") return "start";
   const bool isLevel = scene == "Level";
   if (isLevel && PlayedLevel::Current().IsFirstLesson()) return "first";
@@ -44,7 +44,7 @@ std::string PackOf(const std::string& scene) {
 }
 
 // Returns the pack with the fonts of the current language.
-std::string PackOfLetters() {
+std::string PackOfFonts() {
   const std::string_view script = Localizations::GetFontName();
   if (script == "Latin" || script == "Cyrillic") return "start";
   if (script == "Japanese") return "Chinese_Letters";  // one pack: each font lacks characters of the other
@@ -59,13 +59,14 @@ void AskForConsent(std::function<void()> answered) {
 
 void ShowScene(const std::string& scene) {
   if (scene != "GDPRScene") EM_ASM({ Module.showCanvas(); });
-  if (scene == "Level")  // fetches the next island while this one is played
+  if (scene == "Level")  // fetches the next island while the current one is played
     EM_ASM({ Module.packs.expect(UTF8ToString($0)); },
            AssetPacksManager::PackOf(PlayedLevel::Current().Season() + 1).c_str());
 }
 
-bool IsHere(const std::string& scene) {
-  for (const std::string& pack : {PackOfLetters(), PackOf(scene)}) {
+// Returns whether the scene's packs are complete. Otherwise requests the missing ones.
+bool RequestPacks(const std::string& scene) {
+  for (const std::string& pack : {PackOfFonts(), PackOfScene(scene)}) {
     if (!AssetPacks::Location(pack).empty()) continue;
     EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
     return false;
@@ -76,7 +77,7 @@ bool IsHere(const std::string& scene) {
 // The shares of the screen's width that a camera cutout or round corners cover on the left and on the right.
 double leftEdge = 0, rightEdge = 0;
 
-void OnBrowsersFrame() {
+void OnBrowserFrame() {
   static Clock::time_point before = Clock::now();
   const Clock::time_point now = Clock::now();
   HandleWindowEvents();
@@ -86,9 +87,9 @@ void OnBrowsersFrame() {
   before = now;
 }
 
-// Removes SDL's touch handlers. They report positions in whole CSS pixels, which is too coarse for aiming;
-// phone.js reports exact ones.
-void LeaveFingersToPage() {
+// SDL's touch handlers report positions in whole CSS pixels, which is too coarse for aiming. phone.js reports
+// exact ones instead.
+void RemoveTouchHandlers() {
   emscripten_set_touchstart_callback("#canvas", nullptr, false, nullptr);
   emscripten_set_touchmove_callback("#canvas", nullptr, false, nullptr);
   emscripten_set_touchend_callback("#canvas", nullptr, false, nullptr);
@@ -96,7 +97,7 @@ void LeaveFingersToPage() {
 }
 
 // A hidden page gets no frames, so this event must be handled at once for the player's progress to be saved.
-EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
+EM_BOOL OnVisibilityChange(int, const EmscriptenVisibilityChangeEvent*, void*) {
   HandleWindowEvents();
   return false;
 }
@@ -115,12 +116,12 @@ EMSCRIPTEN_KEEPALIVE void FingerMove(int finger, double x, double y) {
 EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) { Input::FeedUp(finger, PixelsAt(x, y)); }
 EMSCRIPTEN_KEEPALIVE void LoseFinger(int finger) { Input::FeedCancel(finger); }
 EMSCRIPTEN_KEEPALIVE void LosePictures() { Painter::Forget(); }
-EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
+EMSCRIPTEN_KEEPALIVE void SetCoveredEdges(double left, double right) {
   leftEdge = left;
   rightEdge = right;
 }
 EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); }
-EMSCRIPTEN_KEEPALIVE bool IsFighting() {
+EMSCRIPTEN_KEEPALIVE bool IsStageRunning() {
   const LevelProgression* level = LevelProgression::Instance();
   return level && level->IsInitialized && level->switchingStage == 0 && !level->stageEnded &&
          !level->gameEnded;
@@ -138,20 +139,20 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
 #endif
   // Only registers the main loop, which starts after main() returns. Screen::Open() sets the swap interval,
   // and that needs a registered loop.
-  emscripten_set_main_loop(OnBrowsersFrame, 0, false);
+  emscripten_set_main_loop(OnBrowserFrame, 0, false);
   if (!Screen::Open({.title = "Quillfire"})) {
     emscripten_cancel_main_loop();
     return 1;
   }
-  LeaveFingersToPage();
+  RemoveTouchHandlers();
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Scenes::SetGate(IsHere);
+  Scenes::SetGate(RequestPacks);
   Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
   Consent::SetFormScreen(&AskForConsent);
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});
 #endif
-  emscripten_set_visibilitychange_callback(nullptr, false, HideOrShow);
+  emscripten_set_visibilitychange_callback(nullptr, false, OnVisibilityChange);
 }

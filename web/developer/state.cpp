@@ -11,7 +11,7 @@
 
 extern "C" {
 
-EMSCRIPTEN_KEEPALIVE const char* PlayState() {
+EMSCRIPTEN_KEEPALIVE const char* GameStateAsJson() {
   using namespace quill;
   static std::string text;
   text = (DeveloperTools::IsGameUp() ? ReadPlayValues() : Json::object()).dump();

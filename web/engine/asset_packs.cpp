@@ -1,5 +1,5 @@
-// Packs of later seasons come from the page's server; packs.js fetches and caches them. It puts their files
-// among all others, so the folder of a pack is empty and only signals that the pack is complete.
+// Packs of later seasons come from the page's server. packs.js fetches and caches them, and puts their files
+// among all others. So the folder of a pack stays empty and only signals that the pack is complete.
 #include "engine/device/asset_packs.h"
 
 #include <emscripten/emscripten.h>
@@ -16,14 +16,14 @@ enum class State { UnderWay, WaitsForWifi, Failed };
 std::map<std::string, int> downloads;  // the latest request for each active download
 int lastDownload = 0;
 
-// Returns the state of the download and starts it if necessary.
-State Ask(const std::string& pack) {
+// Starts the download unless it is running. Returns its state.
+State Request(const std::string& pack) {
   return State{EM_ASM_INT({ return Module.packs.download(UTF8ToString($0)); }, pack.c_str())};
 }
 
 Routine Watch(std::string pack, int number, std::function<void(const Progress&)> report) {
   while (downloads[pack] == number) {
-    const State state = Ask(pack);
+    const State state = Request(pack);
     const Progress progress{.total = static_cast<std::uint64_t>(EM_ASM_DOUBLE(
                                 { return Module.packs.length(UTF8ToString($0)); }, pack.c_str())),
                             .done = static_cast<std::uint64_t>(

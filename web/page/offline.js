@@ -1,7 +1,7 @@
 // Service worker that lets the game start offline. pack.py fills in the two constants below; the version changes whenever
 // one of the page's own files does. Packs are cached by packs.js; their names change with their content.
 const version = 'VERSION';
-const files = FILES;  // with hashes: while a new version is being uploaded, they reject a mix of both
+const files = FILES;  // with hashes, which reject a mix of two versions while the newer one is being uploaded
 const nameOf = ({url}) => url.split('/').pop();
 
 // Updates all packs that the phone has cached. The old version keeps running until that is done, since the next start

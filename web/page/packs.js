@@ -19,7 +19,7 @@ let packs = {};  // by name, from packs.json
 
 let tellMemory;
 const memory = new Promise(done => tellMemory = done);
-export const openMemory = () => tellMemory();  // the program is loaded, and with it its file system
+export const openMemory = () => tellMemory();  // called when the program and its file system are loaded
 
 class Gone extends Error {}
 
@@ -82,7 +82,7 @@ async function fetchPack(pack) {
 async function unpack(name, pack) {
   await fetchPack(pack).catch(async error => {
     if (!(error instanceof TypeError)) throw error;
-    await pause(2);  // after sleep, connections are broken, and a new one takes a moment
+    await pause(2);  // after a phone has slept, its connections are broken, and a new one takes a moment
     await fetchPack(pack);
   });
   await memory;
@@ -129,7 +129,7 @@ function want(pack) {
   for (const before of pack.after) want(packs[before]);
 }
 
-// Only caches the pack: the level that is being played needs the memory.
+// Only caches the pack, without unpacking it: the level that is being played needs the memory.
 async function fetchAhead(pack) {
   for (const part of [...pack.parts]) await (await fetchOnce(part)).arrayBuffer();
   pack.isOnPhone = true;

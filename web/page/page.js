@@ -23,7 +23,7 @@ function warmUp(program) {
   if (!/Chrome\//.test(navigator.userAgent)) return;
   const worker = new Worker('warm_up.js');
   worker.postMessage(program);
-  setTimeout(() => worker.terminate(), 30000);  // done by then, or stuck
+  setTimeout(() => worker.terminate(), 30000);  // by then the worker is done or stuck
 }
 
 // Downloads and compiles the program, in parallel with the first packs.
@@ -47,7 +47,7 @@ window.Module = {
   printErr: text => setTimeout(console.warn, 0, text),  // logging would delay the frame
   instantiateWasm(given, done) {
     fetchProgram(given, done);
-    return {};  // done() delivers it later
+    return {};  // done() passes the program on later
   },
   preRun: [() => {
     openSaves();

@@ -5,7 +5,7 @@ import {question} from './packs.js';
 export function tellEdges() {
   if (!Module.calledRun) return;
   const style = getComputedStyle(document.documentElement);
-  _SetEdges(...['--left', '--right'].map(side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
+  _SetCoveredEdges(...['--left', '--right'].map(side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
 }
 addEventListener('resize', tellEdges);
 screen.orientation?.addEventListener('change', tellEdges);  // a turn by 180° resizes nothing

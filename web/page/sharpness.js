@@ -34,7 +34,7 @@ export function watchFrame() {
   ++frames;
   total += took;
   late += took > lateAfter && _OwnMilliseconds() < mostOwnWork;
-  if (frames < framesToJudge || _IsFighting()) return;  // a change of resolution causes a hitch
+  if (frames < framesToJudge || _IsStageRunning()) return;  // a change of resolution causes a hitch
   chooseSharpness(total / frames, late > frames / 3);
   frames = late = total = 0;
 }

@@ -1,9 +1,9 @@
 // Plays a new player's first day on a simulated phone: node first_day.mjs PAGE
-// The story, level 1 by touch, the second island, a restart that finds level 1 won, and one after an update and
-// offline.
+// Watches the intro, wins level 1 by touch, opens the second island, and starts the game twice more: normally, and
+// offline after an update. The progress must still be there.
 import {Phone, expect, say, wait} from './phone.mjs';
 
-const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // of some 900 functions called there
+const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // functions, of about 900 that level 1 calls
 
 // Impatient fingers must not open menus, select text, drag pictures or zoom, even in browsers that ignore
 // user-scalable=no.

@@ -1,5 +1,5 @@
-// Functions that measure.mjs runs in the page before the game starts. Each is passed to the page as text, so it can't
-// use anything outside itself.
+// Functions that measure.mjs runs in the page before the game starts. Each function is passed to the page as text, so
+// it can't use anything outside itself.
 
 // Makes the game believe that each frame takes 1/60 s, however busy this computer is.
 export function keepRhythm() {
@@ -40,7 +40,7 @@ export function playAlike() {
   window.course = [];  // a log to compare runs by
   const look = () => {
     performance.mark('asks');  // doesn't count as the game's work
-    now = JSON.parse(UTF8ToString(_PlayState()));
+    now = JSON.parse(UTF8ToString(_GameStateAsJson()));
     if (now.enemies !== 0) return;
     now.buttons = ['NextStageBtn', 'EndLevelBtn', 'NoThanksBtn', 'ContinueBtn']
       .map(name => ({name, at: JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])))}))

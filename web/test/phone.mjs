@@ -107,7 +107,7 @@ export class Phone {
   state() {
     return this.tab.evaluate(() => {
       performance.mark('asks');  // lets measure.mjs ignore this work
-      return window.Module?.calledRun ? JSON.parse(UTF8ToString(_PlayState())) : {};
+      return window.Module?.calledRun ? JSON.parse(UTF8ToString(_GameStateAsJson())) : {};
     });
   }
   async until(what, value, seconds = 60) {
