@@ -19,7 +19,7 @@ namespace {
 constexpr std::array angles{15, 20, 30, 45, 60};
 constexpr std::array strengths{60, 70, 84, 100};
 constexpr std::size_t pulls = angles.size() * strengths.size();
-constexpr int maxShots = 3;  // of the same pull; after three misses a player changes the aim
+constexpr int maxShots = 3;  // a player changes the aim after missing three times
 constexpr std::size_t maxStages = 6;
 
 Pull CommonPull(std::size_t i) {

@@ -275,7 +275,7 @@ struct Measures {
   std::array<double, maxStages> width{}, share{};
 };
 
-Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {
+Measures MeasureLevel(Driver& game, const std::string& level, std::size_t atOnce) {
   Random::Seed(1);
   Measures all;
   LevelPlay play(game);
@@ -315,7 +315,8 @@ PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::
 void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t atOnce) {
   fmt::print("|level|shots|width °|share %|stars|calm|ends|\n|---|---|---|---|---|---|---|\n");
   for (const std::string& level : levels) {
-    const auto found = InForks<Measures>(1, 1, [&](std::size_t) { return Measure(game, level, atOnce); })[0];
+    const auto found =
+        InForks<Measures>(1, 1, [&](std::size_t) { return MeasureLevel(game, level, atOnce); })[0];
     const auto row = [&](const auto& values) {
       return fmt::join(std::span(values).first(found.stages), " ");
     };

@@ -17,13 +17,13 @@ std::map<std::string, int> downloads;  // the latest request for each active dow
 int lastDownload = 0;
 
 // Starts the download unless it is running. Returns its state.
-State Request(const std::string& pack) {
+State RequestDownload(const std::string& pack) {
   return State{EM_ASM_INT({ return Module.packs.download(UTF8ToString($0)); }, pack.c_str())};
 }
 
 Routine Watch(std::string pack, int number, std::function<void(const Progress&)> report) {
   while (downloads[pack] == number) {
-    const State state = Request(pack);
+    const State state = RequestDownload(pack);
     const Progress progress{.total = static_cast<std::uint64_t>(EM_ASM_DOUBLE(
                                 { return Module.packs.length(UTF8ToString($0)); }, pack.c_str())),
                             .done = static_cast<std::uint64_t>(

@@ -131,7 +131,7 @@ TEST_F(InputTest, WaitingThumbCanPullAfterAnotherFingerTapped) {
 
 TEST_F(InputTest, MenusReactOnlyToOneFingerThatTouchesAfterTheyOpened) {
   const auto heard = [](int frames) {
-    for (int i = 0; i < frames; ++i) Input::BeginFrame();  // as if the interface took every touch
+    for (int i = 0; i < frames; ++i) Input::BeginFrame();  // as if the interface had taken every touch
     std::vector<int> fingers;
     for (const Touch& each : Input::Touches()) fingers.push_back(each.finger);
     return fingers;

@@ -260,12 +260,14 @@ TEST_F(DrawingTest, MeshesAndLinesAreDrawnAndClipped) {
   EXPECT_EQ(list.TriangleCount(), 2 + 4);
 }
 
-// If only one were cut, its new vertex on the common edge would leave holes there.
+// If only one of two neighboring triangles were cut, its new vertex on the common edge would leave holes
+// there.
 TEST(DrawListTest, NeighboringTrianglesAreCutAtTheSameLine) {
   DrawList list;
   list.Begin({{0, 0}, {100, 100}});
   list.SetOccludedArea({{0, 0}, {100, 10}});
-  const std::vector<MeshVertex> corners{{0, 100}, {0, 9}, {30, 100}, {30, 5}};  // only the last is far inside
+  // Only the last corner lies far inside the occluded area.
+  const std::vector<MeshVertex> corners{{0, 100}, {0, 9}, {30, 100}, {30, 5}};
   const std::vector<std::uint16_t> triangles{0, 1, 2, 1, 2, 3};
   list.DrawMesh(Texture::White(), corners, triangles, {{0, 5}, {30, 100}}, {}, red);
   EXPECT_EQ(list.TriangleCount(), 2 + 1);

@@ -394,7 +394,7 @@ TEST_F(UiTest, TouchStopsAMovingListWithoutPressing) {
 
   list.SetHorizontal(0);
   Pull({500, 300}, {680, 300});
-  Tap({600, 300});  // while the list springs back
+  Tap({600, 300});  // a tap while the list springs back
   EXPECT_EQ(clicks, 1);
 
   list.ScrollTo({0, 0}, 0.5);

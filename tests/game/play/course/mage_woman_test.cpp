@@ -23,7 +23,7 @@ TEST_F(MageWomanTest, IsFreedByThreeExplosionsAndStaysFree) {
   const Ref<FrostCage> cage = freeze();
   EXPECT_TRUE(World::Find<MageWoman>());
   for (const bool breaks : {false, false, true}) {
-    for (int i = 0; i < 3; ++i) cage->Damage({});  // hits by one explosion count once
+    for (int i = 0; i < 3; ++i) cage->Damage({});  // several hits by one explosion count as one
     EXPECT_EQ(cage->isDead, breaks);
     Run(0.5);
   }

@@ -91,7 +91,7 @@ TEST_F(LevelDisplayTest, MenuThatOpensDuringAPullCancelsTheShot) {
     Release({-15, -5});
     Press({});
   }
-  Release({});  // on the menu's close button
+  Release({});  // lifts the finger on the menu's close button
   EXPECT_EQ(Player().loadout->Ammo[0], full);
 }
 
@@ -142,7 +142,7 @@ TEST_F(WeaponsUiTest, WeaponsKeepTheirSlots) {
   EXPECT_EQ(Slot(3).weapon, &Of("GrenadeBazooka"_template));
   EXPECT_FALSE(Slot(2).Object().ActiveSelf());
 
-  Equip("StoneCannonBazooka"_template);  // while the level runs
+  Equip("StoneCannonBazooka"_template);  // buys a weapon while the level runs
   EXPECT_EQ(Slot(2).weapon, &Of("StoneCannonBazooka"_template));
   EXPECT_TRUE(Slot(2).Object().ActiveSelf());
   EXPECT_EQ(Player().loadout->Weapons[1], Slot(2).weapon);

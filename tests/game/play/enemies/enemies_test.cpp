@@ -946,7 +946,7 @@ TEST_F(EnemiesTest, TouchingAStepWithTheHeadDoesNotKill) {
 TEST_F(EnemiesTest, WalkersStepOverLowObstacles) {
   struct Case {
     const char* kind;
-    double height;  // of a plank on the ground
+    double height;  // height of a plank on the ground
   };
   for (const Case& each :
        {Case{"Swordsman", 0.12}, Case{"Giant", 0.05}, Case{"Giant", 0.25}, Case{"Giant", 0.45}}) {

@@ -280,7 +280,7 @@ TEST_F(TankTest, SparksOnlyAppearOnRemainingParts) {
 }
 
 TEST_F(TankTest, TankWithoutItsDoorLeavesAndReturnsRepaired) {
-  object->Get<EnemyController>()->playerDamageMain = 15;  // as in the tank's level
+  object->Get<EnemyController>()->playerDamageMain = 15;  // the value set in the tank's level
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = low}), 4);
   for (int i = 0; i < 200 && object; ++i) Run(0.1);
   const auto machines = World::FindAll<Wounds>();

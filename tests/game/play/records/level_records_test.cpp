@@ -183,7 +183,7 @@ TEST_F(LevelRecordsTest, SetTheDirectionOfAJelly) {
   }
 }
 
-TEST_F(LevelRecordsTest, CreateObjectsThatBelongToOthers) {
+TEST_F(LevelRecordsTest, CreateCablesAndCrewsListedInOtherObjects) {
   const SceneObject& turret =
       Make("Turrets", R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true,
       "CableTransforms": [{ "Position": [10, -6, 0] }], "CablePoints": [{ "Vector2Array": [[-6, -1], [1, 0]] }] })");

@@ -119,7 +119,7 @@ TEST_F(LevelMapTest, TapSendsThePostmanToTheLevel) {
   Play(3);
   const Label& bubble = *World::FindObject("Bubble")->GetInChildren<Label>(true);
   EXPECT_FALSE(World::FindObject("Sound"));
-  LevelButton(6).Click();  // still locked
+  LevelButton(6).Click();  // this level is still locked
   EXPECT_EQ(bubble.Text(), "Win level 5 to open");
   EXPECT_TRUE(World::FindObject("Sound"));
   if (LastLevel() < 50) {
@@ -286,7 +286,7 @@ TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   Add<SoundManager>().Init();
   Play(2);
   EXPECT_FALSE(World::FindObject("Sound"));
-  LevelButton(11).Click();  // still locked
+  LevelButton(11).Click();  // this level is still locked
   EXPECT_TRUE(World::FindObject("Sound"));
   for (const int door : {7, 9}) {
     for (int taps = 0; taps < 60; ++taps) {
@@ -497,7 +497,7 @@ TEST_F(LevelMapTest, WorldMapDownloadsTheIslandOnANewPhone) {
 
 TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
   ScenesLoader::CurrentScene = Scene::LevelMap;
-  Scenes::Load("LevelMap");  // without PlayerProgress
+  Scenes::Load("LevelMap");  // fails, because there is no PlayerProgress
   Play(2);
   EXPECT_EQ(Scenes::Current(), "MainMenu");
 }

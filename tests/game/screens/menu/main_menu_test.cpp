@@ -575,7 +575,7 @@ TEST_F(MainMenuTest, SettingsShowANewMembership) {
 
 TEST_F(MainMenuTest, ChangeOfLanguageReopensTheLanguageList) {
   Open(1);
-  LanguagesController::SetLanguage(LanguageCode::en_US);  // already the current one
+  LanguagesController::SetLanguage(LanguageCode::en_US);  // no effect: this is the current language already
   EXPECT_FALSE(Storage::HasKey("LangID"));
   LanguagesController::SetLanguage(LanguageCode::fa_FA);
   EXPECT_EQ(Storage::GetString("LangID"), "fa_FA");

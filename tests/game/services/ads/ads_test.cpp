@@ -109,7 +109,7 @@ TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
   }
 }
 
-// The reward stays on offer.
+// The player is told that there is no video, and the reward stays on offer.
 TEST_F(AdsTest, MissingVideoIsReported) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();

@@ -112,7 +112,7 @@ TEST_F(CloudSavesTest, ConflictingProgressIsNeverDroppedWithoutAsking) {
   StartGameOn("B");
   PlayFor(10);
   Save();
-  StartGameOn("A", "fails");  // without a network
+  StartGameOn("A", "fails");  // the sign-in fails without a network
   PlayFor(60);
   Save();
   takesCloud = false;

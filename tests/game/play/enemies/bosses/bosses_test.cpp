@@ -58,7 +58,7 @@ TEST_F(BossesTest, BubbleAbsorbsOneExplosionForTheAquaWizard) {
     EXPECT_EQ(wizard.isDead, wound == 1);
   }
   EXPECT_EQ(deaths, 0);
-  Run(4);  // until its death animation has ended
+  Run(4);  // until the boss's death animation has ended
   EXPECT_EQ(deaths, 1);
   EXPECT_FALSE(wizard.GetInChildren<BubbleShield>()->IsActive());
 }
