@@ -43,13 +43,13 @@ void WriteFile(const fs::path& path, std::string_view content) {
 
 Cache::Cache(fs::path folder) : folder(std::move(folder)) { fs::create_directories(this->folder); }
 
-fs::path Cache::At(std::string_view kind, const std::string& hash) const {
+fs::path Cache::EntryPath(std::string_view kind, const std::string& hash) const {
   return folder / (std::string(kind) + "-" + hash);
 }
 
 fs::path Cache::Get(std::string_view kind, const std::string& hash,
                     const std::function<void(const fs::path& folder)>& make) const {
-  const fs::path entry = At(kind, hash);
+  const fs::path entry = EntryPath(kind, hash);
   std::error_code error;
   fs::last_write_time(entry, fs::file_time_type::clock::now(), error);
   if (!error) return entry;

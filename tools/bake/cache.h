@@ -19,7 +19,7 @@ class Cache {
   explicit Cache(std::filesystem::path folder);
 
   // The path of an entry, whether it exists or not.
-  std::filesystem::path At(std::string_view kind, const std::string& hash) const;
+  std::filesystem::path EntryPath(std::string_view kind, const std::string& hash) const;
 
   // Returns the folder of an entry. If it doesn't exist, `make` fills an empty folder first.
   std::filesystem::path Get(std::string_view kind, const std::string& hash,

@@ -40,7 +40,7 @@ class Pictures : BakeContext {
     std::vector<PageGroup> groups = Groups();
     std::vector<PageGroup*> missing;
     for (PageGroup& group : groups)
-      if (!fs::exists(cache.At("pages", group.hash))) missing.push_back(&group);
+      if (!fs::exists(cache.EntryPath("pages", group.hash))) missing.push_back(&group);
     const int sheets = DrawMissing(missing);
 
     Json atlas{{"pages", Json::array()}, {"sprites", Json::object()}};

@@ -32,7 +32,7 @@ class Sounds : BakeContext {
     std::string missing;
     int count = 0, done = 0;
     for (const auto& [name, hash] : hashes)
-      if (!fs::exists(cache.At("sound", hash))) missing += " " + name, ++count;
+      if (!fs::exists(cache.EntryPath("sound", hash))) missing += " " + name, ++count;
     const fs::path fresh = output / "sounds.new";
     ShowCount("sounds", done, count);
     if (count)

@@ -90,7 +90,7 @@ bool AddLevels(std::string_view word, Levels& levels) {
   return true;
 }
 
-bool Read(std::span<char* const> words, Options& options) {
+bool ReadOptions(std::span<char* const> words, Options& options) {
   for (std::size_t i = 0; i < words.size(); ++i) {
     const std::string_view word = words[i];
     const bool isLast = i + 1 == words.size();
@@ -168,7 +168,7 @@ bool Run(Driver& game, const Options& options) {
 int main(int count, char** words) {
   using namespace quill;
   Options options;
-  if (!Read({words + 1, words + count}, options)) {
+  if (!ReadOptions({words + 1, words + count}, options)) {
     std::cout << usage;
     return 2;
   }
