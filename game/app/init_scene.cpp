@@ -65,7 +65,7 @@ Routine InitScene::WaitForCloudSave() {
   dataReady = true;
 }
 
-// Shows an app-open ad at some starts.
+// Shows a full-screen ad on some launches, before the loading bar moves.
 Routine InitScene::ShowAppOpenAd() {
   if (!PurchaiseIAP::IsAdsEnabled()) co_return;
   co_await Until([] { return ManagersHolderSingleton::IsLoadComplete(); });

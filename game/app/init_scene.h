@@ -25,7 +25,7 @@ class InitScene final : public Component {
   Ref<Slider> loadingSlider;  // 0 to 100
   Ref<SceneObject> offer;     // the membership offer
   double maxLoadingAllowed = 0;
-  bool dataReady = false;  // it is decided which save is used
+  bool dataReady = false;  // true once the player's save is chosen: the local one or the cloud's
 };
 
 }  // namespace quill

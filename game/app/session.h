@@ -1,4 +1,4 @@
-// Starts and ends the game. To be used once per process.
+// Starts and ends the game. Each process may call `Open` and `Close` only once.
 #pragma once
 
 #include <filesystem>

@@ -27,7 +27,7 @@ class Pencil {
 
  private:
   DrawList& list;
-  const Affine transform;  // transform to the screen
+  const Affine transform;  // from the object's coordinates to the screen
 };
 
 class DebugDrawable {

@@ -1,5 +1,5 @@
-// Base of the services that start once, with the game. If `InitManager` throws, the error is logged, the
-// service stays uninitialized, and the others start all the same.
+// Base class of services that start once, when the game starts. If `InitManager` throws, the error is logged,
+// this service stays uninitialized, and the other services still start.
 #pragma once
 
 #include "engine/object/component.h"

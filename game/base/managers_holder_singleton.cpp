@@ -18,7 +18,7 @@ void ManagersHolderSingleton::OnPhysicsStep() {
   if (waiting.empty()) return;
   if (Manager* next = waiting.front().Get()) next->Init();
   waiting.erase(waiting.begin());
-  std::erase(waiting, nullptr);  // destroyed in the meantime
+  std::erase(waiting, nullptr);  // skip services that were destroyed before their start
 }
 
 }  // namespace quill

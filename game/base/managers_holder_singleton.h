@@ -1,4 +1,5 @@
-// Owns the services that live as long as the game. Starts one per physics step, in the order of the scene.
+// Owns the services that live as long as the game. Starts one service per physics step, in the order in which
+// the scene lists them.
 #pragma once
 
 #include <vector>

@@ -18,8 +18,8 @@ inline Scene PreviousScene = Scene::MainMenu;  // where the back button leads
 inline bool IsComingFromLevel = false;         // the last scene change started in a level
 inline bool IsComingFromAd = false;            // a full-screen ad was shown during the last scene change
 
-inline Event<> OnSceneStartChange;  // when loading starts, also that of `AdsScene`
-inline Event<> OnSceneLoaded;       // when a scene has opened, except `AdsScene`
+inline Event<> OnSceneStartChange;  // a scene starts to load, including `AdsScene`
+inline Event<> OnSceneLoaded;       // a scene other than `AdsScene` has opened
 
 inline bool IsShop() { return CurrentScene == Scene::Shop; }
 inline bool IsInLevel() { return CurrentScene == Scene::Level; }

@@ -1,5 +1,5 @@
-// Follows another object's position without being its child: it doesn't rotate with the target and outlives
-// it.
+// Keeps this object at another object's position. Unlike a child, it doesn't rotate with the target and isn't
+// destroyed with it.
 #pragma once
 
 #include "engine/object/component.h"

@@ -25,7 +25,7 @@ Polygon ShapeOf(const Rect& rect) {
 
 Polygon InWorld(const SceneObject& object, Polygon shape) {
   for (Vec2& each : shape) each = object.ToWorld(each);
-  if (Area(shape) < 0) std::ranges::reverse(shape);  // the object is mirrored
+  if (Area(shape) < 0) std::ranges::reverse(shape);  // mirrored objects have the opposite orientation
   return shape;
 }
 

@@ -38,7 +38,7 @@ class PlayScript {
     std::filesystem::path dataFolder;
     std::string size;
     std::int64_t localTicks = 0;
-    bool looksOdd = false;  // a picture didn't match; the script goes on to compare the others
+    bool looksOdd = false;  // a picture didn't match; the script continues, to compare the others
   };
   static const std::vector<Command>& Commands();
   static const Command* Find(std::string_view name);

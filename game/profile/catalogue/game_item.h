@@ -1,6 +1,5 @@
 // The items that the player can own: weapons, armor, skills and pets. Their tables are in
-// assets/data/economy. Their translated names and descriptions are the outfit texts whose id is the item's
-// `name`.
+// assets/data/economy, their translated names and descriptions in assets/texts/OutfitsLocalizations_*.xml.
 #pragma once
 
 #include <optional>
@@ -27,7 +26,7 @@ struct GameItem {
   bool isPremiumItem = false;  // unlocked with gems or by a pack, not with stars
   bool isSpecial = false;      // only listed in the shop if the player owns it
   int price = 0;
-  int unlockStarAmount = 0;  // for pets: keys
+  int unlockStarAmount = 0;  // stars needed to unlock the item; for pets, keys
   int unlockPrice = 0;       // in gems
   std::string trialLevel;
 };
@@ -46,7 +45,7 @@ struct Weapon : GameItem {
   int maxAmmo = 0;                  // ammunition at the start of every level, without the pet's bonus
   float force = 0;                  // added to the force of every shot
   float forceMultiplyer = 0;
-  TemplateName weaponType;        // the weapon in the postman's hands
+  TemplateName weaponType;        // template of the weapon in the postman's hands
   TemplateName projectileInPool;  // empty for beam weapons
   TemplateName shotSparkInPool;
   SoundName shootSound;
@@ -87,7 +86,7 @@ struct Skill : GameItem {
 struct Pet : GameItem {
   static void Describe(Type<Pet>& type);
 
-  TemplateName petType;  // "Bat"; menus use the template "BatFigure"
+  TemplateName petType;  // template in levels, such as "Bat"; menus show "BatFigure"
   int healthBonus = 0;
   int manaBonus = 0;
   SoundName equipSound;
@@ -97,8 +96,8 @@ struct Pet : GameItem {
   int savedMana = 0;                      // reduces the mana cost of skills
   std::optional<SkillType> cheaperSkill;  // limits `savedMana` to this skill
   int extraAimedShots = 0;                // per use of the aim assist
-  int smallMeteors = 0;                   // replace the single big meteor
-  int extraStorms = 0;                    // in addition to each thunderstorm
+  int smallMeteors = 0;                   // number of small meteors that replace the big one
+  int extraStorms = 0;                    // number of storms in addition to the usual one
 };
 
 }  // namespace quill

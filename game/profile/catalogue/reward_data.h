@@ -1,4 +1,4 @@
-// A reward, which may consist of several things.
+// A reward: gold, gems, an item, the removal of ads, or several of these.
 #pragma once
 
 #include <optional>

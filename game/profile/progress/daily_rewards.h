@@ -6,9 +6,10 @@
 namespace quill::DailyRewards {
 
 inline constexpr Storage::Number nextDay{"DailyReward"};  // index of the next reward, 0 to 6
-inline constexpr Storage::Number claims{"DailyOpened"};   // made on the day of `lastClaim`
+// Number of rewards claimed on the day of `lastClaim`.
+inline constexpr Storage::Number claims{"DailyOpened"};
 inline constexpr Storage::Number allClaims{"TotalDailyClaimed"};
 inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};           // a date without time
-inline constexpr Storage::Flag hasReceivedForReturn{"rcvdReturnRwrd"};  // ends the reminders
+inline constexpr Storage::Flag hasReceivedForReturn{"rcvdReturnRwrd"};  // no more reminders are sent
 
 }  // namespace quill::DailyRewards

@@ -18,18 +18,18 @@ LevelChest* FindChestToOpen(int level);  // null if there is none or it has been
 void SetOpened(int level);
 
 // --- Chests that open after a rewarded video. A chest that the player skips appears a second time some
-// levels later. The remote configuration may replace those in assets/data/economy/video_chests.csv.
+// levels later. The remote configuration may replace the list in assets/data/economy/video_chests.csv.
 std::optional<RewardedChestConfig> FindVideoChest(int level);    // nullopt if none is left
 bool IsLastChance(const RewardedChestConfig& chest, int level);  // true at the chest's second position
 void SetVideoChestOpened(int level);
 std::string ClaimedKey(const RewardedChestConfig& chest);
-bool WasOpened(int level);  // whether a chest of either kind was opened here
-// Counts every rewarded video in the game: the remote configuration can hide these chests after a number of
-// them.
+bool WasOpened(int level);  // whether a chest of either kind was opened after this level
+// To be called after every rewarded video, wherever the player watched it. The remote configuration can hide
+// chests from players who have watched many videos.
 void CountVideo();
 
-// True for levels after which there is never a video chest or a chest from the remote configuration, because
-// the island ends there or another panel opens.
+// True if no video chest may stand after this level, because the island ends there or a part of the game is
+// unlocked.
 bool NeverHasVideoChest(int level);
 
 }  // namespace LevelChestsConfig

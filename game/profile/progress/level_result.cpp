@@ -11,9 +11,10 @@ namespace quill {
 
 namespace {
 
-constexpr Storage::Text keptVictory{"KeptVictory"};  // "kind number stars" of the level
+constexpr Storage::Text keptVictory{"KeptVictory"};  // kind, number and stars of the level, such as "0 12 3"
 
-// Adds a random part to the result, always less than one star is worth.
+// Converts stars to the success that is saved, from 0 to 1. Adds a random part that is too small to change
+// the number of stars.
 float SuccessWith(int stars) {
   return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
 }

@@ -9,16 +9,17 @@ struct LevelResult {
   int stars = 0;        // in the tower: keys
   int starsBefore = 0;  // the previous best result; its stars aren't paid again
   int gold = 0, gems = 0;
-  int gemsOfPet = 0;  // included in `gems`: the hen's bonus
+  int gemsOfPet = 0;  // bonus from the pet hen, already included in `gems`
 };
 
 // Pays the rewards and records and saves the win in one step, so that nothing is lost if the game quits
 // afterwards. Trials have no rewards.
 LevelResult ApplyWin(const PlayedLevel& won, int stars);
 
-// If the app is paused just after the last enemy's death, the win is saved here in case the phone ends the
-// game. The next start then pays it out with `ApplyPendingWin`. If the player comes back, the win is
-// forgotten here, and the level ends as usual.
+// Keeps a win from getting lost if the phone ends the game between the last enemy's death and the victory
+// screen. `SavePendingWin` is called when the app is paused in that time. If the player returns,
+// `DropPendingWin` deletes the saved win, and the level ends as usual. Otherwise the next launch pays it with
+// `ApplyPendingWin`.
 void SavePendingWin(const PlayedLevel& won, int stars);
 void DropPendingWin();
 void ApplyPendingWin();

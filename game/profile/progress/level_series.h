@@ -18,7 +18,7 @@ struct LevelSeries {
   static const LevelSeries& Of(const PlayedLevel& played) { return played.IsTower() ? tower : islands; }
 
   int length;
-  const char* star;  // sprite of a star; the tower uses keys instead
+  const char* star;  // sprite of a star, or of a key in the tower
   std::vector<LevelReward> RewardsManager::*rewards;
   Storage::Flag walksOnAfterWin;  // set after a win, so that the postman walks on when the map opens
 

@@ -1,4 +1,4 @@
-// The levels after which parts of the game are unlocked for good.
+// The levels that unlock a part of the game when they are won for the first time.
 #pragma once
 
 #include <array>

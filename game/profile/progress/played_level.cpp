@@ -42,7 +42,7 @@ int PlayedLevel::Season() const {
   return isOnIsland ? (number - 1) / levelsInSeason + 1 : 1;
 }
 
-// The pigeon adds rockets, except in the tower.
+// The pet pigeon adds rockets, except in the tower.
 int PlayedLevel::ShotsFor(const Weapon& weapon) const {
   if (IsTower()) return TowerLoan::Bullets(number);
   const PlayerProgress* progress = PlayerProgress::Instance();

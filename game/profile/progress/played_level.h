@@ -20,12 +20,10 @@ struct PlayedLevel {
   static PlayedLevel Trial(const AnyItem& item);
   static PlayedLevel FromName(const std::string& name);  // accepts "12", "Tower_3" or any other level's name
 
-  static const PlayedLevel& Current() {
-    return current;
-  }  // the current level; a default `PlayedLevel` outside levels
-  static void Begin(const PlayedLevel& next) {
-    current = next;
-  }  // called by `ScenesLoader` during the scene change
+  // Outside levels, returns a default `PlayedLevel`.
+  static const PlayedLevel& Current() { return current; }
+  // Only `ScenesLoader` may call this, during the scene change.
+  static void Begin(const PlayedLevel& next) { current = next; }
 
   bool IsIsland() const { return kind == Kind::Island; }
   bool IsTower() const { return kind == Kind::Tower; }
@@ -40,7 +38,7 @@ struct PlayedLevel {
   Skill* TriedSkill() const { return Tried<Skill>(); }
 
   std::string Name() const;     // name of the level's file, without the prefix "Level_"
-  std::string Address() const;  // name of the level's file
+  std::string Address() const;  // name of the level's file, without ".json"
   bool Exists() const;
 
  private:

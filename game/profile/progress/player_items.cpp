@@ -40,13 +40,13 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
   Weapon& first = *weaponsManager.ItemById(0);
   Own(&first);
   Storage::SetInt(first.name, std::numeric_limits<std::int32_t>::max());
-  // Repairs a broken save.
+  // A damaged save may have no weapon equipped.
   if (!EquippedWeapon(1) && !EquippedWeapon(2) && !EquippedWeapon(3)) Equip(&first, false);
   InitializeMana();
 }
 
-// Applies the remote configuration's prices and conditions. They are part of the save, so items that it
-// doesn't override return to the values from the tables.
+// Applies the prices and conditions from the remote configuration. All other items get the values of their
+// table again, because another save may have changed them.
 void PlayerProgress::InitializeShopOverrides() {
   const auto& sent = RemoteData::ShopOverrides;
   for (std::size_t i = 0; i < allItems.size(); ++i) {

@@ -64,7 +64,7 @@ void PlayerProgress::RegenerateMana() {
   StampMana();
 }
 
-// Adds the points that regenerated in the given time. The remainder counts towards the next point.
+// Adds the points that regenerated in the given time. The remaining seconds count toward the next point.
 void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
   const int secondsPerPoint = Time_To_Gain_Mana_In_Seconds();
   const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);

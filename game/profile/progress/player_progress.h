@@ -1,4 +1,5 @@
-// The player's progress and possessions. Everything is kept in `Storage`, nothing in copies.
+// The player's progress and possessions. All values that are saved live in `Storage` only; this class keeps
+// no copies of them.
 #pragma once
 
 #include <algorithm>
@@ -29,8 +30,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
  public:
   static void Describe(Type<PlayerProgress>& type);
 
-  void Initialize();    // called at every scene change
-  void ReInitialize();  // called after another save was loaded
+  void Initialize();    // runs at every scene change
+  void ReInitialize();  // to be called after another save was loaded
   void InitializeShopOverridesAndItems();
 
   WeaponsManager weaponsManager;
@@ -86,7 +87,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   int GetTotalPlaytime() const;
 
   // --- Items of all four kinds
-  const std::vector<AnyItem>& AllItems() const { return allItems; }  // kind by kind
+  const std::vector<AnyItem>& AllItems() const { return allItems; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
   // True if the item is for sale and the player hasn't looked at it yet. `collected` is the player's number
@@ -124,7 +125,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   void Unequip(const AnyItem& item);
   // Replaces the whole equipment except the pet. Slots missing from `carried` are emptied.
   void SaveCurrentEquipment(const std::map<EquipmentPlace, AnyItem>& carried);
-  Event<Weapon*, int> weaponEquiped;  // with the slot, 1 to 3
+  Event<Weapon*, int> weaponEquiped;  // the weapon and its slot, 1 to 3
 
   // --- Mana, which regenerates over time, even while the game is closed
   int CurrentMana() const { return currentMana; }

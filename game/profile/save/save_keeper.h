@@ -1,4 +1,4 @@
-// Saves the game whenever it goes into the background, since it may never come back.
+// Saves the game whenever it goes into the background, because the phone may end it there.
 #pragma once
 
 #include "engine/object/component.h"

@@ -37,7 +37,7 @@ void DeleteKey(std::string_view key);
 std::string EscapeJson(std::string_view json);
 
 inline constexpr const char* SaveDataName = "SaveData";  // key of the save text in `Preferences`
-std::string SaveData();      // copies it to `Preferences`, without writing to the disk
+std::string SaveData();      // copies the save to `Preferences`, without writing to the disk
 bool ForceSave();            // writes to the disk; false if that failed
 bool IsSafe();               // false if the last `ForceSave` failed; the player is then warned
 std::string GetSavedData();  // the save text, for the cloud
@@ -52,7 +52,7 @@ bool CanRead(const std::string& saveText);  // valid and not empty
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText);
 std::string GetStringOfSavedGame(const std::string& saveText, std::string_view key);
 
-void Reset();  // back to the state before the first `Init`
+void Reset();  // forgets all values, as before the first `Init`
 
 // A saved value that reads and writes like a variable. Declare each key only once, next to the code that it
 // belongs to.

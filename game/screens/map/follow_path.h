@@ -26,7 +26,7 @@ class FollowPath final : public Component, public Singleton<FollowPath> {
   // Set when a chest has forced an ad on the player. The map then reloads and offers to remove ads.
   static inline bool owesNoAdsOffer = false;
 
-  int NextStop() const;  // the level where the postman stands after landing and running on
+  int NextStop() const;  // the level at which he stops after landing on the map and running on
   Vec2 MapPosition() const { return Object().LocalPosition(); }
 
   void OnFrame() override;

@@ -15,11 +15,12 @@ namespace quill {
 namespace {
 
 constexpr double firstLevel = 190, levelDistance = 238;
-constexpr double lowestLevel = -966, levelStep = 31;  // a digit of "way" raises its level by one step
-constexpr double tileLength = 2400;                   // width of the ground sprite
-constexpr double farthest = -505, farRowDepth = 35;   // the row of scenery at the horizon
+// Each digit of "way" is the height of a level, in steps of 31 units.
+constexpr double lowestLevel = -966, levelStep = 31;
+constexpr double tileLength = 2400;                  // width of the ground sprite
+constexpr double farthest = -505, farRowDepth = 35;  // the row of scenery at the horizon
 constexpr double shore = -1028;
-constexpr double roadHalfWidth = 62, starsReach = 64;  // how far the stars extend past the road
+constexpr double roadHalfWidth = 62, starsReach = 64;  // how far the stars of a level extend below it
 
 struct Span {
   double low, high;
@@ -126,8 +127,8 @@ class Planner {
     plan.road.push_back(stops.back());
   }
 
-  // Reserves space behind the road near a level, and returns the position. By default it lies before the
-  // level, so that every player passes it on the way there.
+  // Reserves space behind the road near a level, and returns its position. By default the space lies before
+  // the level, so that every player passes it on the way there.
   Vec2 PlaceBehindRoad(int level, const Rect& area, double offsetX = -levelDistance / 3) {
     const double x = plan.levels.at(level).x + offsetX;
     const Vec2 position{x, RoadAt(x, area).high + roadHalfWidth - area.min.y};
@@ -135,9 +136,9 @@ class Planner {
     return position;
   }
 
-  // Spreads the groups of a row evenly along the island. The widest group goes first. Each tries random
-  // positions near its own and takes the one that hides least of what is already there. A group that fits
-  // nowhere is left out.
+  // Spreads the groups of a row evenly along the island. The widest group goes first. Each group tries random
+  // positions near its preferred one, and takes the one that hides least of the groups placed before. A group
+  // that fits nowhere is left out.
   template <class DepthsAt>
   void PlaceRow(const char* row, std::vector<IslandPlan::Thing>& things, DepthsAt depthsAt) {
     std::vector<Group> members;

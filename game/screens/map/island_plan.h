@@ -21,7 +21,7 @@ struct IslandPlan {
   };
 
   static constexpr int pointsPerLevel = 8;  // points of the road from one level to the next
-  // A chest stands this many road points after its level, away from the postman at the next one.
+  // A chest stands this many road points after its level, where a postman at the next level doesn't hide it.
   static constexpr int chestPoint = 2;
 
   std::string art;                // prefix of the island's sprites: "map/islands/green-"
@@ -31,12 +31,12 @@ struct IslandPlan {
   std::vector<Vec2> levels;       // indexed by the level's number on the island; 0 is where the road begins
   std::vector<Vec2> road;         // a smooth curve from the start through all levels
   std::vector<Thing> behind;      // scenery behind the road, sorted back to front
-  std::vector<Thing> before;      // scenery in front of it, likewise
+  std::vector<Thing> before;      // scenery in front of the road, sorted back to front
   std::optional<Vec2> stall;      // the shopkeeper
-  std::optional<Vec2> mage;       // frozen in ice
-  std::optional<Vec2> totem;      // shows the player's mana
-  std::optional<Vec2> letterBox;  // collects the player's feedback
-  std::optional<Vec2> board;      // advertises our other games
+  std::optional<Vec2> mage;       // the mage, frozen in ice
+  std::optional<Vec2> totem;      // a totem that shows the player's mana
+  std::optional<Vec2> letterBox;  // a letter box for the player's feedback
+  std::optional<Vec2> board;      // a board that advertises our other games
   std::optional<Vec2> tower;      // the princess's tower, if this island has a place for it
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }

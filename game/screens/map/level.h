@@ -53,8 +53,8 @@ class MarkerButton final : public Button {
   bool OnPointerClick(const PointerEvent&) override;
 };
 
-// A chest beside the road. Tapping it tells which level opens it. A film strip marks a chest that costs a
-// video, and a parcel stands for a pack that is for sale.
+// A chest beside the road. Tapping a chest tells which level opens it. A film strip marks a chest that costs
+// a video, and a parcel stands for a pack that is for sale.
 class MapLevelChest final : public Component {
  public:
   static void Describe(Type<MapLevelChest>& type);
@@ -75,7 +75,7 @@ class MapBubble final : public Component, public Singleton<MapBubble> {
   void StayOnLand() const;
 
   Ref<Speech> speech;
-  Ref<SceneObject> speaker;  // the object it spoke for last
+  Ref<SceneObject> speaker;  // the object that the bubble appeared at last
 };
 
 }  // namespace quill

@@ -27,7 +27,7 @@ class MapLife final : public Component {
 
   MapMotion motion = MapMotion::Drifts;
   Vec2 way;            // offset of the movement; for Sways, x is the angle in degrees
-  double seconds = 1;  // duration of one way, one turn or one puff
+  double seconds = 1;  // duration of one turn, one puff, or the movement in one direction
 };
 
 }  // namespace quill

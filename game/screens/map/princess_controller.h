@@ -1,4 +1,4 @@
-// The princess at the top of the tower. She calls for her hero until he reaches her.
+// The princess at the top of the tower. She calls for her hero until the postman reaches her.
 #pragma once
 
 #include "engine/object/component.h"

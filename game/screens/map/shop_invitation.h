@@ -1,5 +1,6 @@
-// Invites the player into the shop after a friend has been rescued. A hand points at the shop button; if the
-// player taps elsewhere, the friend appears with a speech bubble.
+// Invites the player into the shop after the shopkeeper, the mage or the princess has been rescued. A hand
+// points at the shop button. If the player taps elsewhere, the rescued character appears with a speech
+// bubble.
 #pragma once
 
 #include "engine/object/component.h"
@@ -12,7 +13,7 @@ class ShopInvitation final : public Component {
  public:
   static void Describe(Type<ShopInvitation>& type);
 
-  bool Begin(Button& shop);  // returns false if the shop has no new friend
+  bool Begin(Button& shop);  // returns false if there is nobody to introduce
 
   void OnCreate() override;
 
@@ -21,7 +22,7 @@ class ShopInvitation final : public Component {
 
   Ref<Button> overlay;
   Ref<SceneObject> hand;
-  std::vector<Ref<SceneObject>> friends, speeches;  // indexed alike: shopkeeper, mage, princess
+  std::vector<Ref<SceneObject>> friends, speeches;  // in the order shopkeeper, mage, princess
 };
 
 }  // namespace quill

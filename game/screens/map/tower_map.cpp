@@ -22,7 +22,7 @@ COMPONENT(TowerMap);
 
 namespace {
 
-// Units per second, and seconds: over longer distances the postman climbs faster.
+// The postman climbs 620 units per second, or faster if he would need more than 2.4 seconds.
 constexpr double speed = 620, longestClimb = 2.4;
 constexpr double eyeLevel = 200;  // the view is centered this far above the postman's feet
 constexpr int balcony = LevelSeries::tower.length + 1;

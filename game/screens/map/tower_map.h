@@ -51,7 +51,7 @@ class TowerMap final : public Component {
 
   std::vector<Ref<TowerDoor>> doors;  // level 1 first
   std::vector<Ref<SceneObject>> stops;
-  // Equal while the postman stands at a stop; otherwise he is between the two.
+  // Indices of the stops below and above the postman. They are equal while he stands at a stop.
   int stopBelow = 0, stopAbove = 0;
   bool isFollowed = false;  // the view scrolls along with the postman
   RoutineHandle climbing;

@@ -27,7 +27,7 @@ class WorldMapIsland final : public Component {
   Ref<UiFrame> _seasonSign;
   Ref<Label> seasonText;
   Ref<SceneObject> lockedSign, comingSoonSign;
-  Ref<SceneObject> newMark;  // shown until the player has opened the island; null on the first one
+  Ref<SceneObject> newMark;  // shown until the player has opened the island; null for the first island
   int _index = 0;
 };
 

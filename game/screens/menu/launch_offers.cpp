@@ -20,7 +20,7 @@ COMPONENT(LaunchOffers);
 namespace {
 
 constexpr Storage::Flag secondStart{"2ndStartOfGame"};
-constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // counts since the membership was last offered
+constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // launches since the last offer
 constexpr double firstLook = 0.6;  // seconds, so that the player sees the menu first
 
 // The assault pack comes first, afterwards a random one. Packs with nukes are offered only when all others
@@ -32,7 +32,7 @@ PurchaseType PackToOffer() {
   return PurchaseType::NotDefined;
 }
 
-// Returns true at every n-th start, where n comes from the remote settings.
+// Counts this launch of the game. Returns true at every n-th launch, where n comes from the remote settings.
 bool IsTimeForMembership() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
@@ -47,7 +47,7 @@ void LaunchOffers::OnStart() {
   if (PlayerProgress::Instance()) Start(&LaunchOffers::Greet);
 }
 
-// If the player is already leaving the menu, this waits for the next visit.
+// If the player is already leaving the menu, the popups wait for the next visit.
 Routine LaunchOffers::Greet() {
   co_await Seconds(firstLook);
   if (SceneMenu::Current()->IsLeaving()) co_return;

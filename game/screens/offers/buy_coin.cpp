@@ -14,7 +14,7 @@ COMPONENT(BuyConfirmationPopup);
 
 namespace {
 
-// The largest amount of gold that each picture stands for. Above that, the last one is used.
+// The largest amount of gold that each picture stands for. For even more gold, the last picture is used.
 constexpr std::array heaps{500, 2000, 10000, 25000, 99999};
 
 const Sprite* HeapOf(int gold) {

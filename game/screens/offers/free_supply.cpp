@@ -88,7 +88,7 @@ void FreeSupply::Refresh() {
   videoBtn->Object().SetActive(!IsFree());
 }
 
-// Moves on to the next supply first, so that `Give` saves that together with the grant.
+// Selects the next supply first, so that `Give` saves this choice together with the grant.
 void FreeSupply::Take(std::function<void()> whenDoubled) {
   const Grant taken = GrantOf(Supply());
   SwitchSupply();

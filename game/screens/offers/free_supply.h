@@ -11,7 +11,7 @@ class FreeSupply final : public Component {
  public:
   static void Describe(Type<FreeSupply>& type);
   static bool IsFree();
-  void SwitchSupply();  // moves on to the next one
+  void SwitchSupply();  // selects the next supply
 
   void OnStart() override;
   void OnFrame() override;

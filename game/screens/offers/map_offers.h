@@ -1,4 +1,4 @@
-// Offers that the map opens by itself: to remove ads, after a forced one, and some packs as soon as the
+// Offers that the map opens by itself: the removal of ads after a forced ad, and some packs as soon as the
 // player has progressed far enough.
 #pragma once
 

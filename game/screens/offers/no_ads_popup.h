@@ -17,7 +17,7 @@ class NoAdsPopup final : public PopUp, public Singleton<NoAdsPopup> {
   void ShowPrice();
 
   Ref<Button> buyBtn;
-  Ref<SceneObject> gold;  // the gold that comes with it
+  Ref<SceneObject> gold;  // the gold that comes with the purchase
 };
 
 }  // namespace quill

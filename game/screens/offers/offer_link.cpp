@@ -81,7 +81,7 @@ bool OfferLink::IsOnOffer() const {
   if (leadsTo == Offer::Gift) return isGiftsTurn;
   if (leadsTo == Offer::Membership) return SubscriptionsManager::IsOnOffer();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
-  // The gem shop offers this only if the remote settings say so, the settings screen always.
+  // The settings screen always offers the removal of ads, the gem shop only if the remote settings say so.
   if (leadsTo == Offer::NoAds)
     return PurchaiseIAP::IsAdsEnabled() &&
            (RemoteData::ShowNoAdsIap || !GetInParents<CrystalsMenuController>());

@@ -1,5 +1,5 @@
-// Makes a button, on this object or below it, lead to an offer or a gift. The object is hidden while there is
-// none.
+// Makes a button open an offer or a gift. The button is on this object or one of its children. The object is
+// hidden while there is nothing to open.
 #pragma once
 
 #include "engine/data/names.h"

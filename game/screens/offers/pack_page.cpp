@@ -19,7 +19,7 @@ COMPONENT(PackPage);
 namespace {
 
 constexpr std::size_t fullRow = 3;
-// Indexed like the variants of AnyItem.
+// The cards for weapons, armor, skills and pets, in the order of AnyItem's types.
 const std::array cards{"PackWeaponCard"_template, "PackCard"_template, "PackCard"_template,
                        "PackPetCard"_template};
 

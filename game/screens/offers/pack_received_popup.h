@@ -1,5 +1,5 @@
-// Tells the player that a pack is theirs, wherever it was bought. Trial levels have one, and the shop brings
-// a second; only the one returned by `Instance()` opens.
+// Tells the player that a pack is theirs, wherever it was bought. Trial levels contain this popup, and the
+// gem shop adds a second one; only the one returned by `Instance()` opens.
 #pragma once
 
 #include "game/profile/catalogue/purchase_type.h"

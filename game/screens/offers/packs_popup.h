@@ -9,20 +9,20 @@ namespace quill {
 
 class PackPage;
 
-// Opens a pack's page.
+// A tab that opens the page of a pack.
 class PackTab final : public Component {
  public:
   static void Describe(Type<PackTab>& type);
 
   Ref<Label> packName;
-  Ref<SceneObject> light;  // on while that page is open
+  Ref<SceneObject> light;  // visible while the tab's page is open
 };
 
 class PacksPopup : public PopUp {
  public:
   static void Describe(Type<PacksPopup>& type);
 
-  static void OpenAny(PackFamily family);  // one of those on offer
+  static void OpenAny(PackFamily family);  // opens one of the packs on offer
 
   void OnStart() override;
 

@@ -26,7 +26,7 @@ void StoreQuestion::OnStart() {
 
 void StoreQuestion::Answer(bool yes) {
   Object().Destroy();
-  UIManager::DisableUI();  // a second tap must not press anything below
+  UIManager::DisableUI();  // a second tap must not press anything behind the question
   if (answered) std::exchange(answered, nullptr)(yes);
 }
 

@@ -1,5 +1,5 @@
-// The question with which the stand-in store confirms a purchase. It destroys itself after the answer. See
-// Store::SetQuestion.
+// The question with which the simulated store confirms a purchase. The panel destroys itself after the
+// answer. See Store::SetQuestion.
 #pragma once
 
 #include "engine/ui/button.h"

@@ -18,7 +18,7 @@ class InventoryEquipmentUI final : public Component, public Singleton<InventoryE
 
   bool Holds(const AnyItem& item) const;
   void AttemptEquip(const AnyItem& item);
-  bool SaveEquipment() const;  // false, and nothing is saved, without a weapon
+  bool SaveEquipment() const;  // returns false and saves nothing if no weapon is equipped
   Event<> changed;
 
   void OnCreate() override;

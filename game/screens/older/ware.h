@@ -22,7 +22,7 @@ struct Ware {
   bool CostsGold() const;  // if false, it costs gems
   int Price() const;
   const Sprite* Currency() const;
-  std::string Condition() const;  // stars, as "12/30"
+  std::string Condition() const;  // the player's stars and the required number, as "12/30"
   int GoldReward() const;         // the gold that a set of armor gives back
 };
 

@@ -102,7 +102,7 @@ void AdRewardsController::Double() {
 
 void AdRewardsController::CloseMenu() {
   for (Button* each : Buttons()) each->SetInteractable(false);
-  UIManager::DisableUI();  // a second tap must not buy anything below
+  UIManager::DisableUI();  // a second tap must not buy anything on the screen behind
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);
     menu.Release();

@@ -49,7 +49,7 @@ class AdRewardsController final : public Component, public Singleton<AdRewardsCo
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
   ScopedHold menu;
-  bool wasMoneyBarShown = false;  // whether the currency bar was visible, which levels hide
+  bool wasMoneyBarShown = false;  // whether the currency bar was visible before; levels hide it
   Grant grant;
   std::function<void()> onClose, onDouble;
 };

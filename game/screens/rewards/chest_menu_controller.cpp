@@ -101,7 +101,7 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   allowDouble = mayDouble;
   Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
   DrawLoot(record);
-  Show(type, std::move(atEnd));  // first, since the currency bar would otherwise reveal the contents
+  Show(type, std::move(atEnd));  // before `Give`, since the currency bar would reveal the contents
   PlayerProgress::Instance()->Give(loot);
 }
 
@@ -257,7 +257,7 @@ void ChestMenuController::OpenChest() {
   ++rewardOpened;
   if (--rewards > 0) return chest->ShowCount(rewards);
   chest->HideCount();
-  // A delay, so that the player doesn't press them by tapping once too often.
+  // Shows the buttons after a delay, so that a last tap on the chest doesn't press them.
   next = Delays::Invoke(
       *this, buttonsDelay, [this] { ShowButtons(); }, true);
 }

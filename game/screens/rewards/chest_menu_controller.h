@@ -67,18 +67,18 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   Ref<VideoButton> x2Btn;
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
-  Ref<SceneObject> film;  // this and the next ones are only for chests that cost a video
+  // Only for chests that cost a video.
+  Ref<SceneObject> film, lastChance, congratulations, newPieces;
   Ref<VideoButton> claimBtn;
   Ref<Button> leaveBtn;
-  Ref<SceneObject> lastChance, congratulations, newPieces;
 
   const ChestRewards* currentRewards = nullptr;
   std::optional<RewardedChestConfig> forVideo;
   ScopedHold menu;
-  Grant loot;  // drawn from the record
+  Grant loot;  // the contents, drawn at random
   bool allowDouble = true;
   std::function<void()> onClose;
-  int rewards = 0;  // still in the chest
+  int rewards = 0;  // number of rewards still in the chest
   int rewardOpened = 0;
   Vec2 chestPosition;
   std::array<Tween, 2> shakes;  // of the closed chest

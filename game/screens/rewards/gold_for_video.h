@@ -1,5 +1,5 @@
-// Makes the VideoButton on this object or below it pay gold. Each video is followed by a cooldown of two
-// minutes.
+// Makes the VideoButton on this object or one of its children pay gold. Each video is followed by a cooldown
+// of two minutes.
 #pragma once
 
 #include "engine/object/type.h"

@@ -12,7 +12,7 @@ class NotificationPrompt final : public Component, public Singleton<Notification
  public:
   static void Describe(Type<NotificationPrompt>& type);
 
-  // Asks only once. On devices that have a system dialog for this, that is shown instead.
+  // Asks only once. Devices with a system dialog for this permission show that instead.
   void AskOnce();
 
   void OnStart() override;

@@ -22,7 +22,7 @@ constexpr Vec2 swollen{1.2, 1.2};
 constexpr double launchHeight = 100;
 constexpr double moveTime = 0.1;
 
-// The largest amount that each picture stands for. Above that, the last one is used.
+// The largest amount that each picture stands for. For even more, the last picture is used.
 constexpr std::array goldTiers{200, 500, 1000, 2000, 5000};
 constexpr std::array gemsTiers{20, 50, 100, 200, 500};
 

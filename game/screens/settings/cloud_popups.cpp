@@ -85,7 +85,7 @@ void ChooseSavedGameCanvas::ShowTime(const Side& side, double seconds) {
 void ChooseSavedGameCanvas::Select(std::optional<bool> cloud) {
   using enum HighlightType;
   isCloudSelected = cloud;
-  // Otherwise a tap beside the games would play the click sound for nothing.
+  // Disabled while no game is selected, so that a tap beside the games plays no click sound.
   cancelBtn->SetInteractable(cloud.has_value());
   Highlight(current, !cloud ? blue : *cloud ? red : green);
   Highlight(old, !cloud ? blue : *cloud ? green : red);

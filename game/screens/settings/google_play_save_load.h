@@ -1,5 +1,5 @@
-// The settings panel for the player's account, where they save the game to the cloud or load it from there.
-// `SettingsController` signs them in.
+// The account page of the settings, which saves the game to the cloud or loads it from there.
+// `SettingsController` signs the player in.
 #pragma once
 
 #include "engine/ui/button.h"

@@ -21,7 +21,8 @@ class MapNews final : public Component, public Singleton<MapNews> {
   bool AskToFollow(int won);
   void Rate();
 
-  int askedAfter = 0;  // won levels
+  // The won levels after which the open panel asks for a rating, or 0 if the player opened it.
+  int askedAfter = 0;
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;
 };

@@ -1,4 +1,5 @@
-// Leads to one of the shop's lists. It is either a board on the start page, or a tab above the open list.
+// A button that opens one of the shop's lists. It is either a board on the start page, or a tab above the
+// open list.
 #pragma once
 
 #include "engine/object/type.h"
@@ -29,7 +30,7 @@ class ShopCategory final : public Component {
   Ref<SceneObject> exclamationMark, lock;
   Ref<SceneObject> mark;  // covers the open tab
   Ref<SceneObject> unit;  // the board itself
-  Ref<SceneObject> hint;  // explains why it is locked
+  Ref<SceneObject> hint;  // explains why the list is locked
   bool isLocked = false;
   bool isTelling = false;
 };

@@ -1,4 +1,4 @@
-// Lets a friend who has just been rescued point at their own part of the shop.
+// Lets a character who has just been rescued present their own part of the shop.
 #pragma once
 
 #include "engine/object/component.h"
@@ -13,7 +13,7 @@ class ShopHints final : public Component {
  public:
   static void Describe(Type<ShopHints>& type);
 
-  void Begin(const std::vector<Ref<ShopCategory>>& boards);  // does nothing if there is no new friend
+  void Begin(const std::vector<Ref<ShopCategory>>& boards);  // does nothing if there is nobody to introduce
   void End();
 
  private:
@@ -21,7 +21,7 @@ class ShopHints final : public Component {
 
   Ref<CanvasGroup> overlay;
   std::vector<Ref<SceneObject>> friends, speeches;
-  Ref<SceneObject> money;  // hidden meanwhile
+  Ref<SceneObject> money;  // the currency bar, hidden while the character speaks
   RoutineHandle telling;
 };
 

@@ -33,8 +33,8 @@ COMPONENT(ShopManager);
 
 namespace {
 
-// How much of the world is visible at least: the whole street, or the postman from close up. He then stands
-// at the left, since the lists cover the right.
+// The width and height of the world that are visible at least: the whole street, or the postman from close
+// up. From close up he stands at the left, since the lists cover the right.
 constexpr Vec2 street{48, 20}, closeUp{0, 9.3};
 constexpr double closeUpHeight = -5.1;
 constexpr double besideTheLists = 0.24;  // the postman's distance from the center, as a share of the width
@@ -141,7 +141,7 @@ void ShopManager::FillList(int number) {
 
 void ShopManager::OpenMenu(int number) {
   if (category == number) return;
-  UIManager::DisableUI();  // the boards fly away under the player's finger
+  UIManager::DisableUI();  // ignores taps while the boards fly away under the player's finger
   const bool fromFront = category < 0;
   ShowEquipment(category, false);
   category = number;
@@ -210,7 +210,7 @@ void ShopManager::ShowEquipment(int number, bool on, double delay) const {
 
 // --- The postman
 
-// Shows the postman with the player's own equipment, whatever he has tried on.
+// Shows the postman with the player's own equipment instead of what he has tried on.
 void ShopManager::Dress() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   PlayerClothing::PutOnNew();

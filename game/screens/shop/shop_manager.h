@@ -27,7 +27,8 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
 
   void Preview(const AnyItem& item);  // shows the item on the postman
   void ShowDescription(const AnyItem& item);
-  // Reopens the list at its current position after the item's trial.
+  // Call this before the item's trial. When the player comes back, the shop opens the same list at the same
+  // position.
   void ComeBackTo(const AnyItem& item) const;
   void ShowNoMoney(bool isGold);
   Event<AnyItem> noFreeSlot;  // raised when no slot is free for this item

@@ -18,7 +18,7 @@ void Show(const Ref<UiFrame>& board, bool on) {
 
 void ShowView(const Ref<UiFrame>& board, AdFormat format) {
   const bool on = AdPlatform::IsShowing(format);
-  if (on && board) {  // resize before showing: the text keeps the font size that fits then
+  if (on && board) {  // resize before showing, because the text keeps its first font size
     const AdPlatform::View& view = AdPlatform::ViewOf(format);
     const double unitsPerPixel = Canvas::UnitsFor(Screen::Size()).x / Screen::Size().x;
     board->SetSize(Vec2(AdsManager::DpiToPx(view.width), AdsManager::DpiToPx(view.height)) * unitsPerPixel);

@@ -30,7 +30,7 @@ class IFullScreenAdProvider : public IAdProvider {
   virtual bool AdOpened() const { return false; }
 
   Event<> Opening, Opened, Closed;
-  Event<const Reward&> Rewarded;  // before `ShowAd` ends
+  Event<const Reward&> Rewarded;  // raised before `ShowAd` ends
 };
 
 // Banners and rectangles next to the game.

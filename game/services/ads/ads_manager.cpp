@@ -35,8 +35,8 @@ IFullScreenAdProvider& Rewarded() {
   return Cheats::skipAds ? skipped : *state.providers.rewarded;
 }
 
-// Counts the starts of the game. The first ad appears after a configured number of starts, then at regular
-// intervals.
+// Counts this launch of the game, and returns whether it shows an ad. The first ad appears after a configured
+// number of launches, later ones at regular intervals.
 bool IsStartWithAd() {
   constexpr Storage::Number starts{"AppOpenAdConfig_GAME_START_COUNT"};
   RemoteConfigManager::FetchAppOpenConfig();

@@ -18,7 +18,7 @@ class AdsManager final : public Manager, public Singleton<AdsManager> {
   // The player asked for a video, but none was available.
   static inline Event<> NoAdReady;
 
-  // Tests set dummies here.
+  // The sources of all ads. Tests replace them with dummies.
   struct Providers {
     std::unique_ptr<IFullScreenAdProvider> rewarded, interstitial, appOpen;
     std::unique_ptr<IViewAdProvider> mrec, banner;
@@ -31,7 +31,7 @@ class AdsManager final : public Manager, public Singleton<AdsManager> {
   static RefCountedFlag& BannerAdActivator();
   static RefCountedFlag& BannerAdHider();
 
-  // Ends when the app-open ad is loaded, or when it is clear that this start has none.
+  // Ends when the app-open ad is loaded, or when it is clear that this launch shows none.
   static Completion<> WhenAppOpenInit();
 
   static int TimerShowInter();  // minimum seconds of game time between two interstitials
@@ -47,7 +47,7 @@ class AdsManager final : public Manager, public Singleton<AdsManager> {
   static int DpiToPx(double dpi);
   static int PxToDpi(double pixels);
 
-  static void Reset();  // as at the start of the program
+  static void Reset();  // restores the state at program start
 
   void OnCreate() override;
 

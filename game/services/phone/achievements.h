@@ -1,4 +1,5 @@
-// Achievements in the player's account, each reported once. Whoever publishes the game has to set the ids.
+// Achievements in the player's account, each reported once. Before the game is published, the ids must be
+// replaced with those from the store.
 #pragma once
 
 #include <functional>

@@ -18,12 +18,11 @@ namespace {
 
 constexpr const char* SaveFileName = "Quillfire_autosave";
 constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
-// Hashes of the last save that was the same here and in the cloud, and of the one being uploaded. They are
-// part of the local save, so they are lost whenever its progress is lost.
+// Hashes of two saves: the last one that was the same on this device and in the cloud, and the one being
+// uploaded. They are part of the local save, so they are lost whenever its progress is lost.
 constexpr Storage::Text lastCommon{"CloudSaveHash"};
 constexpr Storage::Text uploading{"CloudSaveUnderWay"};
-// Only set in a cloud save that couldn't be written to the disk: the hash of the local save that it
-// continues.
+// Set only in cloud saves made while the disk was full: the hash of the older save that stayed on the disk.
 constexpr Storage::Text continuedFrom{"CloudSaveWentOnFrom"};
 // The hash of the local save when the game started. Kept in the preferences because starting changes the
 // save.
@@ -38,13 +37,13 @@ std::string HashOf(const std::string& text) { return std::to_string(std::hash<st
 enum class CloudSave { Unseen, MayBeReplaced, MustStay };
 
 struct State {
-  std::string deviceId;  // new at each sign-in
+  std::string deviceId;  // a new random id for each sign-in
   bool isLost = false;   // the last sign-in failed
   Completion<> claim;    // ends when `deviceId` is stored in the account
   CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
   std::optional<std::string> waiting;
-  Completion<> saved;  // ends when nothing is waiting
+  Completion<> saved;  // ends when no save is waiting for its upload
 };
 State state;
 
@@ -102,7 +101,7 @@ bool IsNewer(const Slot& cloud) {
   return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
 }
 
-// The local game now continues the cloud save `common`, so that one may be overwritten.
+// Records that the local game continues the cloud save `common`, which may therefore be overwritten.
 void Settle(const std::string& common) {
   lastCommon = HashOf(common);
   state.cloud = CloudSave::MayBeReplaced;
@@ -252,7 +251,7 @@ Completion<LoadedSave> LoadFromCloud(double longestWait, bool wantsToChoose) {
 
 void AllowOverwrite(const LoadedSave& cloud) {
   continuedFrom.Delete();
-  // Otherwise the local game has been uploaded in the meantime.
+  // If neither is true, the local game has been uploaded in the meantime.
   if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) Settle(cloud.save);
 }
 

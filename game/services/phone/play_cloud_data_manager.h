@@ -27,30 +27,30 @@ struct LoadedSave {
 };
 Completion<LoadedSave> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity(),
                                      bool wantsToChoose = false);
-// Call this when the game continues after `LoadFromCloud`: the cloud save may then be overwritten. Takes
-// effect on the disk with the next save.
+// Call this when the game continues after `LoadFromCloud`. From then on, the cloud save may be overwritten.
+// Takes effect on the disk with the next save.
 void AllowOverwrite(const LoadedSave& cloud);
 
-// Call these around the start of the game, which modifies the save. In between, the local save is still
-// recognized as the one that the last run left on the disk. If that run went on with a full disk, its later
-// progress exists only in the cloud, and is then loaded without asking.
+// Call `BeginStart` before the game starts and `EndStart` afterwards. Starting modifies the save, so in
+// between, the cloud save is compared with the save that the last run left on the disk. If the disk was full
+// during that run, its latest progress exists only in the cloud and is loaded without asking.
 void BeginStart();
 void EndStart();
 
-// Uploads the save unless the player has to make a decision first. Only one upload runs at a time; of the
-// saves that arrive meanwhile, only the latest is uploaded next. The result tells whether the latest one was
-// uploaded.
+// Uploads the save unless the player has yet to choose between the local save and the cloud's. Only one
+// upload runs at a time; of the saves that arrive meanwhile, only the latest is uploaded next. The result
+// tells whether the latest one was uploaded.
 Completion<> TrySaveToCloud(std::string saveText);
 
 // Questions to the player. The screen that asks them sets these callbacks while it is open. If they aren't
 // set, both saves stay unchanged.
 struct Questions {
   std::function<Completion<>(double playedSeconds)> whichGame;  // true: use the cloud save
-  std::function<Completion<>()> fetchOldGame;                   // the same, if this device has no progress
-  std::function<Completion<>()> updateFirst;                    // the cloud save is from a newer version
+  std::function<Completion<>()> fetchOldGame;  // the same question if this device has no progress
+  std::function<Completion<>()> updateFirst;   // says that the cloud save needs a newer version of the game
 };
 inline Questions questions;
 
-void Reset();  // as at the start of the program
+void Reset();  // restores the state at program start
 
 }  // namespace quill::PlayCloudDataManager

@@ -48,7 +48,7 @@ void ServerTimeManager::StoreTime() {
 void ServerTimeManager::UpdateFromUptime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
-  if (uptime->boot != keptBoot.Get()) return StoreTime();  // restarted: only its own clock is left
+  if (uptime->boot != keptBoot.Get()) return StoreTime();  // after a restart, only the device's clock is left
   Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }
 

@@ -1,6 +1,6 @@
 // Keeps the game's time correct even if the player changes the device's clock. The time is calculated from
-// the last known time and the device's uptime, which includes sleep. Only after a restart of the device is
-// its clock trusted. In addition, time servers are asked until one of them answers.
+// the last known time and the device's uptime, which includes sleep. The device's clock is trusted only after
+// the device has restarted. In addition, time servers are asked until one of them answers.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ class ServerTimeManager final : public Component {
 
   struct NTPServer {
     static void Describe(Type<NTPServer>& type);
-    std::string Server;  // host name; empty: the device's stand-in
+    std::string Server;  // host name; empty: a simulated server
     int port = 123;
   };
   std::vector<NTPServer> Servers;

@@ -14,7 +14,7 @@ namespace quill {
 class AnalyticsEventsManager final : public ServiceComponent {
  public:
   static void SendEvent(std::string name, std::vector<Analytics::Parameter> parameters = {});
-  static void CustomEventOneTime(const char* key);  // only once per save
+  static void CustomEventOneTime(const char* key);  // sends the event once per save
 
   struct PlainEvent {
     const char* name;
@@ -126,7 +126,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
 
   void FetchCompleteHandle(bool success) override;
 
-  static void Reset();  // as at the start of the program
+  static void Reset();  // restores the state at program start
 };
 
 }  // namespace quill

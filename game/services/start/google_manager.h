@@ -3,6 +3,6 @@
 
 namespace quill::GoogleManager {
 
-void RateUs();  // also stops the map from asking for a rating
+void RateUs();  // afterwards, the map no longer asks for a rating
 
 }  // namespace quill::GoogleManager

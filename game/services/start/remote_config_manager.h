@@ -21,14 +21,14 @@ class RemoteConfigManager final : public ServiceComponent {
   static int GetInt(std::string_view key);
 
   static void SetDefaultRCData();    // fills `RemoteData`; only the first call has an effect
-  static void ResetDefaultRCData();  // fills it again, after another save was loaded
+  static void ResetDefaultRCData();  // fills `RemoteData` again, after another save was loaded
   // Read these settings from the save again, right before they are used.
   static void FetchAppOpenConfig();
   static void FetchMrecAdConfig();
 
   void FetchCompleteHandle(bool success) override;
 
-  static void Reset();  // as at the start of the program
+  static void Reset();  // restores the state at program start
 };
 
 }  // namespace quill

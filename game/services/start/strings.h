@@ -1,4 +1,4 @@
-// Fixed links and texts. Whoever publishes the game has to set the addresses.
+// Fixed links and texts. Before the game is published, the addresses must be replaced with real ones.
 #pragma once
 
 #include <array>

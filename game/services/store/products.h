@@ -24,7 +24,7 @@ struct Product {
   int gold = 0, gems = 0;
   bool noAds = false;
   std::string items;          // names, separated by "; "
-  PurchaseType oldPriceOf{};  // show this product's price as the price before the discount
+  PurchaseType oldPriceOf{};  // the product whose price is shown as the price before the discount
   int discount = 0;           // percent
   int afterLevel = 0;         // for sale once this level is won
   SpriteName picture;
@@ -43,9 +43,9 @@ const Product* FindProduct(std::string_view id);
 
 std::vector<PurchaseType> PacksOnOffer(PackFamily family);
 
-// The packs to offer for an item: the named pack and the richest pack for this item alone or, if there is no
-// named pack, both packs for this item. Empty if the player owns the item, except for armor, since the rest
-// of the set may be missing.
+// The packs to offer for an item. These are the named pack that contains it and the richer of the two packs
+// for this item alone. Without a named pack, they are both packs for this item. Empty if the player owns the
+// item, except for armor, since the rest of the set may be missing.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
 
 }  // namespace quill

@@ -40,8 +40,8 @@ class Purchases final : public Component, public Singleton<Purchases> {
   static void ImportOrders(const std::string& ordersOfAnotherGame);
 
   static inline Event<PurchaseType> PackRequested;  // asks the shop to open the page with this pack
-  static inline Event<PurchaseType> Bought;         // bought and delivered
-  static inline Event<> Failed;                     // also if the store isn't available
+  static inline Event<PurchaseType> Bought;         // a product was paid for and delivered
+  static inline Event<> Failed;                     // a purchase has failed, or the store isn't available
   // A purchase was restored, and the main menu still has to announce it.
   static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};
 

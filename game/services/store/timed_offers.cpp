@@ -23,7 +23,8 @@ struct TimedOffer {
   }
 
   int afterLevel = 0;
-  PurchaseType toNewBuyers{}, toBuyers{};  // equal packs; separate ids show who bought them
+  // The same pack under two ids, so that sales to first-time buyers are counted separately.
+  PurchaseType toNewBuyers{}, toBuyers{};
   bool isForNewBuyersOnly = false;
 };
 
@@ -87,7 +88,7 @@ const TimedOffer* OfferOf(PurchaseType pack) {
   return found == Offers().end() ? nullptr : &*found;
 }
 
-// If the remote configuration places several chests here, only the first one counts.
+// If the remote configuration places several chests after this level, only the first one counts.
 std::optional<TimedOffer> OfferAfter(int level) {
   if (LevelChestsConfig::WasOpened(level)) return {};
   for (const TimedOffer& each : PlacedOffers())

@@ -13,13 +13,13 @@ bool ChestWaitsAfter(int level);  // any kind: free, for a video, or with such a
 
 namespace TimedOffers {
 
-PurchaseType OpenChest(
-    int level);  // opens the chest and starts the pack's day; `NotDefined` if there is no chest
+// Opens the chest and starts the day on which its pack is for sale. `NotDefined` if there is no chest.
+PurchaseType OpenChest(int level);
 inline Event<PurchaseType> Found;
 
 std::vector<PurchaseType> Running();  // at most four, the most recently found last
 int SecondsLeft(PurchaseType pack);   // 0 if the pack isn't for sale
-void SetBought(PurchaseType pack);    // accepts any product
+void SetBought(PurchaseType pack);    // does nothing for other products
 
 }  // namespace TimedOffers
 

@@ -12,7 +12,8 @@ class MoneyCounter final : public Component {
  public:
   static void Describe(Type<MoneyCounter>& type);
 
-  // While a ScopedHold exists, the counter keeps showing the old amount. Use it to animate a reward first.
+  // While a ScopedHold of this flag exists, the counter keeps showing the old amount. Hold it while a reward
+  // is still being animated.
   RefCountedFlag isFrozen;
 
   void OnCreate() override;

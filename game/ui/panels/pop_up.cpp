@@ -16,7 +16,7 @@ COMPONENT(PopUp);
 namespace {
 
 constexpr double overlayFade = 0.2;
-constexpr float overAnother = 0.92f;  // opacity that hides a popup below this one
+constexpr float overAnother = 0.92f;  // opacity of the overlay if it has to hide another open popup
 
 std::vector<Ref<PopUp>> opened;
 
@@ -57,7 +57,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
       *background,
       {.onComplete = std::move(onComplete), .oldScale = scale, .independentUpdate = independentUpdate});
   SoundManager::PlayOnce("Pop_up"_sound);
-  UIManager::DisableUI();  // ignores taps that were meant for the screen below
+  UIManager::DisableUI();  // ignores taps that were meant for the screen behind the popup
   isOpen = true;
   isClosing = false;  // the popup may be reopened during its closing animation
   std::erase(opened, Ref<PopUp>(this));

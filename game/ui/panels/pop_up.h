@@ -42,8 +42,8 @@ class PopUp : public Component {
 
   ScopedHold hiddenAd, menu;  // hide the ad and the menu while the popup is open
   Tween fade;
-  float overlayAlpha = 0;  // the overlay's authored opacity
-  Vec2 scale{1, 1};        // the panel's authored scale
+  float overlayAlpha = 0;  // the overlay's opacity in the template
+  Vec2 scale{1, 1};        // the panel's scale in the template
   bool isClosing = false;
 };
 

@@ -29,7 +29,7 @@ class SceneMenu : public Component {
   // Controls disabled here stay disabled when popups open and close.
   void SetControlsEnabled(bool enabled);
 
-  // Leads to another scene, and blocks all input until that opens.
+  // Opens another scene. Blocks all input until it is open.
   virtual void LoadScene(Scene scene);
   bool IsLeaving() const { return static_cast<bool>(inputBlock); }
 

@@ -1,4 +1,4 @@
-// A button that plays a rewarded video. It is gray until one is ready.
+// A button that plays a rewarded video. It is gray until a video is ready.
 #pragma once
 
 #include "engine/ui/button.h"

@@ -23,7 +23,7 @@ class FadeManager final : public Component, public Singleton<FadeManager> {
   static void FadeIn(std::function<void()> callback, double time);
   // Waits for all routines passed to `Observe` and for missing textures, then fades the loading screen out.
   static void FadeOut(double time, std::function<void()> onComplete = {});
-  // The same a few frames later, since the first frames of a new scene take long.
+  // Calls `FadeOut` a few frames later, since the first frames of a new scene take long.
   static void FadeOutDelayed(Component& host, double time, std::function<void()> onComplete = {});
   static void Observe(RoutineHandle task);  // `FadeOut` waits for it
 

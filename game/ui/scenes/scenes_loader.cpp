@@ -13,8 +13,10 @@ namespace quill::ScenesLoader {
 namespace {
 
 constexpr double fadeTime = 0.15;
-constexpr double longestOpening = 15;  // seconds that a new scene has to fade out the loading screen,
-constexpr int fewestFrames = 100;      // and frames, so that slow devices get more time
+// A new scene must fade out the loading screen within 15 seconds. Slow devices have at least 100 frames for
+// it.
+constexpr double longestOpening = 15;
+constexpr int fewestFrames = 100;
 
 bool isLoading = false;
 int changes = 0;
@@ -26,8 +28,8 @@ void EndWithNextFadeOut() {
   FadeManager::OnFadeOut.Add([] { isLoading = false; });
 }
 
-// Falls back to the main menu. If that is what failed, removes the loading screen, which would otherwise stay
-// forever.
+// Falls back to the main menu. If the main menu itself has failed, removes the loading screen, which would
+// otherwise stay forever.
 void Recover(Scene scene, bool activateOnLoad) {
   Log::Error("The scene {} could not be loaded", ToString(scene));
   if (scene != Scene::MainMenu)

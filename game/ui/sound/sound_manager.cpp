@@ -41,7 +41,7 @@ class TwoAtATime {
 // The latest starts of each sound, in real time. Without this limit, twelve planks that break in one frame
 // would drown out everything else.
 std::map<std::string, TwoAtATime> recentStarts;
-// Collisions by sound, and enemies who say "Ha?!", in game time.
+// Recent collisions of each sound, and enemies who have just said "Ha?!". Both end in game time.
 std::map<std::string, TwoAtATime> collisions;
 TwoAtATime wonderers;
 

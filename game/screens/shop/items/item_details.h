@@ -6,7 +6,7 @@
 
 namespace quill {
 
-// Shows the item's details in the objects of these names below `parent`, as far as they exist:
+// Shows the item's details in the children of `parent` that have these names, as far as they exist:
 // "projectileImage", "healthBonusValue", "manaBonusValue", and "manaCostText", a skill's cost with the
 // current pet.
 void ShowItemDetails(const SceneObject& parent, const AnyItem& item);
