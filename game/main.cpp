@@ -36,7 +36,7 @@ void SetIcon() {
 
 int main(int count, char** words) {
   using namespace quill;
-  const std::filesystem::path folder = Session::PlayersFolder();
+  const std::filesystem::path folder = Session::DefaultDataFolder();
   if (!LockFolder(folder)) {  // two running games would overwrite each other's saves
     ShowWarning("Quillfire is already running.");
     return 1;
@@ -50,7 +50,7 @@ int main(int count, char** words) {
   SetIcon();
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Session::Open({.dataFolder = folder, .speaksSystemLanguage = true});
+  Session::Open({.dataFolder = folder, .usesSystemLanguage = true});
   if (!Preferences::Flush())
     ShowWarning("Your progress can't be saved: " + folder.string() + " can't be written.");
   RestoreFullScreen();

@@ -39,7 +39,7 @@ std::string PackOfScene(const std::string& scene) {
   if (isLevel && PlayedLevel::Current().IsFirstLesson()) return "first";
   if (!isLevel && scene != "LevelMap") return "home";
   const std::string season =
-      AssetPacksManager::PackOf(isLevel ? PlayedLevel::Current().Season() : LastMap::Island() + 1);
+      AssetPacksManager::PackOfSeason(isLevel ? PlayedLevel::Current().Season() : LastMap::Island() + 1);
   return AssetPacks::ComesLater(season) ? season : "home";
 }
 
@@ -61,7 +61,7 @@ void ShowScene(const std::string& scene) {
   if (scene != "GDPRScene") EM_ASM({ Module.showCanvas(); });
   if (scene == "Level")  // fetches the next island while the current one is played
     EM_ASM({ Module.packs.expect(UTF8ToString($0)); },
-           AssetPacksManager::PackOf(PlayedLevel::Current().Season() + 1).c_str());
+           AssetPacksManager::PackOfSeason(PlayedLevel::Current().Season() + 1).c_str());
 }
 
 // Returns whether the scene's packs are complete. Otherwise requests the missing ones.
@@ -149,7 +149,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   Random::Seed(std::random_device{}());
   Scenes::SetGate(RequestPacks);
   Scenes::Loaded().Add(ShowScene);
-  Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
+  Session::Open({.dataFolder = Session::DefaultDataFolder(), .usesSystemLanguage = true});
   Consent::SetFormScreen(&AskForConsent);
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});

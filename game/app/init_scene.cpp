@@ -115,7 +115,7 @@ void InitScene::StartGame() {
     return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::FirstLesson());
   }
   ApplyPendingWin();
-  LaunchOffers::areShown = false;
+  LaunchOffers::wereShown = false;
   hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);
 }

@@ -54,13 +54,13 @@ Routine IntroManager::Story() {
   Tween::Fade(*skip, 1, 1);
   skip->blocksTouches = true;
   co_await Seconds(2);
-  FadeAway(0, 3);
+  FadeOutPictures(0, 3);
   co_await Seconds(1);
 
   Tween::MoveX(Picture(4), leftPage, 0.6).Then([this] { Tween::MoveX(Picture(5), rightPage, 0.6); });
   Tween::MoveY(Picture(6), 0, 0.4).After(2.5);
   co_await Seconds(6);
-  FadeAway(4, 6);
+  FadeOutPictures(4, 6);
   co_await Seconds(1);
 
   Tween::MoveY(Picture(7), 0, 0.6).Then([this] { Tween::MoveY(Picture(8), 0, 0.6); });
@@ -70,13 +70,13 @@ Routine IntroManager::Story() {
 }
 
 // The story is shown only once, so it pauses while the game is in the background.
-void IntroManager::OnFocus(bool hasFocus) { stillness = hasFocus ? ScopedHold() : Time::Stop(); }
+void IntroManager::OnFocus(bool hasFocus) { timeStop = hasFocus ? ScopedHold() : Time::Stop(); }
 
 void IntroManager::OnFrame() {
-  if (Input::PointerDown()) stillness.Release();  // continue on a touch even if the focus event is missing
+  if (Input::PointerDown()) timeStop.Release();  // continue on a touch even if the focus event is missing
 }
 
-void IntroManager::FadeAway(int first, int last) {
+void IntroManager::FadeOutPictures(int first, int last) {
   for (int i = first; i <= last; ++i) Tween::Fade(*story[i], 0, 1);
 }
 

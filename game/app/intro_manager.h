@@ -26,7 +26,7 @@ class IntroManager final : public Component {
  private:
   Routine Story();
   void SkipStory();
-  void FadeAway(int first, int last);
+  void FadeOutPictures(int first, int last);
   void StartFirstLevel();
   SceneObject& Picture(int index) const { return story[index]->Object(); }
 
@@ -36,7 +36,7 @@ class IntroManager final : public Component {
   Ref<Button> skipBtn;
   SoundName introSound;
   RoutineHandle storyRoutine;
-  ScopedHold stillness;
+  ScopedHold timeStop;
 };
 
 }  // namespace quill

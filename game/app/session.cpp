@@ -26,9 +26,9 @@ namespace quill::Session {
 
 namespace {
 
-Json DeviceScript(bool speaksSystemLanguage) {
+Json ReadDeviceDescription(bool usesSystemLanguage) {
   Json script = ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json());
-  SDL_Locale* system = speaksSystemLanguage ? SDL_GetPreferredLocales() : nullptr;
+  SDL_Locale* system = usesSystemLanguage ? SDL_GetPreferredLocales() : nullptr;
   if (system && system->language) script["facts"]["language"] = system->language;
   SDL_free(system);
   return script;
@@ -41,7 +41,7 @@ void SaveToCloud() { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData(
 void Open(const Options& options) {
   if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
   Preferences::Open(options.dataFolder / "preferences.json");
-  Device::Open(DeviceScript(options.speaksSystemLanguage), options.dataFolder);
+  Device::Open(ReadDeviceDescription(options.usesSystemLanguage), options.dataFolder);
   Consent::SetFormScreen(&GDPR::Ask);
   Store::SetQuestion(&StoreQuestion::Ask);
   GameNotificationManager::translate = [](std::string_view id, std::string_view english) {
@@ -64,7 +64,7 @@ void Close() {
   World::Reset();
 }
 
-std::filesystem::path PlayersFolder() {
+std::filesystem::path DefaultDataFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
     return std::filesystem::path(data) / "quillfire";
   const char* home = std::getenv("HOME");

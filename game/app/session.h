@@ -6,14 +6,13 @@
 namespace quill::Session {
 
 struct Options {
-  std::filesystem::path dataFolder;   // preferences, cloud saves and receipts
-  bool speaksSystemLanguage = false;  // otherwise the language set in device.json
+  std::filesystem::path dataFolder;  // preferences, cloud saves and receipts
+  bool usesSystemLanguage = false;   // otherwise the language set in device.json
 };
 
 void Open(const Options& options);
 void Close();  // saves everything, as if the player quit
 
-// The default data folder.
-std::filesystem::path PlayersFolder();
+std::filesystem::path DefaultDataFolder();
 
 }  // namespace quill::Session

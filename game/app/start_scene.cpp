@@ -19,7 +19,7 @@ Routine StartScene::WhatAboutGdpr() {
   const double latest = Time::RealNow() + answerTimeout;
   co_await Until([latest] {
     const bool hasTimedOut = !GDPRGoogleNative::IsAsking() && Time::RealNow() >= latest;
-    return GDPRGoogleNative::IsSettled() || hasTimedOut;
+    return GDPRGoogleNative::IsConsentSettled() || hasTimedOut;
   });
   ScenesLoader::LoadSceneAsync(Scene::InitScene, true);
 }

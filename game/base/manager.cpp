@@ -3,14 +3,14 @@
 namespace quill {
 
 void Manager::Init() {
-  if (inited) return;
+  if (isInitialized) return;
   try {
     InitManager();
   } catch (const std::exception& error) {
     Log::Error("{} failed to load, Reason: {}", Object().name, error.what());
     return;
   }
-  inited = true;
+  isInitialized = true;
   OnInitComplete.Raise();
 }
 

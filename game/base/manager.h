@@ -10,7 +10,7 @@ namespace quill {
 class Manager : public Component {
  public:
   void Init();
-  bool IsInited() const { return inited; }  // also false if the start failed
+  bool IsInited() const { return isInitialized; }  // also false if the start failed
 
   Event<> OnInitComplete;
 
@@ -18,7 +18,7 @@ class Manager : public Component {
   virtual void InitManager() = 0;
 
  private:
-  bool inited = false;
+  bool isInitialized = false;
 };
 
 }  // namespace quill

@@ -128,7 +128,7 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
         {"testS4Sound", "Sound of season 4", &Debug::TestS4Sound},
         {"testS5Sound", "Sound of season 5", &Debug::TestS5Sound},
         {"respawnSoundManager", "New sound manager", &Debug::DestroySoundManager},
-        {"removeDebugBtn", "Remove this panel", &Debug::Remove}}},
+        {"removeDebugBtn", "Remove this panel", &Debug::RemovePanel}}},
   };
   return columns;
 }
@@ -159,10 +159,12 @@ void DebugManager::OnCreate() {
     for (const Command& each : column.commands) {
       Write(each.button, each.words);
       ShowFlag(each);
-      Control(each.button)->GetInChildren<Button>(true)->clicked.Add(this, [this, &each] { Press(each); });
+      FindControl(each.button)->GetInChildren<Button>(true)->clicked.Add(this, [this, &each] {
+        Press(each);
+      });
     }
   }
-  Control("showDebugBtn")->Get<Button>()->clicked.Add(this, &DebugManager::ShowDebug);
+  FindControl("showDebugBtn")->Get<Button>()->clicked.Add(this, &DebugManager::ShowDebug);
   Write("gameVersionText", "Version: " + Device::GetFacts().versionName);
   ShowFakeVersion();
   ShowGizmos();
@@ -183,22 +185,22 @@ void DebugManager::OnFrame() {
 
 // --- The panel
 
-SceneObject* DebugManager::Control(std::string_view name) const {
+SceneObject* DebugManager::FindControl(std::string_view name) const {
   for (const UiFrame* each : Object().GetAllInChildren<UiFrame>(true))
     if (each->Object().name == name) return &each->Object();
   return nullptr;
 }
 
 void DebugManager::Write(std::string_view control, const std::string& text) const {
-  Control(control)->GetInChildren<Label>(true)->SetText(text);
+  FindControl(control)->GetInChildren<Label>(true)->SetText(text);
 }
 
-const std::string& DebugManager::Typed(std::string_view button) const {
-  return Control(button)->GetInChildren<TextField>()->Text();
+const std::string& DebugManager::TypedText(std::string_view button) const {
+  return FindControl(button)->GetInChildren<TextField>()->Text();
 }
 
 std::optional<int> DebugManager::TypedNumber(std::string_view button) const {
-  return ReadWholeNumber(Typed(button));
+  return ReadWholeNumber(TypedText(button));
 }
 
 void DebugManager::Press(const Command& command) {
@@ -222,7 +224,7 @@ void DebugManager::ShowFps() {
 }
 
 void DebugManager::ShowProfiler() { profiler->SetActive(!profiler->ActiveSelf()); }
-void DebugManager::Remove() { Object().Root().SetActive(false); }
+void DebugManager::RemovePanel() { Object().Root().SetActive(false); }
 
 void DebugManager::SetFPSLimit() {
   const auto limit = TypedNumber("setFPSLimitBtn");
@@ -237,7 +239,7 @@ void DebugManager::SetFakeVersionCode() {
   } else if (const auto code = TypedNumber("setFakeVersionCodeBtn")) {
     Storage::versionCode = *code;
     isVersionFaked = true;
-    Control("setFakeVersionCodeBtn")->GetInChildren<TextField>()->SetText("");
+    FindControl("setFakeVersionCodeBtn")->GetInChildren<TextField>()->SetText("");
   }
   ShowFakeVersion();
 }
@@ -284,7 +286,7 @@ void DebugManager::SwitchSkill() {
 }
 
 void DebugManager::SetForce() {
-  Cheats::forceMultiplyer = ReadNumber(Typed("forceBtn")).value_or(1);
+  Cheats::forceMultiplyer = ReadNumber(TypedText("forceBtn")).value_or(1);
   Write("forceBtn", fmt::format("Force × {:.3g}", Cheats::forceMultiplyer));
 }
 
@@ -331,21 +333,21 @@ void DebugManager::GoToNextStage() {
 void DebugManager::UnlockLevel() {
   const auto level = TypedNumber("unlockLevelBtn");
   if (!level) return;
-  LevelSeries::islands.SetWon(*level - 1);
+  LevelSeries::islands.SetHighestWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 void DebugManager::UnlockTowerLevel() {
   const auto level = TypedNumber("unlockTowerLevelBtn");
   if (!level) return;
-  LevelSeries::tower.SetWon(*level - 1);
+  LevelSeries::tower.SetHighestWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 // "37" starts level 37, and "0" the test range. "10123" starts level 123 and "a12t" level 12 of the tower:
 // prefixes for test variants are ignored.
 void DebugManager::StartABLevel() {
-  const std::string& text = Typed("startABTestLevel");
+  const std::string& text = TypedText("startABTestLevel");
   const bool isTower = text.size() >= 3 && text.back() == 't';
   std::optional<int> level = ReadWholeNumber(text);
   if (isTower)
@@ -416,8 +418,8 @@ void DebugManager::UnlockItems() {
 
 void DebugManager::UnlockPets() {
   if (PlayerProgress::PrincessSaved) return;
-  LevelSeries::islands.SetWon(std::max(LevelSeries::islands.HighestWon(), OpensAfter::Tower()));
-  LevelSeries::tower.SetWon(LevelSeries::tower.length);
+  LevelSeries::islands.SetHighestWon(std::max(LevelSeries::islands.HighestWon(), OpensAfter::Tower()));
+  LevelSeries::tower.SetHighestWon(LevelSeries::tower.length);
   PlayerProgress::PrincessSaved = true;
 }
 

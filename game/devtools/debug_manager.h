@@ -24,12 +24,12 @@ class DebugManager final : public Component {
   static const std::vector<Column>& Columns();
   Json GenerateChildren();
 
-  SceneObject* Control(std::string_view name) const;
+  SceneObject* FindControl(std::string_view name) const;
   void Write(std::string_view control, const std::string& text) const;
   void Press(const Command& command);
   void ShowFlag(const Command& command) const;
   // The content of the text field next to a button.
-  const std::string& Typed(std::string_view button) const;
+  const std::string& TypedText(std::string_view button) const;
   std::optional<int> TypedNumber(std::string_view button) const;
 
   void ShowDebug();
@@ -78,7 +78,7 @@ class DebugManager final : public Component {
   void TestS5Sound();
   void DestroySoundManager();
   void DeleteDLC();
-  void Remove();
+  void RemovePanel();
 
   Ref<SceneObject> debugPanel, levelNameParent, fpsParent, profiler;
   Explosion testExplosion{.metalHoleSize = 1.4, .animationSize = 0.67};

@@ -14,8 +14,8 @@ namespace quill::DeveloperTools {
 
 namespace {
 
-Routine EnterOnceUp(std::string level) {
-  co_await Until(IsGameUp);
+Routine EnterLevelWhenReady(std::string level) {
+  co_await Until(IsGameReady);
   EnterLevel(level);
 }
 
@@ -24,10 +24,10 @@ Routine EnterOnceUp(std::string level) {
 void Open(const std::vector<std::string>& arguments) {
   if (arguments.empty() || arguments[0] != "--developer") return;
   Assets::Instantiate("DebugManager"_template);
-  if (arguments.size() > 1) static_cast<void>(EnterOnceUp(arguments[1]));
+  if (arguments.size() > 1) static_cast<void>(EnterLevelWhenReady(arguments[1]));
 }
 
-bool IsGameUp() {
+bool IsGameReady() {
   return ScenesLoader::CurrentScene > Scene::InitScene && !ScenesLoader::IsLoading() &&
          Scenes::Current() != "InitScene";
 }
@@ -39,7 +39,7 @@ void EnterLevel(const std::string& level) {
   const PlayedLevel next = PlayedLevel::FromName(level);
   // Unlock the islands up to the tower, so that no tutorials appear there.
   if (next.IsTower())
-    LevelSeries::islands.SetWon(std::max(LevelSeries::islands.HighestWon(), OpensAfter::TowerIn(1)));
+    LevelSeries::islands.SetHighestWon(std::max(LevelSeries::islands.HighestWon(), OpensAfter::TowerIn(1)));
   ScenesLoader::Play(next, false);
 }
 

@@ -14,7 +14,7 @@ namespace quill::DeveloperTools {
 void Open(const std::vector<std::string>& arguments);
 
 // True once the first scene after loading is open. Levels can only be entered after that.
-bool IsGameUp();
+bool IsGameReady();
 // Accepts the number or name of a level, 0 for the test range, or the name of a scene.
 void EnterLevel(const std::string& level);
 

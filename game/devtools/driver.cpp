@@ -35,16 +35,16 @@ void Driver::Frame() {
   frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
 }
 
-bool Driver::IsUp() const { return DeveloperTools::IsGameUp(); }
+bool Driver::IsGameReady() const { return DeveloperTools::IsGameReady(); }
 
 void Driver::OpenWantedLevel() {
-  if (wantedLevel.empty() || !IsUp()) return;
+  if (wantedLevel.empty() || !IsGameReady()) return;
   // Cosmetic effects in the menu must not influence how the level looks in screenshots.
   if (Screen::IsOpen()) Random::cosmetic = Random::Stream(1);
   DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
 }
 
-void Driver::Frames(double seconds) {
+void Driver::RunFor(double seconds) {
   for (const double end = Time::RealNow() + seconds - frameSeconds / 2; Time::RealNow() < end;) Frame();
 }
 

@@ -15,19 +15,19 @@ namespace quill {
 class Driver {
  public:
   static constexpr double frameSeconds = 1.0 / 60;
-  static constexpr std::int64_t firstEvening = 639'032'400'000'000'000;  // January 5, 2026, 20:00
+  static constexpr std::int64_t defaultLocalTicks = 639'032'400'000'000'000;  // January 5, 2026, 20:00
 
   static std::filesystem::path MakeDataFolder();
 
   // The seed determines all random numbers of the game.
   void Open(const std::filesystem::path& dataFolder, std::uint64_t seed,
-            std::int64_t localTicks = firstEvening);
-  bool IsUp() const;  // the first scene after loading is open
+            std::int64_t localTicks = defaultLocalTicks);
+  bool IsGameReady() const;  // the first scene after loading is open
   // Enters the level as soon as the game is ready. Accepts a number or the name of a level without a number.
   void EnterLevel(std::string level) { wantedLevel = std::move(level); }
 
   void Frame();
-  void Frames(double seconds);
+  void RunFor(double seconds);
   // Runs the game until the condition is true. Returns false if that takes longer than `seconds`.
   template <class Condition>
   bool Until(double seconds, Condition holds) {

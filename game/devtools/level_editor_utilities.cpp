@@ -7,7 +7,7 @@ namespace quill::LevelEditorUtilities {
 
 namespace {
 
-Polygon Turned(const Rect& rect, double rot) {
+Polygon RotatedCorners(const Rect& rect, double rot) {
   Polygon corners;
   for (const Vec2 each : rect.Corners()) corners.push_back(GetNewPoint(each, rect.Center(), rot));
   return corners;
@@ -20,7 +20,7 @@ Vec2 GetNewPoint(Vec2 oldPoint, Vec2 center, double rot) {
 }
 
 RotatedObjectsInfo GetNewPoints(const Rect& rect, double rot, double drawSquareSize) {
-  const Polygon corners = Turned(rect, rot);
+  const Polygon corners = RotatedCorners(rect, rot);
   RotatedObjectsInfo info{.topPoint = *std::ranges::max_element(corners, {}, &Vec2::y),
                           .bottomPoint = *std::ranges::min_element(corners, {}, &Vec2::y),
                           .leftPoint = *std::ranges::min_element(corners, {}, &Vec2::x),
@@ -44,7 +44,7 @@ RotatedObjectsInfo GetNewPoints(const Rect& rect, double rot, double drawSquareS
 std::vector<Rect> GetRotatedOccupiedRects(const Rect& rect, double degrees, double drawSquareSize) {
   constexpr double tiny = 1e-9;
   const double rot = degrees * degreesToRadians;
-  const Polygon turned = Turned(rect, rot);
+  const Polygon turned = RotatedCorners(rect, rot);
   const RotatedObjectsInfo info = GetNewPoints(rect, rot, drawSquareSize);
   std::vector<double> lines{info.bottomPoint.y, info.topPoint.y};
   for (const Vec2 each : info.points) lines.push_back(each.y);

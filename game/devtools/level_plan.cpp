@@ -18,22 +18,22 @@ namespace quill {
 
 namespace {
 
-Polygon ShapeOf(const Rect& rect) {
+Polygon ToPolygon(const Rect& rect) {
   const auto corners = rect.Corners();
   return {corners.begin(), corners.end()};
 }
 
-Polygon InWorld(const SceneObject& object, Polygon shape) {
+Polygon ToWorldSpace(const SceneObject& object, Polygon shape) {
   for (Vec2& each : shape) each = object.ToWorld(each);
   if (Area(shape) < 0) std::ranges::reverse(shape);  // mirrored objects have the opposite orientation
   return shape;
 }
 
 // Triggers only count if the object has a tag.
-std::vector<Polygon> ShapesOf(const SceneObject& object) {
+std::vector<Polygon> ColliderShapes(const SceneObject& object) {
   std::vector<Polygon> shapes;
   const auto add = [&](Vec2 middle, Vec2 size) {
-    shapes.push_back(ShapeOf({middle - size / 2, middle + size / 2}));
+    shapes.push_back(ToPolygon({middle - size / 2, middle + size / 2}));
   };
   for (const Collider* each : object.GetAll<Collider>()) {
     if (object.tag == Tag() && each->IsTrigger()) continue;
@@ -47,17 +47,17 @@ std::vector<Polygon> ShapesOf(const SceneObject& object) {
   return shapes;
 }
 
-std::vector<Coordinates> CoveredBy(const std::vector<Polygon>& shapes) {
+std::vector<Coordinates> SquaresCoveredBy(const std::vector<Polygon>& shapes) {
   std::vector<Coordinates> all;
   for (const Polygon& each : shapes)
-    for (const Coordinates square : CoveredBy(each))
+    for (const Coordinates square : SquaresCoveredBy(each))
       if (std::ranges::find(all, square) == all.end()) all.push_back(square);
   return all;
 }
 
 }  // namespace
 
-std::vector<Coordinates> CoveredBy(const Polygon& convex) {
+std::vector<Coordinates> SquaresCoveredBy(const Polygon& convex) {
   constexpr double touch = 0.1;  // shapes that reach less far into a square don't cover it
   const Rect box = BoxOf(convex);
   std::vector<Coordinates> squares;
@@ -80,14 +80,14 @@ LevelPlan::LevelPlan(const Stage& stage)
     Add(nullptr, {{{hill.front().x, hill.back().y}, hill.back(), hill[1], hill.front()}}, "Ground");
   constexpr Vec2 postman{0.8, 4.5};
   const Vec2 feet = stage.FromCamera(stage.playerStand);
-  Add(nullptr, {ShapeOf({feet - Vec2{postman.x, 0}, feet + postman})}, "Postman");
+  Add(nullptr, {ToPolygon({feet - Vec2{postman.x, 0}, feet + postman})}, "Postman");
 }
 
 // Children of a tagged object are part of it and aren't added separately.
 void LevelPlan::AddAll(SceneObject& object) {
   if (object.Get<Ground>()) return AddGround(object);
-  std::vector<Polygon> shapes = ShapesOf(object);
-  for (Polygon& each : shapes) each = InWorld(object, std::move(each));
+  std::vector<Polygon> shapes = ColliderShapes(object);
+  for (Polygon& each : shapes) each = ToWorldSpace(object, std::move(each));
   if (!shapes.empty()) Add(&object, shapes, object.tag == Tag() ? "Solid" : std::string(object.tag.Name()));
   if (shapes.empty() || object.tag == Tag())
     for (SceneObject* child : object.Children()) AddAll(*child);
@@ -96,16 +96,17 @@ void LevelPlan::AddAll(SceneObject& object) {
 void LevelPlan::AddGround(SceneObject& object) {
   const Ground& ground = *object.Get<Ground>();
   std::vector<Polygon> shapes;
-  for (const Rect& each : ground.blocks) shapes.push_back(InWorld(object, ShapeOf(each)));
+  for (const Rect& each : ground.blocks) shapes.push_back(ToWorldSpace(object, ToPolygon(each)));
   for (const Polygon& back : ground.hills) {
     const double foot = BoxOf(back).min.y;
     for (std::size_t i = 1; i < back.size(); ++i)
-      shapes.push_back(InWorld(object, {{back[i - 1].x, foot}, {back[i].x, foot}, back[i], back[i - 1]}));
+      shapes.push_back(
+          ToWorldSpace(object, {{back[i - 1].x, foot}, {back[i].x, foot}, back[i], back[i - 1]}));
   }
   Add(&object, shapes, "Ground");
   for (const Rect& each : ground.holes)
-    for (const Coordinates square : CoveredBy(InWorld(object, ShapeOf(each))))
-      if (GridSquare* hole = At(square)) *hole = {};
+    for (const Coordinates square : SquaresCoveredBy(ToWorldSpace(object, ToPolygon(each))))
+      if (GridSquare* hole = SquareAt(square)) *hole = {};
 }
 
 // A box collider keeps its size and rotation. Any other shape is replaced by its bounding box.
@@ -120,7 +121,7 @@ void LevelPlan::Add(SceneObject* object, const std::vector<Polygon>& shapes, con
     box = {box.Center() - half, box.Center() + half};
     degrees = static_cast<int>(std::lround(object->Angle()));
   }
-  std::vector<Coordinates> covered = CoveredBy(shapes);
+  std::vector<Coordinates> covered = SquaresCoveredBy(shapes);
   if (covered.empty()) return;
   const NodeStyle style = styles.StyleOf(name);
   Node& node = things.emplace_back(Thing{Node(box.min, 1, box.Size(), style), object}).node;
@@ -129,7 +130,7 @@ void LevelPlan::Add(SceneObject* object, const std::vector<Polygon>& shapes, con
   Enter(node);
 }
 
-GridSquare* LevelPlan::At(Coordinates square) {
+GridSquare* LevelPlan::SquareAt(Coordinates square) {
   const int row = square.Item1 - lowestRow, column = square.Item2 - left;
   return row >= 0 && row < rows && column >= 0 && column < columns ? &squares[row][column] : nullptr;
 }
@@ -137,7 +138,7 @@ GridSquare* LevelPlan::At(Coordinates square) {
 void LevelPlan::Enter(Node& node) {
   const bool leans = node.rotationDegrees % 90 != 0;
   for (const Coordinates each : node.occupiedPositions) {
-    GridSquare* square = At(each);
+    GridSquare* square = SquareAt(each);
     if (!square) continue;
     (leans ? square->isRotatedReference : square->isOccupied) = true;
     (leans ? square->rotatedNodeReference : square->redirectsTo) = &node;
@@ -146,14 +147,14 @@ void LevelPlan::Enter(Node& node) {
 
 void LevelPlan::Leave(const Node& node) {
   for (const Coordinates each : node.occupiedPositions) {
-    GridSquare* square = At(each);
+    GridSquare* square = SquareAt(each);
     if (square && square->redirectsTo == &node) square->isOccupied = false;
     if (square && square->rotatedNodeReference == &node) square->isRotatedReference = false;
   }
 }
 
 SceneObject* LevelPlan::Move(Coordinates square, Coordinates by, int degrees) {
-  const GridSquare* from = At(square);
+  const GridSquare* from = SquareAt(square);
   if (!from || (!from->isOccupied && !from->isRotatedReference)) return nullptr;
   Node& node = from->isRotatedReference ? *from->rotatedNodeReference : *from->redirectsTo;
   Leave(node);
@@ -164,8 +165,8 @@ SceneObject* LevelPlan::Move(Coordinates square, Coordinates by, int degrees) {
   std::vector<Polygon> shapes;
   for (const Rect& each :
        LevelEditorUtilities::GetRotatedOccupiedRects(node.rect, node.rotationDegrees + degrees, 1))
-    shapes.push_back(ShapeOf(each));
-  node.Rotate(degrees, CoveredBy(shapes));
+    shapes.push_back(ToPolygon(each));
+  node.Rotate(degrees, SquaresCoveredBy(shapes));
   Enter(node);
   return std::ranges::find_if(things, [&](const Thing& each) { return &each.node == &node; })->object;
 }

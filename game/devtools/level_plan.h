@@ -16,7 +16,7 @@ class StyleManager;
 struct Stage;
 
 // The grid squares that a convex shape covers, row by row. Each is one unit wide.
-std::vector<Coordinates> CoveredBy(const Polygon& convex);
+std::vector<Coordinates> SquaresCoveredBy(const Polygon& convex);
 
 class LevelPlan {
  public:
@@ -42,7 +42,7 @@ class LevelPlan {
   void Add(SceneObject* object, const std::vector<Polygon>& shapes, const std::string& name);
   void Enter(Node& node);
   void Leave(const Node& node);
-  GridSquare* At(Coordinates square);
+  GridSquare* SquareAt(Coordinates square);
 
   const StyleManager& styles;
   int left;                  // leftmost column

@@ -61,7 +61,7 @@ Json TransformOf(const Json& object, const Affine& frame, double turn) {
 }
 
 // The name of a component's field in records.
-std::string TitleOf(std::string field) {
+std::string RecordFieldName(std::string field) {
   for (const auto& [title, other] : Rules("names").items())
     if (other == field) return title;
   field[0] = static_cast<char>(std::toupper(field[0]));
@@ -84,7 +84,7 @@ bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields,
       for (const auto& [part, setting] : settings.items()) {
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
-        const std::string title = TitleOf(part);
+        const std::string title = RecordFieldName(part);
         if (setting.is_object() || IsPath(setting) || (HasSpecialMeaning(title) && title != "IdleType"))
           return false;
         record[title] = setting;
@@ -132,7 +132,7 @@ void LevelRecorder::Take(Json& stageParent, std::size_t stage) {
 
 }  // namespace
 
-Json WithRecords(const PlayedLevel& which, Json level) {
+Json ConvertToRecords(const PlayedLevel& which, Json level) {
   LevelRecorder recorder(which, level);
   std::size_t number = 0;
   for (const Json& stage : level.at(Json::json_pointer("/fields/LevelProgression/_stages")))

@@ -7,6 +7,6 @@
 
 namespace quill {
 
-Json WithRecords(const PlayedLevel& which, Json level);
+Json ConvertToRecords(const PlayedLevel& which, Json level);
 
 }  // namespace quill

@@ -36,12 +36,12 @@ void MenuController::OnStart() {
 }
 
 void MenuController::ShowMenu() {
-  stillness = Time::Stop();
+  timeStop = Time::Stop();
   menu->SetActive(true);
 }
 
 void MenuController::HideMenu() {
-  stillness.Release();
+  timeStop.Release();
   menu->SetActive(false);
   levelsMenu->SetActive(false);
 }

@@ -25,7 +25,7 @@ class MenuController final : public Component {
   Ref<SceneObject> menu, levelsMenu;
   Ref<SceneObject> levels;  // one button per level, starting with 1
   Ref<TextField> inputLevel;
-  ScopedHold stillness;
+  ScopedHold timeStop;
 };
 
 }  // namespace quill

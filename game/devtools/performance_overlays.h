@@ -22,7 +22,7 @@ class ProfilerDebugger final : public Component {
   void OnFrame() override;
 
  private:
-  double nextCount = 0;
+  double nextCountAt = 0;
 };
 
 }  // namespace quill

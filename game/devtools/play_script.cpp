@@ -34,20 +34,20 @@ template <class... Args>
   throw Failure(fmt::format(text, std::forward<Args>(args)...));
 }
 
-double Degrees(const std::string& word) {
+double ParseNumber(const std::string& word) {
   const auto number = ReadNumber(word);
   if (!number) Fail("\"{}\" is not a number", word);
   return *number;
 }
 
-double Number(const std::string& word) {
-  const double number = Degrees(word);
+double ParseNonNegative(const std::string& word) {
+  const double number = ParseNumber(word);
   if (number < 0) Fail("\"{}\" must not be negative", word);
   return number;
 }
 
 // Splits a line at spaces. Quotes group words, and # starts a comment.
-std::vector<std::string> Split(const std::string& line) {
+std::vector<std::string> SplitWords(const std::string& line) {
   std::vector<std::string> words;
   for (std::size_t i = 0; i < line.size();) {
     if (std::isspace(static_cast<unsigned char>(line[i]))) {
@@ -72,7 +72,7 @@ void Resize(Vec2 size, double hole) {
   Screen::SetSafeArea({{hole, 0}, size});
 }
 
-std::string Joined(const std::vector<std::string>& words, std::size_t from, std::size_t to) {
+std::string JoinWords(const std::vector<std::string>& words, std::size_t from, std::size_t to) {
   std::string text;
   for (std::size_t i = from; i < to; ++i) text += (i > from ? " " : "") + words[i];
   return text;
@@ -158,7 +158,7 @@ std::vector<PlayScript::Line> PlayScript::Read() const {
   std::vector<Line> lines;
   std::string text;
   for (std::size_t number = 1; std::getline(stream, text); ++number)
-    if (auto words = Split(text); !words.empty()) lines.push_back({number, std::move(words)});
+    if (auto words = SplitWords(text); !words.empty()) lines.push_back({number, std::move(words)});
   return lines;
 }
 
@@ -185,7 +185,7 @@ int PlayScript::Play(std::vector<std::string>& again) {
       if (started && command->name == "start") {
         Session::Close();
         again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTicks()),
-                 run.looksOdd ? "odd" : "fine"};
+                 run.hasWrongPicture ? "odd" : "fine"};
         return 0;
       }
       if (!started && command->name != "start" && command->name != "size")
@@ -197,49 +197,49 @@ int PlayScript::Play(std::vector<std::string>& again) {
     return 1;
   }
   if (started) Session::Close();
-  return run.looksOdd ? 1 : 0;
+  return run.hasWrongPicture ? 1 : 0;
 }
 
 void PlayScript::Start(const std::vector<std::string>& words) {
-  const StartOptions beginning = ReadBeginning(words);
-  PrepareDataFolder(beginning);
+  const StartOptions options = ReadStartOptions(words);
+  PrepareDataFolder(options);
   OpenScreen();
-  game.Open(run.dataFolder, beginning.seed, run.localTicks ? run.localTicks : Driver::firstEvening);
-  game.EnterLevel(beginning.level);
+  game.Open(run.dataFolder, options.seed, run.localTicks ? run.localTicks : Driver::defaultLocalTicks);
+  game.EnterLevel(options.level);
   started = true;
 }
 
-PlayScript::StartOptions PlayScript::ReadBeginning(const std::vector<std::string>& words) const {
+PlayScript::StartOptions PlayScript::ReadStartOptions(const std::vector<std::string>& words) const {
   const std::string& kind = words[0];
   const bool hasSave = kind == "save";
   if (!hasSave && kind != "fresh" && kind != "again" && kind != "elsewhere")
     Fail("usage: start fresh, start again, start elsewhere or start save FILE");
   if (hasSave && words.size() < 2) Fail("the save file is missing");
 
-  StartOptions beginning;
-  beginning.goesOn = kind == "again";
-  beginning.hasCloud = kind == "elsewhere";
-  if (hasSave) beginning.save = ReadSave(words[1], file.parent_path());
+  StartOptions options;
+  options.keepsSave = kind == "again";
+  options.keepsOnlyCloud = kind == "elsewhere";
+  if (hasSave) options.save = ReadSave(words[1], file.parent_path());
   for (std::size_t i = hasSave ? 2 : 1; i < words.size(); i += 2) {
     if (i + 1 == words.size()) Fail("the value of \"{}\" is missing", words[i]);
     if (words[i] == "seed")
-      beginning.seed = static_cast<int>(Number(words[i + 1]));
+      options.seed = static_cast<int>(ParseNonNegative(words[i + 1]));
     else if (words[i] == "level")
-      beginning.level = words[i + 1];
+      options.level = words[i + 1];
     else
       Fail("unknown option \"{}\"", words[i]);
   }
-  return beginning;
+  return options;
 }
 
-void PlayScript::PrepareDataFolder(const StartOptions& beginning) {
+void PlayScript::PrepareDataFolder(const StartOptions& options) {
   if (run.dataFolder.empty()) run.dataFolder = Driver::MakeDataFolder();
-  if (beginning.goesOn) return;
+  if (options.keepsSave) return;
   for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
-    if (!beginning.hasCloud || each.path().filename() != "cloud") std::filesystem::remove_all(each);
-  if (beginning.save.empty()) return;
+    if (!options.keepsOnlyCloud || each.path().filename() != "cloud") std::filesystem::remove_all(each);
+  if (options.save.empty()) return;
   Preferences::Open(run.dataFolder / "preferences.json");
-  Preferences::SetString(Storage::SaveDataName, beginning.save);
+  Preferences::SetString(Storage::SaveDataName, options.save);
   Preferences::Flush();
 }
 
@@ -254,7 +254,8 @@ void PlayScript::OpenScreen() const {
   for (const Line& line : Read()) {
     takesPictures |= line.words[0] == "shot" || line.words[0] == "picture";
     if (line.words[0] != "size" || line.words.size() < 3) continue;
-    largest = {std::max(largest.x, Number(line.words[1])), std::max(largest.y, Number(line.words[2]))};
+    largest = {std::max(largest.x, ParseNonNegative(line.words[1])),
+               std::max(largest.y, ParseNonNegative(line.words[2]))};
   }
   Screen::Options options;
   options.hidden = true;
@@ -265,26 +266,26 @@ void PlayScript::OpenScreen() const {
 }
 
 void PlayScript::Size(const std::vector<std::string>& words) {
-  if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("invalid screen size");
-  const double hole = words.size() > 2 ? Number(words[2]) : 0;
-  run.size = Joined(words, 0, words.size());
-  if (started) Resize({Number(words[0]), Number(words[1])}, hole);
+  if (ParseNonNegative(words[0]) < 1 || ParseNonNegative(words[1]) < 1) Fail("invalid screen size");
+  const double hole = words.size() > 2 ? ParseNonNegative(words[2]) : 0;
+  run.size = JoinWords(words, 0, words.size());
+  if (started) Resize({ParseNonNegative(words[0]), ParseNonNegative(words[1])}, hole);
 }
 
 void PlayScript::Until(const std::vector<std::string>& words) {
   const PlayValue& value = Value(words[0]);
-  const std::string wanted = Joined(words, 1, words.size() - 1);
-  if (!game.Until(Number(words.back()), [&] { return PlayMatches(value.read(), wanted); }))
-    Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, PlayText(value.read()), words.back(),
+  const std::string wanted = JoinWords(words, 1, words.size() - 1);
+  if (!game.Until(ParseNonNegative(words.back()), [&] { return MatchesPlayValue(value.read(), wanted); }))
+    Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, FormatPlayValue(value.read()), words.back(),
          wanted);
 }
 
 void PlayScript::Press(const std::vector<std::string>& words) {
-  game.Press({Number(words[0]), Number(words[1])});
+  game.Press({ParseNonNegative(words[0]), ParseNonNegative(words[1])});
 }
 
 void PlayScript::Pull(const std::vector<std::string>& words) {
-  game.Pull({Number(words[0]), Number(words[1])}, Number(words[2]));
+  game.Pull({ParseNonNegative(words[0]), ParseNonNegative(words[1])}, ParseNonNegative(words[2]));
 }
 
 void PlayScript::Release(const std::vector<std::string>&) { game.Release(); }
@@ -297,7 +298,7 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
 
 void PlayScript::Aim(const std::vector<std::string>& words) {
   if (!PlayerDynamicHolder::Player()) Fail("the postman isn't there yet");
-  game.Shoot({Degrees(words[0]), Number(words[1])});
+  game.Shoot({ParseNumber(words[0]), ParseNonNegative(words[1])});
 }
 
 void PlayScript::Equip(const std::vector<std::string>& words) {
@@ -306,7 +307,7 @@ void PlayScript::Equip(const std::vector<std::string>& words) {
 }
 
 void PlayScript::Click(const std::vector<std::string>& words) {
-  const std::string name = Joined(words, 0, words.size());
+  const std::string name = JoinWords(words, 0, words.size());
   std::string reason;
   if (!game.Click(name, reason)) Fail("\"{}\" cannot be clicked: {}", name, reason);
 }
@@ -314,18 +315,18 @@ void PlayScript::Click(const std::vector<std::string>& words) {
 void PlayScript::Spawn(const std::vector<std::string>& words) {
   ShootingRangeManager* range = ShootingRangeManager::Instance();
   if (!range) Fail("only possible on the test range: start fresh level 0");
-  range->Spawn(Joined(words, 0, words.size()));
+  range->Spawn(JoinWords(words, 0, words.size()));
 }
 
 void PlayScript::Sketch(const std::vector<std::string>&) { DebugOverlay::Show(!DebugOverlay::IsShown()); }
 
-void PlayScript::Wait(const std::vector<std::string>& words) { game.Frames(Number(words[0])); }
+void PlayScript::Wait(const std::vector<std::string>& words) { game.RunFor(ParseNonNegative(words[0])); }
 
 void PlayScript::Expect(const std::vector<std::string>& words) {
   const PlayValue& value = Value(words[0]);
-  const std::string wanted = Joined(words, 1, words.size());
-  if (!PlayMatches(value.read(), wanted))
-    Fail("{} is \"{}\", not \"{}\"", value.name, PlayText(value.read()), wanted);
+  const std::string wanted = JoinWords(words, 1, words.size());
+  if (!MatchesPlayValue(value.read(), wanted))
+    Fail("{} is \"{}\", not \"{}\"", value.name, FormatPlayValue(value.read()), wanted);
 }
 
 void PlayScript::ReadText(const std::vector<std::string>& words) {
@@ -336,8 +337,8 @@ void PlayScript::ReadText(const std::vector<std::string>& words) {
   if (!object || !object->ActiveInHierarchy()) Fail("{} isn't visible", path);
   if (words.size() == 1) return;
   const Label* label = object->GetInChildren<Label>();
-  if (!label || label->Text() != Joined(words, 1, words.size()))
-    Fail("{} shows \"{}\", not \"{}\"", path, label ? label->Text() : "", Joined(words, 1, words.size()));
+  if (!label || label->Text() != JoinWords(words, 1, words.size()))
+    Fail("{} shows \"{}\", not \"{}\"", path, label ? label->Text() : "", JoinWords(words, 1, words.size()));
 }
 
 void PlayScript::Shot(const std::vector<std::string>& words) {
@@ -354,7 +355,7 @@ void PlayScript::ComparePicture(const std::vector<std::string>& words) {
     if (!ReferencePicture::Save(seen, kept)) Fail("{} cannot be written", kept.string());
     return;
   }
-  run.looksOdd = true;
+  run.hasWrongPicture = true;
   std::cerr << fmt::format(
       "\"{}\" looks different: {} shows the reference, the current picture and the differences. If the "
       "change is intended, \"ninja -C build pictures\" updates the reference.\n",

@@ -38,7 +38,7 @@ class PlayScript {
     std::filesystem::path dataFolder;
     std::string size;
     std::int64_t localTicks = 0;
-    bool looksOdd = false;  // a picture didn't match; the script continues, to compare the others
+    bool hasWrongPicture = false;  // a picture didn't match; the script continues, to compare the others
   };
   static const std::vector<Command>& Commands();
   static const Command* Find(std::string_view name);
@@ -67,14 +67,14 @@ class PlayScript {
 
   // The arguments of a `start` line.
   struct StartOptions {
-    bool goesOn = false;    // keep the existing save
-    bool hasCloud = false;  // keep only the cloud save
-    std::string save;       // text of the save to load; empty: a new game
+    bool keepsSave = false;       // keep the existing save
+    bool keepsOnlyCloud = false;  // keep only the cloud save
+    std::string save;             // text of the save to load; empty: a new game
     int seed = 1;
     std::string level;  // number or name; empty: start with the intro or main menu
   };
-  StartOptions ReadBeginning(const std::vector<std::string>& words) const;
-  void PrepareDataFolder(const StartOptions& beginning);
+  StartOptions ReadStartOptions(const std::vector<std::string>& words) const;
+  void PrepareDataFolder(const StartOptions& options);
   void OpenScreen() const;
 
   std::filesystem::path file;

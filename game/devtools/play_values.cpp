@@ -30,7 +30,7 @@ std::string Result() {
   return Level()->defeat ? "lost" : "won";
 }
 
-std::string WhyLost() {
+std::string DefeatReason() {
   return std::string(Level() && Level()->defeat ? ToString(*Level()->defeat) : "none");
 }
 
@@ -70,7 +70,7 @@ const std::vector<PlayValue>& PlayValues() {
       {"stars", "stars collected in this level; in the tower, keys",
        [] { return Json(Level() ? Level()->stars : 0); }},
       {"result", "how the level ended: won, lost or none", [] { return Json(Result()); }},
-      {"defeat", "why it was lost: Death, NoShots or none", [] { return Json(WhyLost()); }},
+      {"defeat", "why it was lost: Death, NoShots or none", [] { return Json(DefeatReason()); }},
       {"popup", "the open popup's object, or none", [] { return Json(OpenPopup()); }},
       {"gold", "the player's gold", [] { return Json(Progress() ? Progress()->Gold() : 0); }},
       {"gems", "the player's gems", [] { return Json(Progress() ? Progress()->Gems() : 0); }},
@@ -90,20 +90,20 @@ Json ReadPlayValues() {
   Json all = Json::object();
   for (const PlayValue& each : PlayValues()) {
     const Json value = each.read();
-    all[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
+    all[std::string(each.name)] = value.is_boolean() ? Json(FormatPlayValue(value)) : value;
   }
   return all;
 }
 
-std::string PlayText(const Json& value) {
+std::string FormatPlayValue(const Json& value) {
   if (value.is_boolean()) return value.get<bool>() ? "yes" : "no";
   if (value.is_string()) return value.get<std::string>();
   if (value.is_number_float()) return fmt::format("{:.6g}", value.get<double>());
   return value.dump();
 }
 
-bool PlayMatches(const Json& value, std::string_view wanted) {
-  const std::string text = PlayText(value);
+bool MatchesPlayValue(const Json& value, std::string_view wanted) {
+  const std::string text = FormatPlayValue(value);
   const std::size_t signs = std::min(wanted.find_first_not_of("<>="), wanted.size());
   const std::string_view sign = wanted.substr(0, signs), rest = wanted.substr(signs);
   const auto actual = ReadNumber(text), bound = ReadNumber(rest);

@@ -20,8 +20,8 @@ const PlayValue* FindPlayValue(std::string_view name);
 Json ReadPlayValues();  // all values, by name
 
 // Formats a value as in scripts: yes or no for booleans, and whole numbers without a decimal point.
-std::string PlayText(const Json& value);
+std::string FormatPlayValue(const Json& value);
 // `wanted` is a value, or a comparison such as ">100" or "<=2.5".
-bool PlayMatches(const Json& value, std::string_view wanted);
+bool MatchesPlayValue(const Json& value, std::string_view wanted);
 
 }  // namespace quill

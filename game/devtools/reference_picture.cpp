@@ -19,7 +19,7 @@ struct Square {
 };
 using Channels = std::array<double, 3>;
 
-std::size_t PixelAt(const Picture& picture, int x, int y) {
+std::size_t PixelIndex(const Picture& picture, int x, int y) {
   return std::size_t{4} * (static_cast<std::size_t>(y) * picture.width + x);
 }
 
@@ -29,7 +29,7 @@ Channels Average(const Picture& picture, const Square& square) {
   for (int y = square.top; y < square.bottom; ++y)
     for (int x = square.left; x < square.right; ++x)
       for (std::size_t i = 0; i < average.size(); ++i)
-        average[i] += picture.pixels[PixelAt(picture, x, y) + i] / static_cast<double>(count);
+        average[i] += picture.pixels[PixelIndex(picture, x, y) + i] / static_cast<double>(count);
   return average;
 }
 
@@ -77,7 +77,7 @@ Picture Map(const std::vector<Square>& squares, int width, int height) {
   for (std::size_t i = 3; i < map.pixels.size(); i += 4) map.pixels[i] = 255;
   for (const Square& each : squares)
     for (int y = each.top; y < each.bottom; ++y)
-      std::fill_n(map.pixels.begin() + static_cast<std::ptrdiff_t>(PixelAt(map, each.left, y)),
+      std::fill_n(map.pixels.begin() + static_cast<std::ptrdiff_t>(PixelIndex(map, each.left, y)),
                   4 * (each.right - each.left), 255);
   return map;
 }

@@ -46,19 +46,19 @@ void ShootingRangeManager::Spawn(const std::string& name) {
       if (menu.areGrounds) return SpawnGround(text);
       if (menu.areAdded) return SpawnObject(text);
       if (!menu.ground.empty()) Spawn(menu.ground);
-      return Begin(Replace(text));
+      return StartChange(Replace(text));
     }
-  Begin(Replace({{"base", name}, {"at", {place.x, place.y}}}));
+  StartChange(Replace({{"base", name}, {"at", {place.x, place.y}}}));
 }
 
 // A second click cancels the change that the first one started.
-void ShootingRangeManager::Begin(Routine change) {
+void ShootingRangeManager::StartChange(Routine change) {
   changing.Stop();
   changing = Start(std::move(change));
 }
 
 Routine ShootingRangeManager::Replace(Json spawn) {
-  co_await Sweep();
+  co_await ClearStage();
   SpawnObject(spawn);
 }
 
@@ -74,9 +74,9 @@ void ShootingRangeManager::SpawnGround(const Json& spawn) {
   ground = Instantiate(Template("test range", spawn, &Assets::Template), {.parent = stage->Parent()});
 }
 
-void ShootingRangeManager::DestroyAll() { Begin(Sweep()); }
+void ShootingRangeManager::DestroyAll() { StartChange(ClearStage()); }
 
-Routine ShootingRangeManager::Sweep() {
+Routine ShootingRangeManager::ClearStage() {
   for (SceneObject* each : std::vector(stage->Children()))
     if (each->ActiveSelf()) each->Destroy();
   if (BossHealthUI* hearts = BossHealthUI::Instance()) hearts->Reset();

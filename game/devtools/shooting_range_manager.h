@@ -34,9 +34,9 @@ class ShootingRangeManager final : public Component, public Singleton<ShootingRa
   void DestroyAll();
 
  private:
-  void Begin(Routine change);
+  void StartChange(Routine change);
   Routine Replace(Json spawn);  // removes the existing objects first
-  Routine Sweep();
+  Routine ClearStage();
   void SpawnObject(const Json& spawn);
   void SpawnGround(const Json& spawn);
 

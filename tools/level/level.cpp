@@ -137,5 +137,5 @@ int main(int count, char** words) {
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;
   if (command == "records")
     if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address)))
-      std::cout << WithRecords(PlayedLevel::FromName(name), *level).dump(2) << '\n';
+      std::cout << ConvertToRecords(PlayedLevel::FromName(name), *level).dump(2) << '\n';
 }

@@ -172,7 +172,7 @@ std::vector<std::string> FindIdleProblems(Driver& game) {
   });
 
   PlayerDynamicHolder::Player()->healthPoints = 1'000'000;
-  game.Frames(listenDelay);
+  game.RunFor(listenDelay);
   WakeEnemies();
   std::set<Ref<EnemyShot>> known;
   for (; time < watched && !level.stageEnded; time += Driver::frameSeconds) {

@@ -169,7 +169,7 @@ void PrintMemory(Driver& game, const Levels& levels) {
   LevelPlay play(game);
   for (const std::string& level : levels) {
     if (!play.Enter(level)) continue;
-    game.Frames(secondsEach);
+    game.RunFor(secondsEach);
     fmt::print("level {}: {} MB of pictures\n", level, Sprites::LoadedBytes() / 1'000'000);
     std::fflush(stdout);
   }

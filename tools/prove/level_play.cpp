@@ -22,7 +22,7 @@ namespace quill {
 namespace {
 
 bool Holds(std::string_view name, std::string_view wanted) {
-  return PlayMatches(FindPlayValue(name)->read(), wanted);
+  return MatchesPlayValue(FindPlayValue(name)->read(), wanted);
 }
 int Number(std::string_view name) { return FindPlayValue(name)->read().get<int>(); }
 
@@ -94,7 +94,7 @@ std::optional<Ending> LevelPlay::MoveToNextStage() {
   }
   game.Click("NextStageBtn", reason, patience);
   if (!game.Until(6, [&] { return level.stageIndex == next; })) return Ending::Stuck;
-  game.Frames(3);
+  game.RunFor(3);
   if (!WaitUntilReady()) return Ending::Stuck;
   return std::nullopt;
 }

@@ -183,7 +183,7 @@ int main(int count, char** words) {
   OpenScreen(options);
   Driver game;
   game.Open(folder, 1);
-  game.Until(30, [&] { return game.IsUp(); });
+  game.Until(30, [&] { return game.IsGameReady(); });
   OpenAllSounds();
   const bool isFine = Run(game, options);
   Session::Close();

@@ -109,7 +109,7 @@ void ShowFullHud(Driver& game) {
     for (const Wounds* each : World::FindAll<Wounds>(true)) health = std::max(health, each->Health());
     LevelEvents::bossWoke.Raise(health);
   }
-  game.Frames(heartsTime);
+  game.RunFor(heartsTime);
 }
 
 // Finds caves that look like a fourth weapon button below the other three.
@@ -138,7 +138,7 @@ std::vector<std::string> FindHiddenTargets(Driver& game) {
   for (const ScreenShape& shape : shapes) {
     Screen::SetSize(shape.size);
     Screen::SetSafeArea({{shape.hole, 0}, shape.size});
-    game.Frames(3 * Driver::frameSeconds);
+    game.RunFor(3 * Driver::frameSeconds);
     const Camera& camera = *Camera::Main();
     const double pixels = reach * shape.size.y / (2 * camera.size);
     const std::vector<Cover> covers = HudAreas();

@@ -151,7 +151,7 @@ LevelPlay::Chooser ReplayPulls(const PullsByStage& pullsByStage) {
 // Returns the state of the stage after some seconds without a shot.
 StageState StateAfterIdling(Driver& game) {
   return InForks<StageState>(1, 1, [&](std::size_t) {
-    game.Frames(idleTime);
+    game.RunFor(idleTime);
     return LevelPlay::CurrentState();
   })[0];
 }

@@ -65,10 +65,10 @@ class Range {
 
   double LeftBy(Pull pull) {
     game.Shoot(pull);
-    game.Frames(0.2);
+    game.RunFor(0.2);
     if (!World::Find<TapTrigger>()) return After(settleTime);
     return std::ranges::min(InForks<double>(tapTimes.size(), 1, [&](std::size_t i) -> double {
-      game.Frames(tapTimes[i]);
+      game.RunFor(tapTimes[i]);
       game.Press({1200, 300});
       game.Release();
       return After(settleTime);

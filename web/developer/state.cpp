@@ -14,7 +14,7 @@ extern "C" {
 EMSCRIPTEN_KEEPALIVE const char* GameStateAsJson() {
   using namespace quill;
   static std::string text;
-  text = (DeveloperTools::IsGameUp() ? ReadPlayValues() : Json::object()).dump();
+  text = (DeveloperTools::IsGameReady() ? ReadPlayValues() : Json::object()).dump();
   return text.c_str();
 }
 

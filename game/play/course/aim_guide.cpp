@@ -28,7 +28,7 @@ void AimGuide::Road::Describe(Type<Road>& type) { type.Fields<&Road::weapon, &Ro
 void AimGuide::Describe(Type<AimGuide>& type) { type.Fields<&AimGuide::roads, &AimGuide::dot>(); }
 
 const AimGuide::Road* AimGuide::RoadForTried() const {
-  const Weapon* weapon = PlayedLevel::Current().TriedWeapon();
+  const Weapon* weapon = PlayedLevel::Current().WeaponOnTrial();
   const auto road = std::ranges::find_if(
       roads, [&](const Road& each) { return weapon && weapon->weaponType == each.weapon; });
   return road == roads.end() ? nullptr : &*road;
@@ -46,7 +46,7 @@ void AimGuide::OnStart() {
 }
 
 void AimGuide::Draw() {
-  const Weapon& weapon = *PlayedLevel::Current().TriedWeapon();
+  const Weapon& weapon = *PlayedLevel::Current().WeaponOnTrial();
   const double force = weapon.forceMultiplyer * LevelLoader::Instance()->defaultAimData.Max + weapon.force;
   const ShotPath path{muzzle, FromAngle(RoadForTried()->angle) * force, weapon.gravityScale,
                       weapon.projectileRadius};

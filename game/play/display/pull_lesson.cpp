@@ -20,7 +20,7 @@ COMPONENT(PullLesson);
 namespace {
 
 // True if the hand may appear. A weapon that is tried out may need a different pull than those before.
-bool HasHand() { return PullLesson::IsTeaching() || PlayedLevel::Current().TriedWeapon(); }
+bool HasHand() { return PullLesson::IsTeaching() || PlayedLevel::Current().WeaponOnTrial(); }
 
 }  // namespace
 

@@ -39,7 +39,7 @@ void SkillsUI::OnStart() { LevelProgression::OnceInitialized(*this, &SkillsUI::I
 void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
-  const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageFree();
+  const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageRescued();
   if (PlayedLevel::Current().IsTower() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::TapBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
@@ -50,7 +50,8 @@ void SkillsUI::Init() {
   LevelEvents::inPosition.Add(this, &SkillsUI::UnlockBook);
   UpdateMana();
   const PlayedLevel& played = PlayedLevel::Current();
-  isLearning = played.TriedSkill() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
+  isLearning =
+      played.SkillOnTrial() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
   tutorialHandOnBook->SetActive(isLearning);
   // While the level teaches a weapon, the book stays hidden until the first shot.
   Object().SetActive(!AimGuide::IsTeaching());

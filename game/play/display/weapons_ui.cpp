@@ -44,9 +44,9 @@ void WeaponsUI::Init() {
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
-  if (!PlayedLevel::Current().TriedWeapon() && !PlayedLevel::Current().IsTower()) {
+  if (!PlayedLevel::Current().WeaponOnTrial() && !PlayedLevel::Current().IsTower()) {
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
-    PlayerProgress::Instance()->sparesGiven.Add(this, &WeaponsUI::TakeSpares);
+    PlayerProgress::Instance()->spareShotsGiven.Add(this, &WeaponsUI::TakeSpares);
   }
   LevelEvents::firedWithoutAmmo.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);

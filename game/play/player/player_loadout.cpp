@@ -47,7 +47,7 @@ void PlayerLoadout::Arm() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   if (PlayedLevel::Current().IsTower()) {
     SetWeapons({TowerLoan::Launcher()});
-  } else if (Weapon* tried = PlayedLevel::Current().TriedWeapon()) {
+  } else if (Weapon* tried = PlayedLevel::Current().WeaponOnTrial()) {
     SetWeapons({tried});
   } else {
     SetWeapons({progress.EquippedWeapon(1), progress.EquippedWeapon(2), progress.EquippedWeapon(3)});
@@ -168,7 +168,7 @@ void PlayerLoadout::ShowScope(bool on) {
 void PlayerLoadout::LoadSpares() {
   for (int i = 0; i < slots; ++i) {
     if (!Weapons[i] || PlayedLevel::Current().IsTrial()) continue;
-    const int spares = PlayerProgress::SparesFor(*Weapons[i]);
+    const int spares = PlayerProgress::SpareShotsFor(*Weapons[i]);
     Ammo[i] += spares - std::exchange(Spares[i], spares);
   }
   UpdateHasAmmo();
@@ -182,11 +182,11 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 
 // Ammunition is unlimited outside levels.
 void PlayerLoadout::SpendShot() {
-  if (!Cheats::infiniteAmmo && !PlayedLevel::Current().TriedWeapon() && ScenesLoader::IsInLevel()) {
+  if (!Cheats::infiniteAmmo && !PlayedLevel::Current().WeaponOnTrial() && ScenesLoader::IsInLevel()) {
     const int slot = ActiveSlot();
     if (--Ammo[slot] < Spares[slot]) {
       --Spares[slot];
-      PlayerProgress::SpendSpare(*Weapons[slot]);
+      PlayerProgress::SpendSpareShot(*Weapons[slot]);
     }
     const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
     if (left == 1) SoundManager::PlayOnce("Last_Shot"_sound);

@@ -102,7 +102,7 @@ Routine EndGamePanel::AnimateButtons() {
     shopBtn->Object().SetLocalPosition(
         {shopBtn->Object().LocalPosition().x, ahead->Object().LocalPosition().y});
     UIEffects::PanelOpenTransition(shopBtn->Object());
-    MoneyUIManager::ShowPluses();
+    MoneyUIManager::ShowPlusButtons();
   }
   co_await Seconds(buttonDelay);
   UIEffects::PanelOpenTransition(aside->Object());

@@ -25,7 +25,7 @@ void ReviveOffer::OnStart() {
   LevelEvents::reviveOffered.Add(this, &ReviveOffer::ShowRevivePanel);
   reviveBtn->clicked.Add(this, [] { AnalyticsEventsManager::ReviveAdsYes(); });
   reviveBtn->watched.Add(this, &ReviveOffer::TakeAnotherLife);
-  reviveBtn->brokenOff.Add(this, &ReviveOffer::GameOver);
+  reviveBtn->stoppedEarly.Add(this, &ReviveOffer::GameOver);
   dontReviveBtn->clicked.Add(this, &ReviveOffer::DontRevive);
   revivedPopup->Closing.Add(this, &ReviveOffer::Revive);
 }

@@ -63,7 +63,7 @@ void WonMoney::Init() {
 void WonMoney::Begin(const LevelResult& brought) {
   finalGoldValue = brought.gold;
   finalGemsValue = brought.gems;
-  gemsOfPet = brought.gemsOfPet;
+  gemsFromPet = brought.gemsFromPet;
   HoldCounters();
 }
 
@@ -76,9 +76,9 @@ void WonMoney::CountGold() {
 void WonMoney::CountGems() {
   if (finalGemsValue == 0) return;
   gemsParent->SetActive(true);
-  Count(gemsRewardAmount, 0, finalGemsValue - gemsOfPet, gemsTime);
+  Count(gemsRewardAmount, 0, finalGemsValue - gemsFromPet, gemsTime);
   gemsCounter.Release();
-  if (gemsOfPet > 0) Start(ShowChickenBonus());
+  if (gemsFromPet > 0) Start(ShowChickenBonus());
 }
 
 // Adds the gems that the hen has found.

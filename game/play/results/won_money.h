@@ -60,7 +60,7 @@ class WonMoney final : public Component {
   ScopedHold goldCounter, gemsCounter;
   std::vector<Tween> counting;
   int finalGoldValue = 0, finalGemsValue = 0;  // of the result, with what was added for videos
-  int gemsOfPet = 0;
+  int gemsFromPet = 0;
   bool isMoreOffered = false;
 };
 

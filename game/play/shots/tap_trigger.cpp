@@ -27,7 +27,8 @@ void TapTrigger::OnEnable() {
   awaitingTap = tapsAwaited.Acquire();
   listensFrom = Time::Now() + afterStart;
   if (patience > 0) Invoke(&TapTrigger::StopAwaitingTap, patience);
-  needsTutorial = PlayedLevel::Current().TriedWeapon() && levelOfTapTutorial != LevelProgression::Instance();
+  needsTutorial =
+      PlayedLevel::Current().WeaponOnTrial() && levelOfTapTutorial != LevelProgression::Instance();
   LevelEvents::stagePassed.Add(this, &TapTrigger::StopListening);
 }
 

@@ -100,7 +100,7 @@ void RemoteWeaponData::Describe(Type<RemoteWeaponData>& type) {
   type.Fields<&RemoteWeaponData::FreeProjectiles, &RemoteWeaponData::WeaponDBIndex>();
 }
 
-std::string LowerCase(std::string text) {
+std::string ToLowerCase(std::string text) {
   for (char& each : text)
     if (each >= 'A' && each <= 'Z') each += 'a' - 'A';
   return text;

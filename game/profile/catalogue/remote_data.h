@@ -200,7 +200,7 @@ inline Event<> OnFetchComplete;  // fetching has ended, successfully or not
 }  // namespace RemoteData
 
 // Converts ASCII letters only, independent of the locale.
-std::string LowerCase(std::string text);
+std::string ToLowerCase(std::string text);
 
 // Reads a record or a map of records. Missing fields keep their defaults, and unknown ones are ignored.
 // Throws if a value has the wrong type.

@@ -9,7 +9,7 @@ inline constexpr Storage::Number nextDay{"DailyReward"};  // index of the next r
 // Number of rewards claimed on the day of `lastClaim`.
 inline constexpr Storage::Number claims{"DailyOpened"};
 inline constexpr Storage::Number allClaims{"TotalDailyClaimed"};
-inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};           // a date without time
-inline constexpr Storage::Flag hasReceivedForReturn{"rcvdReturnRwrd"};  // no more reminders are sent
+inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};              // a date without time
+inline constexpr Storage::Flag hasReceivedReturnReward{"rcvdReturnRwrd"};  // no more reminders are sent
 
 }  // namespace quill::DailyRewards

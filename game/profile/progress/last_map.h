@@ -11,6 +11,6 @@ inline constexpr Storage::Number island{"CurrentIsland"};  // island index, from
 
 int Island();  // clamped to the existing islands
 bool IsTower();
-TemplateName Address();
+TemplateName MapTemplate();
 
 }  // namespace quill::LastMap

@@ -47,12 +47,12 @@ bool IsOwned(const std::string& name) {
 constexpr const char* videosWatched = "TotalRewardedAdWatchedCount";
 int VideosWatched() { return Preferences::GetInt(videosWatched, PlayerProgress::videosWatched); }
 
-bool HasWatchedEnough(const RewardedChestConfig& chest) {
+bool HasWatchedTooManyVideos(const RewardedChestConfig& chest) {
   return chest.MaxRewardedCount && VideosWatched() > *chest.MaxRewardedCount;
 }
 
-std::string OpenedKey(int level) { return fmt::format("IsLevel{}ChestOpened", level); }
-std::string VideoOpenedKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
+std::string OpenedSaveKey(int level) { return fmt::format("IsLevel{}ChestOpened", level); }
+std::string VideoOpenedSaveKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
 
 }  // namespace
 
@@ -67,14 +67,14 @@ LevelChest* FindChest(int level) {
 }
 
 LevelChest* FindChestToOpen(int level) {
-  return Storage::GetBool(OpenedKey(level)) ? nullptr : FindChest(level);
+  return Storage::GetBool(OpenedSaveKey(level)) ? nullptr : FindChest(level);
 }
 
 void SetOpened(int level) {
-  if (FindChest(level)) Storage::SetBool(OpenedKey(level), true);
+  if (FindChest(level)) Storage::SetBool(OpenedSaveKey(level), true);
 }
 
-std::string ClaimedKey(const RewardedChestConfig& chest) {
+std::string ClaimedSaveKey(const RewardedChestConfig& chest) {
   return fmt::format("ChestConfig_chest_claimed_{}", chest.Level);
 }
 
@@ -87,19 +87,19 @@ bool NeverHasVideoChest(int level) {
 }
 
 std::optional<RewardedChestConfig> FindVideoChest(int level) {
-  if (NeverHasVideoChest(level) || FindChest(level) || Storage::GetBool(VideoOpenedKey(level))) return {};
+  if (NeverHasVideoChest(level) || FindChest(level) || Storage::GetBool(VideoOpenedSaveKey(level))) return {};
   for (const RewardedChestConfig& each : VideoChests()) {
     if (each.Level != level && !IsLastChance(each, level)) continue;
-    const bool isLeft = !Storage::GetBool(ClaimedKey(each)) && !HasWatchedEnough(each);
-    return isLeft && std::ranges::none_of(each.Items, IsOwned) ? std::optional(each) : std::nullopt;
+    const bool isAvailable = !Storage::GetBool(ClaimedSaveKey(each)) && !HasWatchedTooManyVideos(each);
+    return isAvailable && std::ranges::none_of(each.Items, IsOwned) ? std::optional(each) : std::nullopt;
   }
   return {};
 }
 
-void SetVideoChestOpened(int level) { Storage::SetBool(VideoOpenedKey(level), true); }
+void SetVideoChestOpened(int level) { Storage::SetBool(VideoOpenedSaveKey(level), true); }
 
-bool WasOpened(int level) {
-  return Storage::GetBool(OpenedKey(level)) || Storage::GetBool(VideoOpenedKey(level));
+bool WasChestOpened(int level) {
+  return Storage::GetBool(OpenedSaveKey(level)) || Storage::GetBool(VideoOpenedSaveKey(level));
 }
 
 }  // namespace quill::LevelChestsConfig

@@ -22,8 +22,8 @@ void SetOpened(int level);
 std::optional<RewardedChestConfig> FindVideoChest(int level);    // nullopt if none is left
 bool IsLastChance(const RewardedChestConfig& chest, int level);  // true at the chest's second position
 void SetVideoChestOpened(int level);
-std::string ClaimedKey(const RewardedChestConfig& chest);
-bool WasOpened(int level);  // whether a chest of either kind was opened after this level
+std::string ClaimedSaveKey(const RewardedChestConfig& chest);
+bool WasChestOpened(int level);  // whether a chest of either kind was opened after this level
 // To be called after every rewarded video, wherever the player watched it. The remote configuration can hide
 // chests from players who have watched many videos.
 void CountVideo();

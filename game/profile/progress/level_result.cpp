@@ -15,14 +15,14 @@ constexpr Storage::Text keptVictory{"KeptVictory"};  // kind, number and stars o
 
 // Converts stars to the success that is saved, from 0 to 1. Adds a random part that is too small to change
 // the number of stars.
-float SuccessWith(int stars) {
+float SuccessFor(int stars) {
   return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
 }
 
 void Record(const PlayedLevel& won, int stars) {
   const LevelSeries& series = LevelSeries::Of(won);
   const bool isFurthest = won.number > series.HighestWon();
-  series.Record(won.number, SuccessWith(stars));
+  series.Record(won.number, SuccessFor(stars));
   if (stars == starsInLevel) series.SetHasAllStars(won.number);
   series.walksOnAfterWin = true;
   const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < series.length;
@@ -42,8 +42,8 @@ LevelResult ApplyWin(const PlayedLevel& won, int stars) {
     result.gold += reward.Star_1_reward;
   if (stars == starsInLevel && result.starsBefore < starsInLevel) {
     const Pet* pet = PlayerProgress::Instance()->GetPet();
-    result.gemsOfPet = pet && !won.IsTower() ? pet->extraGems : 0;
-    result.gems = reward.Star_3_reward + reward.GemsReward + result.gemsOfPet;
+    result.gemsFromPet = pet && !won.IsTower() ? pet->extraGems : 0;
+    result.gems = reward.Star_3_reward + reward.GemsReward + result.gemsFromPet;
   }
   Record(won, stars);
   PlayerProgress::Instance()->Give({.gold = result.gold, .gems = result.gems});

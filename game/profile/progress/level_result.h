@@ -9,7 +9,7 @@ struct LevelResult {
   int stars = 0;        // in the tower: keys
   int starsBefore = 0;  // the previous best result; its stars aren't paid again
   int gold = 0, gems = 0;
-  int gemsOfPet = 0;  // bonus from the pet hen, already included in `gems`
+  int gemsFromPet = 0;  // bonus from the pet hen, already included in `gems`
 };
 
 // Pays the rewards and records and saves the win in one step, so that nothing is lost if the game quits

@@ -16,7 +16,7 @@ int StarsOf(float success) { return success >= 0.99f ? 3 : success >= 0.66f ? 2 
 
 // Clamped because an imported save may contain any number.
 int LevelSeries::HighestWon() const { return std::clamp(Storage::GetInt(wonKey), 0, length); }
-void LevelSeries::SetWon(int level) const { Storage::SetInt(wonKey, level); }
+void LevelSeries::SetHighestWon(int level) const { Storage::SetInt(wonKey, level); }
 
 float LevelSeries::Best(int level) const {
   return level <= HighestWon() ? Storage::GetFloat(KeyOf(successKey, level)) : 0;
@@ -33,7 +33,7 @@ int LevelSeries::Stars() const {
 void LevelSeries::Record(int level, float success) const {
   if (success <= Best(level)) return;
   Storage::SetFloat(KeyOf(successKey, level), success);
-  if (level > HighestWon()) SetWon(level);
+  if (level > HighestWon()) SetHighestWon(level);
 }
 
 void LevelSeries::ResetStars() const {

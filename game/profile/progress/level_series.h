@@ -23,7 +23,7 @@ struct LevelSeries {
   Storage::Flag walksOnAfterWin;  // set after a win, so that the postman walks on when the map opens
 
   int HighestWon() const;  // the highest level won
-  void SetWon(int level) const;
+  void SetHighestWon(int level) const;
 
   int Stars() const;           // total over all levels
   int Stars(int level) const;  // from the best result of this level

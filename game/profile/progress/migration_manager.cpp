@@ -9,26 +9,26 @@ namespace quill::MigrationManager {
 
 namespace {
 
-constexpr Storage::Flag isRenamed{"Mediation120"}, isCounted{"Migration259"};
+constexpr Storage::Flag hasRunMigration120{"Mediation120"}, hasRunMigration259{"Migration259"};
 constexpr Storage::Flag hasCompletedAll{"CompletedAllLevels"};
 constexpr Storage::Number knownLevels{"AllLevelsAmount"};
 constexpr Storage::Number cannonBazooka{"Cannon Bazooka"}, stoneCannonBazooka{"Stone Cannon Bazooka"};
 
 // Version 120 renamed "Cannon Bazooka" to "Stone Cannon Bazooka" and gave the old name to a new weapon.
 void Migration120() {
-  if (isRenamed) return;
+  if (hasRunMigration120) return;
   if (cannonBazooka.Exists()) {
     stoneCannonBazooka = cannonBazooka;
     cannonBazooka = 0;
   }
-  isRenamed = true;
+  hasRunMigration120 = true;
 }
 
 // Version 259 counts all claimed daily rewards separately; older saves only have the next day's index.
 void Migration259() {
-  if (isCounted) return;
+  if (hasRunMigration259) return;
   if (!DailyRewards::allClaims.Exists()) DailyRewards::allClaims = DailyRewards::nextDay;
-  isCounted = true;
+  hasRunMigration259 = true;
 }
 
 // Resets "completed all levels" when an update has added levels.

@@ -34,8 +34,8 @@ struct PlayedLevel {
   int ShotsFor(const Weapon& weapon) const;  // a weapon's ammunition at the start of the level
 
   // The item on trial, or null. A weapon on trial has unlimited shots and is the only one.
-  Weapon* TriedWeapon() const { return Tried<Weapon>(); }
-  Skill* TriedSkill() const { return Tried<Skill>(); }
+  Weapon* WeaponOnTrial() const { return ItemOnTrial<Weapon>(); }
+  Skill* SkillOnTrial() const { return ItemOnTrial<Skill>(); }
 
   std::string Name() const;     // name of the level's file, without the prefix "Level_"
   std::string Address() const;  // name of the level's file, without ".json"
@@ -43,7 +43,7 @@ struct PlayedLevel {
 
  private:
   template <class Item>
-  Item* Tried() const {
+  Item* ItemOnTrial() const {
     Item* const* item = std::get_if<Item*>(&tried);
     return item ? *item : nullptr;
   }

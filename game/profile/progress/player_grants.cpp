@@ -10,23 +10,23 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   gold = Gold() + grant.gold;
   gems = Gems() + grant.gems;
   if (grant.mana != 0) SetCurrentMana(currentMana + grant.mana);
-  for (const SpareShots& each : grant.shots) AddSpares(*each.weapon, each.amount);
-  for (const AnyItem& item : grant.items) Own(item);
+  for (const SpareShots& each : grant.shots) AddSpareShots(*each.weapon, each.amount);
+  for (const AnyItem& item : grant.items) AddOwnedItem(item);
   for (const AnyItem& item : grant.unlocked) Unlock(item);
-  if (grant.equips || grant.equipsArmor) PutOnNew(grant);
+  if (grant.equips || grant.equipsArmor) EquipNewItems(grant);
   if (grant.noAds) PurchaiseIAP::BuyNoAds();
   if (!onlyOnceFor.empty()) Storage::SetBool(onlyOnceFor, true);
   Storage::ForceSave();
   if (grant.gold != 0 || grant.gems != 0) moneyChanged.Raise();
   if (!grant.items.empty() || !grant.unlocked.empty()) itemsChanged.Raise();
-  if (!grant.shots.empty()) sparesGiven.Raise();
+  if (!grant.shots.empty()) spareShotsGiven.Raise();
   return true;
 }
 
 // Equips the new items without replacing one that came with the same grant.
-void PlayerProgress::PutOnNew(const Grant& grant) {
+void PlayerProgress::EquipNewItems(const Grant& grant) {
   const auto isNew = [&](EquipmentPlace place) {
-    const auto worn = Equipped(place);
+    const auto worn = EquippedItem(place);
     return worn && std::ranges::count(grant.items, *worn) > 0;
   };
   using Place = EquipmentPlace;
@@ -35,7 +35,7 @@ void PlayerProgress::PutOnNew(const Grant& grant) {
     if (std::holds_alternative<Armor*>(item) && !grant.equipsArmor) continue;
     if (std::holds_alternative<Pet*>(item) && isNew(Place::Pet)) continue;
     if (std::holds_alternative<Weapon*>(item) && isNew(Place::Weapon3) && !isNew(Place::Weapon2))
-      PutOn(item, Place::Weapon2);
+      EquipAt(item, Place::Weapon2);
     else
       Equip(item, true);
   }

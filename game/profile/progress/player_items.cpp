@@ -16,12 +16,12 @@ std::string OwnershipKey(const AnyItem& item) {
 }
 
 std::string SeenKey(const AnyItem& item) { return "IsOld" + ItemOf(item).name; }
-std::string SparesKey(const Weapon& weapon) { return "SpareShots" + std::to_string(weapon.id); }
+std::string SpareShotsKey(const Weapon& weapon) { return "SpareShots" + std::to_string(weapon.id); }
 std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(place)); }
 
 }  // namespace
 
-void PlayerProgress::ListItems() {
+void PlayerProgress::FillItemLists() {
   allItems.clear();
   const auto add = [this](auto& database) {
     for (auto& each : database.Items) allItems.push_back(&each);
@@ -38,7 +38,7 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
   InitializeShopOverrides();
   // The player always owns the first weapon, and its ammunition is unlimited.
   Weapon& first = *weaponsManager.ItemById(0);
-  Own(&first);
+  AddOwnedItem(&first);
   Storage::SetInt(first.name, std::numeric_limits<std::int32_t>::max());
   // A damaged save may have no weapon equipped.
   if (!EquippedWeapon(1) && !EquippedWeapon(2) && !EquippedWeapon(3)) Equip(&first, false);
@@ -52,7 +52,7 @@ void PlayerProgress::InitializeShopOverrides() {
   for (std::size_t i = 0; i < allItems.size(); ++i) {
     GameItem& item = ItemOf(allItems[i]);
     const GameItem& own = catalogue[i];
-    const std::string name = LowerCase(item.name);
+    const std::string name = ToLowerCase(item.name);
     const auto changed = sent && sent->contains(name) ? sent->at(name) : ShopItemPriceAndConditionOverride();
     item.isPremiumItem = changed.IsPremiumItem.value_or(own.isPremiumItem);
     item.unlockStarAmount = changed.ToUnlock.value_or(own.unlockStarAmount);
@@ -67,9 +67,9 @@ ItemOwnership PlayerProgress::OwnershipOf(const AnyItem& item) {
   return static_cast<ItemOwnership>(Storage::GetInt(OwnershipKey(item)));
 }
 
-void PlayerProgress::Own(const AnyItem& item) {
+void PlayerProgress::AddOwnedItem(const AnyItem& item) {
   if (Skill* const* skill = std::get_if<Skill*>(&item))
-    Storage::SetInt((*skill)->name, AmountOf(**skill) + 1);
+    Storage::SetInt((*skill)->name, TimesReceived(**skill) + 1);
   if (Owns(item)) return;
   Storage::SetInt(OwnershipKey(item), static_cast<int>(ItemOwnership::Owned));
   // Not read by this version, but part of the save format: a weapon's shots and a pet's level.
@@ -86,7 +86,7 @@ void PlayerProgress::Unlock(const AnyItem& item) {
 bool PlayerProgress::IsNew(const AnyItem& item, int collected) {
   const GameItem& facts = ItemOf(item);
   const bool isPet = std::holds_alternative<Pet*>(item), isSkill = std::holds_alternative<Skill*>(item);
-  const bool isSold = isPet ? ArePetsForSale() : !isSkill || IsMageFree();
+  const bool isSold = isPet ? ArePetsForSale() : !isSkill || IsMageRescued();
   const bool isOnTheShelf = facts.isSpecial ? Owns(item) : !facts.isPremiumItem;
   return isSold && isOnTheShelf && facts.availableInShop && collected >= facts.unlockStarAmount &&
          !Storage::GetBool(SeenKey(item));
@@ -100,22 +100,22 @@ std::vector<AnyItem> PlayerProgress::NewShopItems() const {
   return found;
 }
 
-void PlayerProgress::SetSeen(const AnyItem& item) {
+void PlayerProgress::MarkAsSeen(const AnyItem& item) {
   Storage::SetBool(SeenKey(item), true);
   itemSeen.Raise();
 }
 
 // --- Spare shots
 
-int PlayerProgress::SparesFor(const Weapon& weapon) {
-  return std::max(Storage::GetInt(SparesKey(weapon)), 0);
+int PlayerProgress::SpareShotsFor(const Weapon& weapon) {
+  return std::max(Storage::GetInt(SpareShotsKey(weapon)), 0);
 }
 
-void PlayerProgress::AddSpares(const Weapon& weapon, int amount) {
-  Storage::SetInt(SparesKey(weapon), std::max(SparesFor(weapon) + amount, 0));
+void PlayerProgress::AddSpareShots(const Weapon& weapon, int amount) {
+  Storage::SetInt(SpareShotsKey(weapon), std::max(SpareShotsFor(weapon) + amount, 0));
 }
 
-std::vector<Weapon*> PlayerProgress::WeaponsForSpares() const {
+std::vector<Weapon*> PlayerProgress::WeaponsForSpareShots() const {
   std::vector<Weapon*> owned;
   for (const AnyItem& each : allItems)
     if (Weapon* const* weapon = std::get_if<Weapon*>(&each); weapon && Owns(each)) owned.push_back(*weapon);
@@ -136,7 +136,7 @@ std::span<const EquipmentPlace> PlayerProgress::PlacesFor(const AnyItem& item) {
   return std::get<Armor*>(item)->armorType == ArmorType::Helmet ? helmet : suit;
 }
 
-std::optional<AnyItem> PlayerProgress::Equipped(EquipmentPlace place) const {
+std::optional<AnyItem> PlayerProgress::EquippedItem(EquipmentPlace place) const {
   const std::string key = PlaceKey(place);
   const int atFirst = place == EquipmentPlace::Weapon1 ? 0 : noItem;  // new players have the first weapon
   const int id = Storage::HasKey(key) ? Storage::GetInt(key) : atFirst;
@@ -147,19 +147,21 @@ std::optional<AnyItem> PlayerProgress::Equipped(EquipmentPlace place) const {
 }
 
 bool PlayerProgress::IsEquipped(const AnyItem& item) const {
-  return std::ranges::any_of(PlacesFor(item), [&](EquipmentPlace place) { return Equipped(place) == item; });
+  return std::ranges::any_of(PlacesFor(item),
+                             [&](EquipmentPlace place) { return EquippedItem(place) == item; });
 }
 
 bool PlayerProgress::Equip(const AnyItem& item, bool replaces) {
   if (IsEquipped(item)) return true;
   const auto places = PlacesFor(item);
-  const auto free = std::ranges::find_if(places, [this](EquipmentPlace place) { return !Equipped(place); });
+  const auto free =
+      std::ranges::find_if(places, [this](EquipmentPlace place) { return !EquippedItem(place); });
   if (free == places.end() && !replaces) return false;
-  PutOn(item, free == places.end() ? places.back() : *free);
+  EquipAt(item, free == places.end() ? places.back() : *free);
   return true;
 }
 
-void PlayerProgress::PutOn(const AnyItem& item, EquipmentPlace place) {
+void PlayerProgress::EquipAt(const AnyItem& item, EquipmentPlace place) {
   Storage::SetInt(PlaceKey(place), ItemOf(item).id);
   itemsChanged.Raise();
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
@@ -168,7 +170,7 @@ void PlayerProgress::PutOn(const AnyItem& item, EquipmentPlace place) {
 
 void PlayerProgress::Unequip(const AnyItem& item) {
   for (const EquipmentPlace place : PlacesFor(item)) {
-    if (Equipped(place) != item) continue;
+    if (EquippedItem(place) != item) continue;
     Storage::SetInt(PlaceKey(place), noItem);
     itemsChanged.Raise();
   }

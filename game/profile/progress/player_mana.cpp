@@ -17,7 +17,9 @@ std::int64_t SecondsSince(std::int64_t then) {
   return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
 }
 
-void StampMana(int secondsAgo = 0) { lastManaTime = Time::LocalTicks() - secondsAgo * Time::ticksPerSecond; }
+void SaveManaTime(int secondsAgo = 0) {
+  lastManaTime = Time::LocalTicks() - secondsAgo * Time::ticksPerSecond;
+}
 
 }  // namespace
 
@@ -32,7 +34,7 @@ void PlayerProgress::SetMaxMana(int mana) {
 void PlayerProgress::SetCurrentMana(std::int64_t mana) {
   if (IsManaFull() && mana < maxMana) {
     timeCounter = 0;
-    StampMana();
+    SaveManaTime();
   }
   currentMana = static_cast<int>(std::clamp<std::int64_t>(mana, 0, maxMana));
   manaChanged.Raise(currentMana);
@@ -46,11 +48,11 @@ void PlayerProgress::InitializeMana() {
 
   if (!lastManaTime.Exists()) {
     SetCurrentMana(maxMana);
-    StampMana();
+    SaveManaTime();
     return;
   }
   currentMana = std::min<int>(currentMana, maxMana);  // the maximum depends on the equipment
-  if (IsManaFull()) return StampMana();               // regeneration starts when mana is spent
+  if (IsManaFull()) return SaveManaTime();            // regeneration starts when mana is spent
   timeCounter = 0;
   CatchUpMana(SecondsSince(lastManaTime));
 }
@@ -61,7 +63,7 @@ void PlayerProgress::RegenerateMana() {
   if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;
   SetCurrentMana(currentMana + 1);
   timeCounter = 0;
-  StampMana();
+  SaveManaTime();
 }
 
 // Adds the points that regenerated in the given time. The remaining seconds count toward the next point.
@@ -70,7 +72,7 @@ void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
   const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);
   SetCurrentMana(currentMana + total / secondsPerPoint);
   timeCounter = IsManaFull() ? 0 : static_cast<float>(total % secondsPerPoint);
-  StampMana(static_cast<int>(timeCounter));
+  SaveManaTime(static_cast<int>(timeCounter));
 }
 
 void PlayerProgress::OnPause(bool paused) {

@@ -37,7 +37,7 @@ void PlayerProgress::InitManager() {
   skillsManager = SkillManager(ReadTable<Skill>("skills"));
   petsManager = PetsManager(ReadTable<Pet>("pets"));
   levelsDatabase.towerLevels = ReadTable<TowerLevel>("tower_levels");
-  ListItems();
+  FillItemLists();
   Initialize();
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
   Storage::BeforeSave.Add(this, [this] { SaveTotalPlayTime(0); });
@@ -73,10 +73,10 @@ void PlayerProgress::SetHintSeason(int season, bool value) {
   if (const char* key = SeasonHintKey(season)) Storage::SetBool(key, value);
 }
 
-std::optional<int> PlayerProgress::NewShopFriend() {
+std::optional<int> PlayerProgress::CharacterToIntroduce() {
   const auto& tower = RemoteData::PrincessSettings;
   if (!HintOpenShop && IsShopUnlocked()) return 0;
-  if (!HintOpenSkills && IsMageFree()) return 1;
+  if (!HintOpenSkills && IsMageRescued()) return 1;
   if (!HintOpenPets && PrincessSaved && !(tower && tower->UnlockPets)) return 2;
   return {};
 }

@@ -74,10 +74,10 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   // --- Unlocked by progress on the islands
   static bool TutorialPassed() { return LevelSeries::islands.HighestWon() > 0; }
   static bool IsShopUnlocked() { return LevelSeries::islands.HighestWon() >= OpensAfter::shop; }
-  static bool IsMageFree() { return LevelSeries::islands.HighestWon() >= OpensAfter::skills; }
+  static bool IsMageRescued() { return LevelSeries::islands.HighestWon() >= OpensAfter::skills; }
   // A character who has been rescued but hasn't introduced their part of the shop yet: the shopkeeper (0),
   // the mage (1) or the princess (2).
-  static std::optional<int> NewShopFriend();
+  static std::optional<int> CharacterToIntroduce();
   // True once the princess is rescued or, if the remote configuration says so, once the tower is open.
   static bool ArePetsForSale();
 
@@ -94,25 +94,25 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   // of stars, or of keys for pets.
   static bool IsNew(const AnyItem& item, int collected);
   std::vector<AnyItem> NewShopItems() const;
-  void SetSeen(const AnyItem& item);
+  void MarkAsSeen(const AnyItem& item);
   Event<> itemSeen;
   // How often the player has received a skill. Owning it once is enough to use it; the older shop sells it
   // repeatedly.
-  static int AmountOf(const Skill& skill) { return Storage::GetInt(skill.name); }
+  static int TimesReceived(const Skill& skill) { return Storage::GetInt(skill.name); }
 
   // --- Spare shots, given as rewards. They are used after a weapon's regular load, and unused ones are kept
   // for the next level.
-  static int SparesFor(const Weapon& weapon);
-  static void SpendSpare(const Weapon& weapon) { AddSpares(weapon, -1); }
+  static int SpareShotsFor(const Weapon& weapon);
+  static void SpendSpareShot(const Weapon& weapon) { AddSpareShots(weapon, -1); }
   // The weapons that spare shots can be given for: all owned ones except the first, unless it is the only
   // one.
-  std::vector<Weapon*> WeaponsForSpares() const;
-  Event<> sparesGiven;
+  std::vector<Weapon*> WeaponsForSpareShots() const;
+  Event<> spareShotsGiven;
 
   // --- Equipment. Returns null or nullopt for empty slots. `slot` is 1 to 3.
   // The slots that fit an item, in the order in which they are filled.
   static std::span<const EquipmentPlace> PlacesFor(const AnyItem& item);
-  std::optional<AnyItem> Equipped(EquipmentPlace place) const;
+  std::optional<AnyItem> EquippedItem(EquipmentPlace place) const;
   Weapon* EquippedWeapon(int slot) const { return EquippedAs<Weapon>(EquipmentPlace::Weapon1, slot); }
   Skill* EquippedSkill(int slot) const { return EquippedAs<Skill>(EquipmentPlace::Skill1, slot); }
   Armor* EquippedArmor() const { return EquippedAs<Armor>(EquipmentPlace::Armor); }
@@ -144,18 +144,18 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
  private:
   template <class Item>
   Item* EquippedAs(EquipmentPlace first, int slot = 1) const {
-    const auto item = Equipped(static_cast<EquipmentPlace>(static_cast<int>(first) + slot - 1));
+    const auto item = EquippedItem(static_cast<EquipmentPlace>(static_cast<int>(first) + slot - 1));
     return item ? std::get<Item*>(*item) : nullptr;
   }
 
-  void ListItems();
+  void FillItemLists();
   void InitializeShopOverrides();
   void InitializeMana();
-  static void Own(const AnyItem& item);
+  static void AddOwnedItem(const AnyItem& item);
   static void Unlock(const AnyItem& item);
-  static void AddSpares(const Weapon& weapon, int amount);
-  void PutOn(const AnyItem& item, EquipmentPlace place);
-  void PutOnNew(const Grant& grant);
+  static void AddSpareShots(const Weapon& weapon, int amount);
+  void EquipAt(const AnyItem& item, EquipmentPlace place);
+  void EquipNewItems(const Grant& grant);
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
   void RegenerateMana();  // called every frame

@@ -129,7 +129,7 @@ Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
   if (hasChest) {
     Show(State::idle);
     co_await map->levelButtons[currentLevelIndex - 1]->Get<Level>()->DropChest();
-    co_await RunTo(currentWaypoint + IslandPlan::chestPoint);
+    co_await RunTo(currentWaypoint + IslandPlan::pointsToChest);
     co_await OpenChest();
   }
   co_await RunTo(Plan().RoadIndexOf(level));
@@ -207,7 +207,7 @@ Routine FollowPath::OpenChest() {
   while (isChestOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();
   if (const ChestData* ad = ForcedAdAfter(level)) {
-    owesNoAdsOffer = ad->NoAdsOffer;
+    mustOfferAdRemoval = ad->NoAdsOffer;
     ScenesLoader::RestartScene(true);
   }
   co_await Seconds(0.3);

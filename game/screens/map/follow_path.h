@@ -24,7 +24,7 @@ class FollowPath final : public Component, public Singleton<FollowPath> {
   void MoveTo(int level, bool openLevelPanel, bool hasChest);
 
   // Set when a chest has forced an ad on the player. The map then reloads and offers to remove ads.
-  static inline bool owesNoAdsOffer = false;
+  static inline bool mustOfferAdRemoval = false;
 
   int NextStop() const;  // the level at which he stops after landing on the map and running on
   Vec2 MapPosition() const { return Object().LocalPosition(); }

@@ -43,7 +43,7 @@ void Level::Setup(int absoluteLevel, LevelState newState) {
   if (LevelSeries::islands.HighestWon() == 1)
     ShowHand();  // the player is still new to the map
   else
-    Start(&Level::PointOut);
+    Start(&Level::ShowArrowFromAfar);
 }
 
 void Level::SetupStars() const {
@@ -98,7 +98,7 @@ void Level::ShowHand() {
 
 // Shows the arrow only while the postman is away from this level. Next to him it is unnecessary, and there is
 // no room for it.
-Routine Level::PointOut() {
+Routine Level::ShowArrowFromAfar() {
   constexpr double near = 170;
   while (const FollowPath* postman = FollowPath::Instance()) {
     arrow->SetActive(Distance(postman->MapPosition(), Object().LocalPosition()) > near);
@@ -116,7 +116,7 @@ void Level::TellWhyLocked() {
 }
 
 bool MarkerButton::OnPointerClick(const PointerEvent& event) {
-  if (!IsInteractable()) tappedTooSoon.Raise();
+  if (!IsInteractable()) tappedWhileDisabled.Raise();
   return Button::OnPointerClick(event);
 }
 
@@ -145,12 +145,12 @@ void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultTe
   if (speaker == &from && speech->IsSpeaking()) return;
   speaker = &from;
   Object().SetPosition(from.Position());
-  StayOnLand();
+  KeepOnLand();
   speech->Say(textId, defaultText, std::to_string(level));
 }
 
 // Near the island's ends the bubble shifts inward, while its tail keeps pointing at the speaker.
-void MapBubble::StayOnLand() const {
+void MapBubble::KeepOnLand() const {
   constexpr double margin = 12;
   const UiFrame& here = *Get<UiFrame>();
   const double x = here.Position().x, halfWidth = speech->Get<UiFrame>()->Size().x / 2 + margin;

@@ -31,7 +31,7 @@ class Level final : public Component {
   void SetupChest() const;
   // Draw attention to the next level to play.
   Routine Jump();
-  Routine PointOut();
+  Routine ShowArrowFromAfar();
   void ShowHand();
 
   Ref<Image> banner;
@@ -48,7 +48,7 @@ class Level final : public Component {
 // The button of a level on the map.
 class MarkerButton final : public Button {
  public:
-  Event<> tappedTooSoon;  // tapped while it was not interactable
+  Event<> tappedWhileDisabled;
 
   bool OnPointerClick(const PointerEvent&) override;
 };
@@ -72,7 +72,7 @@ class MapBubble final : public Component, public Singleton<MapBubble> {
   void Say(SceneObject& from, const char* textId, const char* defaultText, int level = 0);
 
  private:
-  void StayOnLand() const;
+  void KeepOnLand() const;
 
   Ref<Speech> speech;
   Ref<SceneObject> speaker;  // the object that the bubble appeared at last

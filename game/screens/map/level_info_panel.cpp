@@ -40,7 +40,7 @@ void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
               &LevelInfoPanel::panel, &LevelInfoPanel::handOnPlayBtn>();
 }
 
-Vec2 LevelInfoPanel::AboveTheScreen() const { return panelPsn + Vec2{0, Get<UiFrame>()->Size().y}; }
+Vec2 LevelInfoPanel::PositionAboveScreen() const { return panelPsn + Vec2{0, Get<UiFrame>()->Size().y}; }
 
 void LevelInfoPanel::OnCreate() {
   panelPsn = panel->LocalPosition();
@@ -105,7 +105,7 @@ void LevelInfoPanel::SlideIn() {
   closeBtn->SetInteractable(false);
   closeBtn->Object().SetActive(false);
   for (const Ref<Image>& each : stars) each->Object().SetLocalScale({starScale, starScale});
-  panel->SetLocalPosition(AboveTheScreen());
+  panel->SetLocalPosition(PositionAboveScreen());
   panel->SetActive(true);
   Tween::MoveLocal(*panel, panelPsn, slideTime).Then([this] { ShowRewards(); });
 }
@@ -126,7 +126,7 @@ void LevelInfoPanel::ClosePanel() {
   menu.Release();
   MoneyUIManager::ShowButtons(true, false);
   Tween::Fade(*greyOverlay, 0, slideTime);
-  Tween::MoveLocal(*panel, AboveTheScreen(), slideTime).Then([this] {
+  Tween::MoveLocal(*panel, PositionAboveScreen(), slideTime).Then([this] {
     if (isPanelOpen) return;
     greyOverlay->Object().SetActive(false);
     panel->SetActive(false);

@@ -28,7 +28,7 @@ class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> 
  private:
   void SetupPanel();
   Routine Open();
-  Vec2 AboveTheScreen() const;
+  Vec2 PositionAboveScreen() const;
   void SlideIn();
   void ShowRewards();
   void ClosePanel();

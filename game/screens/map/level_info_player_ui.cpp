@@ -25,7 +25,7 @@ namespace {
 
 // Returns the animator's "swapState" for a change of weapons, depending on how both are held. The next higher
 // number is a second clip for the same change.
-int SwapFor(const Weapon* from, const Weapon* to) {
+int SwapStateFor(const Weapon* from, const Weapon* to) {
   const bool wasAtHip = from && from->heldAtHip, isAtHip = to && to->heldAtHip;
   return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
 }
@@ -51,7 +51,7 @@ void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
   projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
   projectileImage->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, shots);
-  ShowSpares(*spareShots, IsInTower() ? 0 : PlayerProgress::SparesFor(*weapon));
+  ShowSpares(*spareShots, IsInTower() ? 0 : PlayerProgress::SpareShotsFor(*weapon));
 }
 
 void LevelInfoWeaponSlot::SetSelected(bool selected) {
@@ -73,11 +73,11 @@ void LevelInfoPlayerUI::OnCreate() {
   for (int slot = 0; slot < 3; ++slot) SetWeapon(slot, progress->EquippedWeapon(slot + 1));
   progress->weaponEquiped.Add(this, [this](Weapon* weapon, int slot) {
     SetWeapon(slot - 1, weapon);
-    PackSlots();
+    CloseSlotGaps();
   });
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
     each->Get<Button>()->clicked.Add(this, [this, slot = each] { ChangeWeapon(slot->GetWeapon()); });
-  PackSlots();
+  CloseSlotGaps();
 }
 
 void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
@@ -89,7 +89,7 @@ void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
 }
 
 // Moves the weapons to the first slots and hides the empty ones.
-void LevelInfoPlayerUI::PackSlots() {
+void LevelInfoPlayerUI::CloseSlotGaps() {
   auto packed = Weapons;
   std::stable_partition(packed.begin(), packed.end(), [](const Weapon* each) { return each; });
   for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot], ShotsOf(packed[slot]));
@@ -116,13 +116,13 @@ void LevelInfoPlayerUI::ShowSkills() const {
 void LevelInfoPlayerUI::OnEnable() {
   anim->Play("Base Layer.Bazooka Idle");
   anim->Advance(1);  // skips the part in which the postman would slide in through the window's frame
-  PackSlots();
+  CloseSlotGaps();
   ShowSkills();
 }
 
 void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
   if (weapon == activeWeapon) return;
-  anim->SetInteger("swapState", SwapFor(activeWeapon, weapon) + Random::cosmetic.Range(0, 2));
+  anim->SetInteger("swapState", SwapStateFor(activeWeapon, weapon) + Random::cosmetic.Range(0, 2));
   activeWeapon = weapon;
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots) each->SetSelected(each->GetWeapon() == weapon);
   SoundManager::PlayOnce("Switch_Weapon"_sound);

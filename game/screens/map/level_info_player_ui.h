@@ -44,7 +44,7 @@ class LevelInfoPlayerUI final : public Component, public Singleton<LevelInfoPlay
   void ChangeWeapon(Weapon* weapon);
   void SwitchWeapons();  // called by the animation clip while the old weapon is out of sight
   void EnableShoot() {}  // the clips call it, but only a level needs it
-  void PackSlots();
+  void CloseSlotGaps();
   void ShowSkills() const;
 
   std::vector<Ref<SceneObject>> weaponHolders;

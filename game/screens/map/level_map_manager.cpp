@@ -71,10 +71,10 @@ void LevelMapManager::OnStart() {
     return;
   }
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
-  Invoke(&LevelMapManager::TellReady, 0);  // waits until everything on the map has started
+  Invoke(&LevelMapManager::RaiseMapReady, 0);  // waits until everything on the map has started
 }
 
-void LevelMapManager::TellReady() { mapReady.Raise(Screen::Aspect()); }
+void LevelMapManager::RaiseMapReady() { mapReady.Raise(Screen::Aspect()); }
 
 void LevelMapManager::SetupMap() {
   if (!PlayerProgress::Instance()) throw std::runtime_error("no player for it");
@@ -83,7 +83,7 @@ void LevelMapManager::SetupMap() {
 }
 
 void LevelMapManager::SetupTower() {
-  SceneObject* made = Assets::Instantiate(LastMap::Address(), {.parent = mapPlace.Get()});
+  SceneObject* made = Assets::Instantiate(LastMap::MapTemplate(), {.parent = mapPlace.Get()});
   tower = made ? made->Get<TowerMap>() : nullptr;
   if (!tower) throw std::runtime_error("no tower");
   AnalyticsEventsManager::EnterPrincessTower();
@@ -95,7 +95,7 @@ void LevelMapManager::SetupTower() {
 }
 
 void LevelMapManager::SetupIsland() {
-  SceneObject* made = Assets::Instantiate(LastMap::Address(), {.parent = mapPlace.Get()});
+  SceneObject* made = Assets::Instantiate(LastMap::MapTemplate(), {.parent = mapPlace.Get()});
   map = made ? made->Get<MapReferences>() : nullptr;
   if (!map || map->levelButtons.empty()) throw std::runtime_error("no map");
   const std::string season = std::to_string(islandIndex + 1);
@@ -103,7 +103,7 @@ void LevelMapManager::SetupIsland() {
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
   if (SceneObject* frozen = map->mapContent->Object().Find("Mage"))
-    frozen->SetActive(!PlayerProgress::Instance()->IsMageFree());
+    frozen->SetActive(!PlayerProgress::Instance()->IsMageRescued());
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
   SetupTowerOnIsland();
@@ -118,7 +118,7 @@ void LevelMapManager::SetupTowerOnIsland() {
   if (!gate) return;
   gate->SetActive(OpensAfter::TowerSeason() == islandIndex + 1);
   gate->Find("Princess")->SetActive(!PlayerProgress::PrincessSaved);
-  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->AskAtTheDoor(); });
+  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->OpenAtDoor(); });
 }
 
 void LevelMapManager::SetupLevels() {
@@ -132,7 +132,7 @@ void LevelMapManager::SetupLevels() {
       continue;
     }
     button.clicked.Add(this, [this, level] { GoToLevel(level); });
-    button.tappedTooSoon.Add(this, [this, level] {
+    button.tappedWhileDisabled.Add(this, [this, level] {
       MarkerOf(level).Pop();
       RememberTap(level);
     });
@@ -153,13 +153,13 @@ void LevelMapManager::GoToPlayer() {
 // --- Buttons
 
 void LevelMapManager::OpenMap(PlayedLevel::Kind which) {
-  isTowerFromMenu = ScenesLoader::CurrentScene == Scene::MainMenu;
+  wasTowerOpenedFromMenu = ScenesLoader::CurrentScene == Scene::MainMenu;
   LastMap::kind = static_cast<int>(which);
   ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 
 void LevelMapManager::GoBack() {
-  if (IsTower() && !isTowerFromMenu) return OpenMap(PlayedLevel::Kind::Island);
+  if (IsTower() && !wasTowerOpenedFromMenu) return OpenMap(PlayedLevel::Kind::Island);
   LoadScene(Scene::MainMenu);
 }
 

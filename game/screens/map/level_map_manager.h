@@ -48,7 +48,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
 
  private:
   void SetupMap();
-  void TellReady();
+  void RaiseMapReady();
   void SetupLevels();
   void SetupIsland();
   void SetupTower();
@@ -57,7 +57,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   void GoToWorldMap() { LoadScene(Scene::WorldMap); }
   Level& MarkerOf(int level) const;
 
-  static inline bool isTowerFromMenu = false;
+  static inline bool wasTowerOpenedFromMenu = false;
 
   PlayedLevel::Kind shown = PlayedLevel::Kind::Island;
   int reachable = 0;

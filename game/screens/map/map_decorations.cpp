@@ -75,7 +75,7 @@ void TotemController::Describe(Type<TotemController>& type) {
 
 void TotemController::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress || !progress->IsMageFree()) Object().SetActive(false);
+  if (!progress || !progress->IsMageRescued()) Object().SetActive(false);
 }
 
 void TotemController::OnFrame() {

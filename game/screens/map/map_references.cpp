@@ -27,7 +27,7 @@ Json PictureAt(const std::string& sprite, Vec2 at, double scale = 1) {
             {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
 }
 
-Json Moving(Json picture, const Json& life) {
+Json WithMotion(Json picture, const Json& life) {
   if (!life.is_null()) picture["fields"]["MapLife"] = life;
   return picture;
 }
@@ -36,7 +36,7 @@ Json Moving(Json picture, const Json& life) {
 void AddWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
   const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
-    Json waves = Moving(PictureAt(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
+    Json waves = WithMotion(PictureAt(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
     waves["fields"]["Image"]["color"] = plan.waves + opacity;
     land["Waves " + std::to_string(land.size())] = std::move(waves);
   };
@@ -49,17 +49,17 @@ void AddWaves(Json& land, const IslandPlan& plan) {
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things)
     land["Scenery " + std::to_string(land.size())] =
-        Moving(PictureAt(each.sprite, each.at, each.scale), MapLife::Of(each.sprite));
+        WithMotion(PictureAt(each.sprite, each.at, each.scale), MapLife::FieldsFor(each.sprite));
 }
 
 // Islands at the horizon, boats in front of them, and birds above.
-Json Distance(const std::string& art) {
+Json FarObjects(const std::string& art) {
   Json far = Json::object();
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
     far["Isle " + std::to_string(static_cast<int>(x))] = PictureAt(art + "isle-far", {x, -333});
   const auto addBoat = [&](const char* name, Vec2 at, double scale, double way, double seconds) {
-    far[name] = Moving(PictureAt(art + "boat", at, scale),
-                       {{"motion", "Swims"}, {"way", {way, 0}}, {"seconds", seconds}});
+    far[name] = WithMotion(PictureAt(art + "boat", at, scale),
+                           {{"motion", "Swims"}, {"way", {way, 0}}, {"seconds", seconds}});
   };
   addBoat("Boat 1", {1130, -372}, 0.9, -420, 46);
   addBoat("Boat 2", {2920, -356}, 0.65, -520, 70);
@@ -78,7 +78,8 @@ double ScaleAt(double height) { return 0.57 - height * 0.00047; }
 void AddLevels(Json& land, const IslandPlan& plan) {
   for (std::size_t level = 1; level < plan.levels.size(); ++level) {
     const Vec2 at = plan.levels[level];
-    Vec2 chest = plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
+    Vec2 chest =
+        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::pointsToChest] + besideRoad;
     // Where the road goes down, the chest would hide the level's number.
     chest.y = std::max(chest.y, at.y + besideRoad.y);
     land["Level " + std::to_string(level)] = {
@@ -89,7 +90,7 @@ void AddLevels(Json& land, const IslandPlan& plan) {
   }
 }
 
-void AddSights(Json& land, const IslandPlan& plan) {
+void AddLandmarks(Json& land, const IslandPlan& plan) {
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
   if (plan.mage) land["Mage"] = {{"base", "MapMage"}, {"at", Place(*plan.mage)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
@@ -121,8 +122,8 @@ Json MapReferences::GenerateChildren() {
                     {"MapRoad", {{"sprite", plan.art + "road"}, {"touchable", false}}}}}};
   AddScenery(land, plan.before);
   AddLevels(land, plan);
-  AddSights(land, plan);
-  Json far = Distance(plan.art);
+  AddLandmarks(land, plan);
+  Json far = FarObjects(plan.art);
   for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
 
@@ -141,11 +142,11 @@ void MapReferences::OnCreate() {
   // On top, so that the postman's shadow falls on everything else.
   player->Object().SetSiblingIndex(parts - 1);
   if (MapBubble* bubble = MapBubble::Instance()) bubble->Object().SetSiblingIndex(parts - 1);
-  Fit();
+  FitToScreen();
 }
 
 void MapReferences::OnLateFrame() {
-  Fit();
+  FitToScreen();
   if (far) far->SetPosition({mapContent->Position().x * farShare, far->Position().y});
 }
 
@@ -155,7 +156,7 @@ Rect MapReferences::Seen() const {
 }
 
 void MapReferences::ScrollTo(double landX, double duration) {
-  Fit();
+  FitToScreen();
   const double width = scrollRect->Get<UiFrame>()->Size().x;
   const double left = std::clamp(landX - width / 2, 0.0, std::max(0.0, Plan().length - width));
   scrollRect->ScrollTo({-left, 0}, duration, Ease::InOutQuad);
@@ -163,10 +164,10 @@ void MapReferences::ScrollTo(double landX, double duration) {
 
 // Scales the map to the screen's height; wider screens show more of it. Keeps the scroll position when a
 // phone is unfolded or the window is resized.
-void MapReferences::Fit() {
+void MapReferences::FitToScreen() {
   const Vec2 screen = Ref(Get<UiFrame>())->Size();
-  if (screen == fitted || screen.y <= 0) return;
-  fitted = screen;
+  if (screen == fittedScreen || screen.y <= 0) return;
+  fittedScreen = screen;
   const double scale = screen.y / mapHeight;
   UiFrame* view = scrollRect->Get<UiFrame>();
   view->Object().SetLocalScale({scale, scale});

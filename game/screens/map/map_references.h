@@ -32,11 +32,11 @@ class MapReferences final : public Component {
 
  private:
   Json GenerateChildren();  // the generated content, which is added to the template while it is read
-  void Fit();
+  void FitToScreen();
 
   std::string island;  // name of the file under assets/data/islands
   Ref<UiFrame> far;    // distant objects, which scroll more slowly than the land
-  Vec2 fitted;
+  Vec2 fittedScreen;
 };
 
 }  // namespace quill

@@ -20,10 +20,10 @@ void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
              &PrincessTowerPopup::okBtn>();
 }
 
-void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::Answer); }
+void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::OnOkClicked); }
 
 bool PrincessTowerPopup::IsTowerOpen() { return LevelSeries::islands.HighestWon() >= OpensAfter::Tower(); }
-void PrincessTowerPopup::AskAtTheDoor() { Open(IsTowerOpen() ? Variant::Open : Variant::Closed); }
+void PrincessTowerPopup::OpenAtDoor() { Open(IsTowerOpen() ? Variant::Open : Variant::Closed); }
 
 void PrincessTowerPopup::Open(Variant newVariant) {
   struct Words {
@@ -47,18 +47,18 @@ void PrincessTowerPopup::Open(Variant newVariant) {
     Localizations::GetTranslation("005TOWER",
                                   "To access the Mystery Tower, complete <color=yellow>level {0}</color>",
                                   unlockInfo.Get(), true, false, std::to_string(OpensAfter::Tower()));
-  if (variant == Variant::Saved) SayWhatIsNext();
+  if (variant == Variant::Saved) ShowSavedText();
 }
 
 // Pets are announced as new, unless the remote settings had already unlocked them.
-void PrincessTowerPopup::SayWhatIsNext() {
+void PrincessTowerPopup::ShowSavedText() {
   if (RemoteData::PrincessSettings && RemoteData::PrincessSettings->UnlockPets)
     return Localizations::GetTranslation("006TOWER_HERO", "You are a true Hero!", midLineLabel.Get());
   Localizations::GetTranslation("006TOWER", "Pets are now available to you!", midLineLabel.Get());
   Localizations::GetTranslation("009TOWER", "Show me", btnText.Get());
 }
 
-void PrincessTowerPopup::Answer() {
+void PrincessTowerPopup::OnOkClicked() {
   if (variant == Variant::Closed) return ClosePopup();
   LevelMapManager::OpenMap(variant == Variant::Open ? PlayedLevel::Kind::Tower : PlayedLevel::Kind::Island);
 }

@@ -16,7 +16,7 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
   static void Describe(Type<PrincessTowerPopup>& type);
 
   static bool IsTowerOpen();
-  void AskAtTheDoor();
+  void OpenAtDoor();
 
   enum class Variant { Open, Closed, Saved };
   void Open(Variant variant);
@@ -24,8 +24,8 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
   void OnStart() override;
 
  private:
-  void Answer();
-  void SayWhatIsNext();
+  void OnOkClicked();
+  void ShowSavedText();
 
   Ref<Label> title, unlockInfo, midLineLabel, btnText;
   Ref<Image> plate;                     // of the title

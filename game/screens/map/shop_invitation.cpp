@@ -19,11 +19,11 @@ void ShopInvitation::Describe(Type<ShopInvitation>& type) {
              &ShopInvitation::speeches>();
 }
 
-void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::ShowHost); }
+void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::ShowRescuedCharacter); }
 
 bool ShopInvitation::Begin(Button& shop) {
   constexpr int aboveDimming = 445;
-  const auto host = PlayerProgress::Instance()->NewShopFriend();
+  const auto host = PlayerProgress::Instance()->CharacterToIntroduce();
   if (!host) return false;
   if (host == 0) AnalyticsEventsManager::ShowShopkeeperOnMap();
   shop.Get<Canvas>()->order = aboveDimming;
@@ -32,9 +32,9 @@ bool ShopInvitation::Begin(Button& shop) {
   return true;
 }
 
-void ShopInvitation::ShowHost() {
+void ShopInvitation::ShowRescuedCharacter() {
   constexpr double darkening = 0.4, speechFade = 0.5;
-  const int host = PlayerProgress::Instance()->NewShopFriend().value();
+  const int host = PlayerProgress::Instance()->CharacterToIntroduce().value();
   UIManager::DisableUI();
   overlay->SetInteractable(false);
   hand->SetActive(false);

@@ -18,7 +18,7 @@ class ShopInvitation final : public Component {
   void OnCreate() override;
 
  private:
-  void ShowHost();
+  void ShowRescuedCharacter();
 
   Ref<Button> overlay;
   Ref<SceneObject> hand;

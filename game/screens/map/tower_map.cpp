@@ -60,7 +60,7 @@ void TowerMap::SetupDoors() {
       continue;
     }
     button.clicked.Add(this, [this, level] { GoToLevel(level); });
-    button.tappedTooSoon.Add(this, [this, level] {
+    button.tappedWhileDisabled.Add(this, [this, level] {
       doors[level - 1]->Pop();
       LevelMapManager::Instance()->RememberTap(level);
     });
@@ -79,12 +79,12 @@ void TowerMap::GoToLevel(int level) {
   UIManager::DisableUI();
   doors[level - 1]->Pop();
   climbing.Stop();
-  ComeCloser(StopOf(level));
+  JumpNear(StopIndexOf(level));
   climbing = Start(&TowerMap::Visit, level);
 }
 
 Routine TowerMap::Visit(int level) {
-  co_await Climb(StopOf(level));
+  co_await Climb(StopIndexOf(level));
   LevelSeries::tower.SetMapPosition(level);
   LevelInfoPanel::Instance()->ShowLevelInfo(LevelMapManager::Instance()->LevelAt(level));
 }
@@ -103,7 +103,7 @@ Routine TowerMap::Arrive() {
       std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.MapPosition() : completed + 1,
                  1, std::max(1, reachable));
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
-  StandAt(isFirstVisit ? 0 : StopOf(last));
+  PlacePostmanAt(isFirstVisit ? 0 : StopIndexOf(last));
   ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
 
   manager.ButtonsSetActive(false);
@@ -112,13 +112,13 @@ Routine TowerMap::Arrive() {
     ScrollToPostman(lookAround);
     co_await Seconds(lookAround);
     PlayerProgress::PrincessTowerIntro = true;
-    co_await Climb(StopOf(1));
+    co_await Climb(StopIndexOf(1));
   } else if (co_await Seconds(before); goesOn && completed == last) {
     isFollowed = true;
     if (last == LevelSeries::tower.length)
       co_await FreePrincess();
     else if (last < reachable)
-      co_await Climb(StopOf(last + 1));
+      co_await Climb(StopIndexOf(last + 1));
     isFollowed = false;
   }
   LevelSeries::tower.walksOnAfterWin = false;
@@ -127,20 +127,20 @@ Routine TowerMap::Arrive() {
 
 Routine TowerMap::FreePrincess() {
   if (PlayerProgress::PrincessSaved) co_return;
-  co_await Climb(StopOf(balcony));
+  co_await Climb(StopIndexOf(balcony));
   PlayerProgress::PrincessSaved = true;
   princess->GetSaved();
 }
 
 // --- View
 
-double TowerMap::Offset(double height) const {
+double TowerMap::ScrollOffsetFor(double height) const {
   const double seen = view->Get<UiFrame>()->Size().y;
   return -std::clamp(height + eyeLevel - seen / 2, 0.0, view->content->Size().y - seen);
 }
 
 void TowerMap::ScrollTo(double height, double duration) {
-  view->ScrollTo({0, Offset(height)}, duration, Ease::InOutQuad);
+  view->ScrollTo({0, ScrollOffsetFor(height)}, duration, Ease::InOutQuad);
 }
 
 void TowerMap::ScrollToPostman(double duration) { ScrollTo(Feet(), duration); }
@@ -157,21 +157,21 @@ void TowerMap::OnFrame() {
 
 double TowerMap::Feet() const { return way->LocalPosition().y + postman->LocalPosition().y; }
 
-int TowerMap::StopOf(int level) const {
+int TowerMap::StopIndexOf(int level) const {
   const std::string name = level == balcony ? "balcony" : "level " + std::to_string(level);
   const auto stop = std::ranges::find(stops, name, [](const Ref<SceneObject>& each) { return each->name; });
   return static_cast<int>(stop - stops.begin());
 }
 
-void TowerMap::StandAt(int stop) {
+void TowerMap::PlacePostmanAt(int stop) {
   stopBelow = stopAbove = stop;
   postman->SetLocalPosition(stops[stop]->LocalPosition());
 }
 
 // If the postman is far away, he starts a few stops from the target instead of climbing all the way.
-void TowerMap::ComeCloser(int stop) {
+void TowerMap::JumpNear(int stop) {
   constexpr int nearby = 6;  // in stops
-  if (std::abs(stop - stopBelow) > 2 * nearby) StandAt(stop + (stopBelow < stop ? -nearby : nearby));
+  if (std::abs(stop - stopBelow) > 2 * nearby) PlacePostmanAt(stop + (stopBelow < stop ? -nearby : nearby));
 }
 
 void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }

@@ -32,12 +32,12 @@ class TowerMap final : public Component {
   Routine Arrive();
   Routine Visit(int level);
   void ScrollTo(double height, double duration);
-  double Offset(double height) const;  // scroll position that centers the view on this height
+  double ScrollOffsetFor(double height) const;  // scroll position that centers the view on this height
 
   // --- The postman. He moves along `stops`: "start", "level 1" … "balcony", and the turns between them.
-  int StopOf(int level) const;
-  void StandAt(int stop);
-  void ComeCloser(int stop);
+  int StopIndexOf(int level) const;
+  void PlacePostmanAt(int stop);
+  void JumpNear(int stop);
   Routine Climb(int stop);
   Routine FreePrincess();
   double Feet() const;  // y of the postman's feet in the scrolled content

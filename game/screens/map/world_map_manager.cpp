@@ -121,7 +121,7 @@ void WorldMapManager::OpenMap(int map) {
     LastMap::island = map;
     self->LoadScene(Scene::LevelMap);
   };
-  AssetPacksManager::GetOnDemandAsset(AssetPacksManager::PackOf(map + 1), enter);
+  AssetPacksManager::GetOnDemandAsset(AssetPacksManager::PackOfSeason(map + 1), enter);
 }
 
 void WorldMapManager::SwitchWorldMapButton() { ShowPage(shownPage == 0 ? 1 : 0); }

@@ -21,7 +21,7 @@ bool GameModesWindow::IsTowerNew() {
 }
 
 void GameModesWindow::OnStart() {
-  playBtn->clicked.Add(this, &GameModesWindow::AskAtTheTower);
+  playBtn->clicked.Add(this, &GameModesWindow::OpenTowerPopup);
   if (PlayerProgress::Instance()) SetupMysteryTower();
 }
 
@@ -34,9 +34,9 @@ void GameModesWindow::SetupMysteryTower() {
                                 true, false, std::to_string(OpensAfter::Tower()));
 }
 
-void GameModesWindow::AskAtTheTower() {
+void GameModesWindow::OpenTowerPopup() {
   ClosePopup();
-  PrincessTowerPopup::Instance()->AskAtTheDoor();
+  PrincessTowerPopup::Instance()->OpenAtDoor();
 }
 
 }  // namespace quill

@@ -17,7 +17,7 @@ class GameModesWindow final : public PopUp, public Singleton<GameModesWindow> {
 
  private:
   void SetupMysteryTower();
-  void AskAtTheTower();
+  void OpenTowerPopup();
 
   Ref<Button> playBtn;
   Ref<SceneObject> playImage, unlockParent, princessTowerExclamationMark;

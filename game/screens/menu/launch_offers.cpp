@@ -19,21 +19,22 @@ COMPONENT(LaunchOffers);
 
 namespace {
 
-constexpr Storage::Flag secondStart{"2ndStartOfGame"};
+constexpr Storage::Flag hasOfferedPack{"2ndStartOfGame"};
 constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // launches since the last offer
 constexpr double firstLook = 0.6;  // seconds, so that the player sees the menu first
 
 // The assault pack comes first, afterwards a random one. Packs with nukes are offered only when all others
 // have been sold.
 PurchaseType PackToOffer() {
-  if (!secondStart && FindProduct(PurchaseType::AssaultPack)->IsOnOffer()) return PurchaseType::AssaultPack;
+  if (!hasOfferedPack && FindProduct(PurchaseType::AssaultPack)->IsOnOffer())
+    return PurchaseType::AssaultPack;
   for (const PackFamily family : {PackFamily::Standard, PackFamily::Nuke})
     if (const auto packs = PacksOnOffer(family); !packs.empty()) return RandomValue(packs, Random::cosmetic);
   return PurchaseType::NotDefined;
 }
 
 // Counts this launch of the game. Returns true at every n-th launch, where n comes from the remote settings.
-bool IsTimeForMembership() {
+bool CountLaunchForMembership() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
   const bool isTime = startsSinceOffer >= settings->StartingDemonstrationFrequency;
@@ -44,16 +45,16 @@ bool IsTimeForMembership() {
 }  // namespace
 
 void LaunchOffers::OnStart() {
-  if (PlayerProgress::Instance()) Start(&LaunchOffers::Greet);
+  if (PlayerProgress::Instance()) Start(&LaunchOffers::OpenPopups);
 }
 
 // If the player is already leaving the menu, the popups wait for the next visit.
-Routine LaunchOffers::Greet() {
+Routine LaunchOffers::OpenPopups() {
   co_await Seconds(firstLook);
   if (SceneMenu::Current()->IsLeaving()) co_return;
   const auto reminder = GameNotificationManager::TakeTapped();
-  const bool isLaunch = areShown.Exists() && !areShown;
-  if (isLaunch) areShown = true;
+  const bool isLaunch = wereShown.Exists() && !wereShown;
+  if (isLaunch) wereShown = true;
   if (reminder == NotificationType::ReturnReward) ReturnRewardPopup::Instance()->OpenPopup();
   if (reminder == NotificationType::DailyReward) DailyRewardsPopup::Instance()->OpenPopup();
   if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);
@@ -63,17 +64,17 @@ Routine LaunchOffers::Greet() {
 Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
   // Called before the first popup, so that this start counts even if the player leaves the menu early.
-  const bool isTimeForMembership = IsTimeForMembership();
+  const bool isTimeForMembership = CountLaunchForMembership();
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
   if (!hasSeenCalendar && daily && daily->StartingDemonstrationEnabled &&
-      DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
+      DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsPerDay)
     DailyRewardsPopup::Instance()->OpenPopup();
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
     Purchases::PackRequested.Raise(pack);
-  secondStart = true;
+  hasOfferedPack = true;
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (isTimeForMembership && SubscriptionsManager::IsOnOffer()) {

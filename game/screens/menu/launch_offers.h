@@ -13,10 +13,10 @@ class LaunchOffers final : public Component {
   void OnStart() override;
 
   // Whether the offers have been shown since the game was started. Missing at the very first start.
-  static constexpr Storage::Flag areShown{"OpenPacksMenus"};
+  static constexpr Storage::Flag wereShown{"OpenPacksMenus"};
 
  private:
-  Routine Greet();
+  Routine OpenPopups();
   Routine ShowOffers(bool hasSeenCalendar);
 };
 

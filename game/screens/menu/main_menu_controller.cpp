@@ -80,15 +80,15 @@ void MainMenuController::Battle() {
   LastMap::kind = static_cast<int>(PlayedLevel::Kind::Island);
   if (LevelSeries::islands.HighestWon() > 0) return LoadScene(Scene::LevelMap);
   LevelSeries::islands.SetMapPosition(1);
-  GoTo([] { ScenesLoader::Play(PlayedLevel::FirstLesson(), true); });
+  LeaveMenu([] { ScenesLoader::Play(PlayedLevel::FirstLesson(), true); });
 }
 
 void MainMenuController::LoadScene(Scene scene) {
   ScenesLoader::Preload(scene);
-  GoTo([scene] { ScenesLoader::LoadScene(scene, true); });
+  LeaveMenu([scene] { ScenesLoader::LoadScene(scene, true); });
 }
 
-void MainMenuController::GoTo(std::function<void()> loadScene) {
+void MainMenuController::LeaveMenu(std::function<void()> loadScene) {
   StartLeaving();
   PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
   Delays::Invoke(*this, jumpTime, std::move(loadScene));

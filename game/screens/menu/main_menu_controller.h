@@ -20,7 +20,7 @@ class MainMenuController final : public SceneMenu, public Singleton<MainMenuCont
   void OnMenuSwitched(bool shown) override;
   void Battle();
   Routine ShowButtons();
-  void GoTo(std::function<void()> loadScene);
+  void LeaveMenu(std::function<void()> loadScene);
 
   Ref<Button> battleBtn, shopBtn, gameModesBtn;
   Ref<SceneObject> shopExclamationMark, gameModesExclamationMark;

@@ -17,7 +17,7 @@ namespace {
 // The largest amount of gold that each picture stands for. For even more gold, the last picture is used.
 constexpr std::array heaps{500, 2000, 10000, 25000, 99999};
 
-const Sprite* HeapOf(int gold) {
+const Sprite* GoldPictureFor(int gold) {
   const auto size = std::lower_bound(heaps.begin(), heaps.end(), gold) - heaps.begin();
   return Sprites::Find("ui/currency/gold-" + std::to_string(size + 1));
 }
@@ -45,7 +45,7 @@ void BuyConfirmationPopup::Describe(Type<BuyConfirmationPopup>& type) {
 void BuyConfirmationPopup::Setup(int quantity, int price) {
   itemQuantity->SetText(MoneyAnimations::ParseLongToMoney(quantity));
   itemPrice->SetText(MoneyAnimations::ParseLongToMoney(price));
-  itemImage->sprite = HeapOf(quantity);
+  itemImage->sprite = GoldPictureFor(quantity);
   buyBtn->SetInteractable(true);
   buyBtn->RemoveAllListeners();
   buyBtn->clicked.Add(this, [this, quantity, price] { Buy(quantity, price); });

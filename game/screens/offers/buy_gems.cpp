@@ -15,7 +15,7 @@ COMPONENT(BuyGems);
 
 namespace {
 
-PurchaseType Sold(const CrystalPurchaseShopConfig& sent, PurchaseType own) {
+PurchaseType ProductToSell(const CrystalPurchaseShopConfig& sent, PurchaseType own) {
   const Product* product = FindProduct(sent.IapType);
   return product ? product->type : own;
 }
@@ -29,20 +29,21 @@ void BuyGems::Describe(Type<BuyGems>& type) {
 }
 
 // Remote settings can replace the product that this tile sells, and put it on sale on any day.
-void BuyGems::TakeRemoteValues() {
+void BuyGems::ApplyRemoteValues() {
   if (!RemoteData::CrystalsShopConfig) return;
   const auto& [places, sale3, sale5] = *RemoteData::CrystalsShopConfig;
   const std::string& place = Object().name;
-  if (const auto found = places.find(place); found != places.end()) usual = Sold(found->second, usual);
+  if (const auto found = places.find(place); found != places.end())
+    usual = ProductToSell(found->second, usual);
   const auto& sale = place == "3" ? sale3 : sale5;
   if (!sale || (place != "3" && place != "5")) return;
-  atWeekend = Sold(*sale, atWeekend);
+  atWeekend = ProductToSell(*sale, atWeekend);
   isAlwaysOnSale = true;
   saleText = sale->Discount;
 }
 
 void BuyGems::OnStart() {
-  TakeRemoteValues();
+  ApplyRemoteValues();
   buyBtn->clicked.Add(this, [this] { Purchases::Instance()->Buy(sold, *buyBtn); });
   Purchases::Opened.Add(this, &BuyGems::Offer);
   UIManager::newDay.Add(this, &BuyGems::Offer);

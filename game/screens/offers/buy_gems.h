@@ -14,7 +14,7 @@ class BuyGems final : public Component {
   void OnStart() override;
 
  private:
-  void TakeRemoteValues();
+  void ApplyRemoteValues();
   void Offer();
 
   PurchaseType usual{}, atWeekend{}, sold{};

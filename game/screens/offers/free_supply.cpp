@@ -23,15 +23,17 @@ constexpr Storage::Flag isWeaponDrawn{"IsWeaponSupplySet"};
 
 // The supplies repeat in the same order. The index is clamped, since a save from elsewhere may hold any
 // number.
-int NextSupply() {
+int NextSupplyIndex() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   return std::clamp<int>(nextSupply, 0, all - 1);
 }
 
-const AdReward& Supply() { return PlayerProgress::Instance()->rewardsManager.supplyRewards.at(NextSupply()); }
+const AdReward& Supply() {
+  return PlayerProgress::Instance()->rewardsManager.supplyRewards.at(NextSupplyIndex());
+}
 
 Weapon* SupplyWeapon() {
-  const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
+  const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
   const auto drawn = std::ranges::find(weapons, supplyWeapon.Get(), &Weapon::id);
   if (isWeaponDrawn && drawn != weapons.end()) return *drawn;
   Weapon* weapon = RandomValue(weapons, Random::cosmetic);
@@ -97,7 +99,7 @@ void FreeSupply::Take(std::function<void()> whenDoubled) {
 
 void FreeSupply::SwitchSupply() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
-  nextSupply = (NextSupply() + 1) % all;
+  nextSupply = (NextSupplyIndex() + 1) % all;
   isWeaponDrawn = false;
   Refresh();
 }

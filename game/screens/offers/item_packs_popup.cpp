@@ -14,7 +14,7 @@ void ItemPacksPopup::Describe(Type<ItemPacksPopup>& type) {
   type.Parts<&ItemPacksPopup::itemName>();
 }
 
-std::vector<PurchaseType> ItemPacksPopup::OnOffer() const { return PacksWith(item); }
+std::vector<PurchaseType> ItemPacksPopup::OfferedPacks() const { return PacksWith(item); }
 
 void ItemPacksPopup::SetItem(const AnyItem& newItem) {
   item = newItem;

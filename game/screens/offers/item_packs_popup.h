@@ -15,7 +15,7 @@ class ItemPacksPopup final : public PacksPopup, public Singleton<ItemPacksPopup>
   void OpenFor(const AnyItem& newItem);
 
  protected:
-  std::vector<PurchaseType> OnOffer() const override;
+  std::vector<PurchaseType> OfferedPacks() const override;
   void Open(PurchaseType pack) override;  // shows all packs that contain the first item of `pack`
 
  private:

@@ -32,7 +32,7 @@ void MapOffers::OnStart() {
 
 Routine MapOffers::Show() {
   co_await NextFrame();  // lets other popups open first
-  if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled()) {
+  if (std::exchange(FollowPath::mustOfferAdRemoval, false) && PurchaiseIAP::IsAdsEnabled()) {
     NoAdsPopup::Instance()->OpenPopup();
     UIManager::BlockEarlyTaps();
   }

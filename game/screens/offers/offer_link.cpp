@@ -76,7 +76,7 @@ bool OfferLink::IsOnOffer() const {
   // The gift button replaces the calendar's after both of today's rewards have been claimed. The gem shop
   // keeps the calendar as well.
   const bool isGiftsTurn =
-      DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsADay && AdRewardPopup::IsOnOffer();
+      DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsPerDay && AdRewardPopup::IsOnOffer();
   if (leadsTo == Offer::Daily) return !isGiftsTurn || GetInParents<CrystalsMenuController>();
   if (leadsTo == Offer::Gift) return isGiftsTurn;
   if (leadsTo == Offer::Membership) return SubscriptionsManager::IsOnOffer();

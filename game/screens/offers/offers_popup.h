@@ -16,7 +16,7 @@ class OffersPopup final : public PacksPopup, public Singleton<OffersPopup> {
   void OnFrame() override;
 
  protected:
-  std::vector<PurchaseType> OnOffer() const override { return TimedOffers::Running(); }
+  std::vector<PurchaseType> OfferedPacks() const override { return TimedOffers::Running(); }
   bool Sells(const Product&) const override { return false; }  // ignores `Purchases::PackRequested`
 
  private:

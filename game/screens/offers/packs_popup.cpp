@@ -38,7 +38,7 @@ void PacksPopup::OnStart() {
     AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
   });
-  Purchases::Bought.Add(this, &PacksPopup::GoOn);
+  Purchases::Bought.Add(this, &PacksPopup::ShowNextPack);
   Purchases::Opened.Add(this, [this] {
     if (isOpen) Show(shown);
   });
@@ -53,7 +53,7 @@ void PacksPopup::OpenAny(PackFamily family) {
                                        : RandomValue(packs, Random::cosmetic));
 }
 
-std::vector<PurchaseType> PacksPopup::OnOffer() const { return PacksOnOffer(family); }
+std::vector<PurchaseType> PacksPopup::OfferedPacks() const { return PacksOnOffer(family); }
 
 void PacksPopup::Open(PurchaseType pack) {
   Show(pack);
@@ -65,7 +65,7 @@ void PacksPopup::Show(PurchaseType pack) {
   page->Setup(*FindProduct(pack));
   DestroyAllChild(*tabs);
   int number = 0;
-  for (const PurchaseType each : OnOffer()) {
+  for (const PurchaseType each : OfferedPacks()) {
     ++number;
     const Product& product = *FindProduct(each);
     const std::string& title = product.title;
@@ -78,9 +78,9 @@ void PacksPopup::Show(PurchaseType pack) {
 }
 
 // After a purchase, shows the next pack, or closes if none is left.
-void PacksPopup::GoOn(PurchaseType) {
+void PacksPopup::ShowNextPack(PurchaseType) {
   if (!isOpen) return;
-  const std::vector<PurchaseType> left = OnOffer();
+  const std::vector<PurchaseType> left = OfferedPacks();
   left.empty() ? ClosePopup() : Show(left.front());
 }
 

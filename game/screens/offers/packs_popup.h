@@ -27,14 +27,14 @@ class PacksPopup : public PopUp {
   void OnStart() override;
 
  protected:
-  virtual std::vector<PurchaseType> OnOffer() const;  // in the order of the tabs
+  virtual std::vector<PurchaseType> OfferedPacks() const;  // in the order of the tabs
   virtual bool Sells(const Product& wanted) const { return wanted.family == family; }
   virtual void Open(PurchaseType pack);
   PurchaseType Shown() const { return shown; }
 
  private:
   void Show(PurchaseType pack);
-  void GoOn(PurchaseType bought);
+  void ShowNextPack(PurchaseType bought);
 
   PackFamily family{};
   Ref<SceneObject> tabs;

@@ -11,19 +11,19 @@ COMPONENT(ShopOnDemand);
 
 void ShopOnDemand::OnStart() {
   PopupNoMoney::ShopRequested.Add(
-      this, [this](bool isGold) { Bring([isGold] { PopupNoMoney::ShopRequested.Raise(isGold); }); });
+      this, [this](bool isGold) { CreateShop([isGold] { PopupNoMoney::ShopRequested.Raise(isGold); }); });
   Purchases::PackRequested.Add(
-      this, [this](PurchaseType pack) { Bring([pack] { Purchases::PackRequested.Raise(pack); }); });
+      this, [this](PurchaseType pack) { CreateShop([pack] { Purchases::PackRequested.Raise(pack); }); });
 }
 
-void ShopOnDemand::Bring(std::function<void()> ask) {
+void ShopOnDemand::CreateShop(std::function<void()> ask) {
   if (!shop) Start(Open(std::move(ask)));
 }
 
 Routine ShopOnDemand::Open(std::function<void()> ask) {
   shop = Assets::Instantiate("Offers"_template, {.parent = &Object()});
   Assets::Instantiate("ChestMenu"_template);
-  AdRewardsController::Provide();
+  AdRewardsController::CreateIfMissing();
   co_await NextFrame();  // by then the shop has registered its listeners
   ask();
 }

@@ -14,7 +14,7 @@ class ShopOnDemand final : public Component {
   void OnStart() override;
 
  private:
-  void Bring(std::function<void()> ask);
+  void CreateShop(std::function<void()> ask);
   Routine Open(std::function<void()> ask);
 
   Ref<SceneObject> shop;

@@ -21,7 +21,7 @@ COMPONENT(VipInfoPopup);
 namespace {
 
 // The health and mana that a piece of armor adds, on a line of its own. Empty for other items.
-std::string BonusOf(const AnyItem& piece) {
+std::string ArmorBonusText(const AnyItem& piece) {
   Armor* const* armor = std::get_if<Armor*>(&piece);
   if (!armor) return "";
   std::string bonus;
@@ -70,10 +70,10 @@ void SubscriptionPopup::OnStart() {
     for (const Ref<VipPlan>& each : plans)
       if (each->product == chosen) Choose(*each);
   });
-  Decorate();
+  StartAnimations();
 }
 
-void SubscriptionPopup::Decorate() {
+void SubscriptionPopup::StartAnimations() {
   constexpr double gleamDistance = 1500;
   Tween::MoveLocalY(*crown, crown->LocalPosition().y + 20, 2)
       .With(Ease::InOutSine)
@@ -129,7 +129,7 @@ void VipInfoPopup::OnStart() {
     pieces[i]->clicked.Add(this, [this, i] {
       const AnyItem piece = FindProduct(PurchaseType::MonthlySubscription)->Items().at(i);
       if (const auto* texts = Localizations::GetOutfitTranslation(ItemOf(piece).name))
-        text->SetText(texts->Description + BonusOf(piece));
+        text->SetText(texts->Description + ArmorBonusText(piece));
     });
 }
 

@@ -32,7 +32,7 @@ class SubscriptionPopup final : public PopUp, public Singleton<SubscriptionPopup
 
  private:
   void Choose(const VipPlan& plan);
-  void Decorate();
+  void StartAnimations();
 
   std::vector<Ref<VipPlan>> plans;
   Ref<Label> renewal;  // period, price and terms of renewal; must be exact

@@ -23,7 +23,7 @@ void InventoryEquipmentUI::OnCreate() {
   if (!progress) return;  // a tool is only taking a picture of the scene
   for (const Ref<ItemHolder>& each : holders) {
     each->Object().SetActive(false);
-    each->Put(progress->Equipped(each->place));
+    each->Put(progress->EquippedItem(each->place));
     each->changed.Add(this, [this] { changed.Raise(); });
   }
   LevelEvents::inPosition.Add(this, [this] { Start(&InventoryEquipmentUI::ShowUI); });
@@ -31,7 +31,7 @@ void InventoryEquipmentUI::OnCreate() {
 
 Routine InventoryEquipmentUI::ShowUI() {
   for (const Ref<ItemHolder>& each : holders) {
-    each->Come();
+    each->SlideIn();
     co_await Seconds(oneAfterAnother);
   }
 }

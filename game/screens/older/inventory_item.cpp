@@ -34,7 +34,7 @@ void InventoryItem::Refresh() {
   equipBtn->SetInteractable(!isHeld);
   Skill* const* skill = std::get_if<Skill*>(&item);
   amount->Object().SetActive(skill);
-  if (skill) amount->SetText(fmt::format("x{}", isHeld ? 0 : PlayerProgress::AmountOf(**skill)));
+  if (skill) amount->SetText(fmt::format("x{}", isHeld ? 0 : PlayerProgress::TimesReceived(**skill)));
 }
 
 }  // namespace quill

@@ -34,7 +34,7 @@ void ItemHolder::Put(const std::optional<AnyItem>& newItem) {
   if (item) itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
   Skill* const* skill = item ? std::get_if<Skill*>(&*item) : nullptr;
   amountEquiped->Object().SetActive(skill);
-  if (skill) amountEquiped->SetText(fmt::format("x{}", PlayerProgress::AmountOf(**skill)));
+  if (skill) amountEquiped->SetText(fmt::format("x{}", PlayerProgress::TimesReceived(**skill)));
   changed.Raise();
 }
 
@@ -45,7 +45,7 @@ void ItemHolder::RemoveItem() {
   Put({});
 }
 
-void ItemHolder::Come() {
+void ItemHolder::SlideIn() {
   Object().SetActive(true);
   const Vec2 rest = Object().LocalPosition();
   Object().SetLocalPosition(rest + from);

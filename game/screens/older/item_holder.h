@@ -20,7 +20,7 @@ class ItemHolder final : public Component {
   void Put(const std::optional<AnyItem>& newItem);
   Event<> changed;
 
-  void Come();
+  void SlideIn();
   void ShakeHolder();  // shows that no slot is free
 
   void OnCreate() override;

@@ -79,20 +79,20 @@ void ShopController::ShowButtons() {
   for (const Ref<Button>& each : buttons) UIEffects::PanelOpenTransition(each->Object());
 }
 
-SceneObject* ShopController::OpenTab() const {
+SceneObject* ShopController::CurrentTab() const {
   const auto open = std::ranges::find_if(tabs, [](const auto& each) { return each->ActiveSelf(); });
   return open == tabs.end() ? nullptr : open->Get();
 }
 
 void ShopController::CloseTab() {
-  UIEffects::PanelCloseTransition(*OpenTab());
+  UIEffects::PanelCloseTransition(*CurrentTab());
   Look(false);
   CancelInvoke(&ShopController::HideButtons);
   Invoke(&ShopController::ShowButtons, buttonsCome);
 }
 
 void ShopController::Back() {
-  const SceneObject* tab = OpenTab();
+  const SceneObject* tab = CurrentTab();
   if (!tab) return LoadScene(Scene::LevelMap);
   UIManager::DisableUI(UIEffects::animationTime);  // until the closing panel has disappeared
   if (const auto* pages = tab->GetInChildren<ItemDescriptionMenu>())
@@ -104,7 +104,7 @@ void ShopController::Back() {
 }
 
 void ShopController::GoToInventory() {
-  if (OpenTab()) CloseTab();
+  if (CurrentTab()) CloseTab();
   LoadScene(Scene::OlderInventory);
 }
 

@@ -30,7 +30,7 @@ class ShopController final : public OlderScreen, public Singleton<ShopController
 
  private:
   void ShowMenu(int number);
-  SceneObject* OpenTab() const;
+  SceneObject* CurrentTab() const;
   void CloseTab();
   void HideButtons();
   void ShowButtons();

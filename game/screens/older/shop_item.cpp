@@ -27,11 +27,11 @@ void ShopItem::OnCreate() {
 
 void ShopItem::Refresh() {
   const bool isOwned = ware.IsOwned(), isLocked = ware.IsLocked();
-  ShowPictures(itemImages, ware.Kinds(), isLocked);
+  ShowPictures(itemImages, ware.DistinctItems(), isLocked);
   locked->SetActive(isLocked);
   itemBought->SetActive(isOwned);
   elementsToHide->SetActive(!isLocked && !isOwned);
-  starsUnlock->SetText(ware.Condition());
+  starsUnlock->SetText(ware.UnlockCondition());
   price->SetText(MoneyAnimations::ParseLongToMoney(ware.Price()));
   currency->sprite = ware.Currency();
 }

@@ -48,9 +48,9 @@ void ShopItemDescription::Refresh() {
   soldItemParent->SetActive(isOwned);
   unsoldItemParent->SetActive(!isOwned);
   unlockParent->SetActive(isLocked);
-  unlockConditionText->SetText(ware.Condition());
+  unlockConditionText->SetText(ware.UnlockCondition());
   buybundleBtn->Object().SetActive(isSkill && !isLocked);
-  ShowPictures(itemsImages, ware.Kinds(), isLocked);
+  ShowPictures(itemsImages, ware.DistinctItems(), isLocked);
   ShowPrices();
 }
 
@@ -68,7 +68,7 @@ void ShopItemDescription::ShowPrices() const {
 // --- Buying
 
 void ShopItemDescription::BuyItem() {
-  const std::vector<AnyItem> owned = ware.AlreadyOwned();
+  const std::vector<AnyItem> owned = ware.OwnedItems();
   if (owned.empty()) return Buy(*priceText);
   ShopController::Instance()->popupHasItem->Show(owned, [this] { Buy(*priceText); });
 }
@@ -84,7 +84,7 @@ void ShopItemDescription::Buy(const Label& tag, int times) {
   (isGold ? purchase.gold : purchase.gems) -= price;
   for (int i = 0; i < times; ++i)
     purchase.items.insert(purchase.items.end(), ware.items.begin(), ware.items.end());
-  OlderScreen::newItems = OlderScreen::newItems + times * static_cast<int>(ware.Kinds().size());
+  OlderScreen::newItems = OlderScreen::newItems + times * static_cast<int>(ware.DistinctItems().size());
   player.Give(purchase);  // saves `newItems`, too
   SoundManager::PlayOnce("Buy_Button"_sound);
   UIManager::DisableUI();  // a double tap must not buy twice

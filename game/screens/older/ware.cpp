@@ -15,14 +15,14 @@ const Localizations::OutfitLocalization& TextsOf(const AnyItem& item) {
   return texts ? *texts : none;
 }
 
-bool IsOneLocked(const AnyItem& item) {
+bool IsItemLocked(const AnyItem& item) {
   return PlayerProgress::OwnershipOf(item) == ItemOwnership::None &&
          LevelSeries::islands.Stars() < ItemOf(item).unlockStarAmount;
 }
 
 }  // namespace
 
-std::vector<AnyItem> Ware::Kinds() const {
+std::vector<AnyItem> Ware::DistinctItems() const {
   std::vector<AnyItem> kinds;
   for (const AnyItem& each : items)
     if (std::ranges::count(kinds, each) == 0) kinds.push_back(each);
@@ -31,7 +31,7 @@ std::vector<AnyItem> Ware::Kinds() const {
 
 std::string Ware::Name() const {
   std::string name;
-  for (const AnyItem& each : Kinds()) {
+  for (const AnyItem& each : DistinctItems()) {
     const auto times = std::ranges::count(items, each);
     name += (name.empty() ? "" : " + ") + TextsOf(each).Name + (times > 1 ? fmt::format(" x{}", times) : "");
   }
@@ -40,12 +40,12 @@ std::string Ware::Name() const {
 
 std::string Ware::Description() const {
   std::string description;
-  for (const AnyItem& each : Kinds())
+  for (const AnyItem& each : DistinctItems())
     description += (description.empty() ? "" : "\n") + TextsOf(each).Description;
   return description;
 }
 
-std::vector<AnyItem> Ware::AlreadyOwned() const {
+std::vector<AnyItem> Ware::OwnedItems() const {
   std::vector<AnyItem> owned;
   std::ranges::copy_if(items, std::back_inserter(owned), [](const AnyItem& each) {
     return !std::holds_alternative<Skill*>(each) && PlayerProgress::Owns(each);
@@ -53,7 +53,7 @@ std::vector<AnyItem> Ware::AlreadyOwned() const {
   return owned;
 }
 
-bool Ware::IsLocked() const { return std::ranges::any_of(items, IsOneLocked); }
+bool Ware::IsLocked() const { return std::ranges::any_of(items, IsItemLocked); }
 
 bool Ware::CostsGold() const {
   return !IsLocked() &&
@@ -70,7 +70,7 @@ const Sprite* Ware::Currency() const {
   return Sprites::Find(CostsGold() ? "ui/currency/gold" : "ui/currency/gem");
 }
 
-std::string Ware::Condition() const {
+std::string Ware::UnlockCondition() const {
   int needed = 0;
   for (const AnyItem& each : items) needed = std::max(needed, ItemOf(each).unlockStarAmount);
   return fmt::format("{}/{}", LevelSeries::islands.Stars(), needed);
@@ -83,11 +83,12 @@ int Ware::GoldReward() const {
   return reward;
 }
 
-void ShowPictures(const std::vector<Ref<Image>>& images, const std::vector<AnyItem>& items, bool areGrey) {
+void ShowPictures(const std::vector<Ref<Image>>& images, const std::vector<AnyItem>& items,
+                  bool isGreyedOut) {
   for (std::size_t i = 0; i < images.size(); ++i) {
     images[i]->Object().SetActive(i < items.size());
     if (i < items.size()) images[i]->sprite = Sprites::Find(ItemOf(items[i]).imageRef);
-    images[i]->grey = areGrey;
+    images[i]->grey = isGreyedOut;
   }
 }
 

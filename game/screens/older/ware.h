@@ -12,22 +12,22 @@ namespace quill {
 struct Ware {
   std::vector<AnyItem> items;  // a skill is repeated for each time that the player gets it
 
-  std::vector<AnyItem> Kinds() const;  // the items, without repetitions
+  std::vector<AnyItem> DistinctItems() const;  // the items, without repetitions
   std::string Name() const;
   std::string Description() const;
 
-  std::vector<AnyItem> AlreadyOwned() const;  // except skills, which can be bought repeatedly
-  bool IsOwned() const { return AlreadyOwned().size() == items.size(); }
+  std::vector<AnyItem> OwnedItems() const;  // except skills, which can be bought repeatedly
+  bool IsOwned() const { return OwnedItems().size() == items.size(); }
   bool IsLocked() const;   // the player has too few stars; gems then unlock and buy it in one step
   bool CostsGold() const;  // if false, it costs gems
   int Price() const;
   const Sprite* Currency() const;
-  std::string Condition() const;  // the player's stars and the required number, as "12/30"
-  int GoldReward() const;         // the gold that a set of armor gives back
+  std::string UnlockCondition() const;  // the player's stars and the required number, as "12/30"
+  int GoldReward() const;               // the gold that a set of armor gives back
 };
 
 // Shows as many items as there are images, and hides unused images.
 void ShowPictures(const std::vector<Ref<Image>>& images, const std::vector<AnyItem>& items,
-                  bool areGrey = false);
+                  bool isGreyedOut = false);
 
 }  // namespace quill

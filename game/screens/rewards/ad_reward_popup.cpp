@@ -30,16 +30,16 @@ constexpr double fewCoins = 0.6;  // scale of gold and gems, which should look s
 
 int Taken() { return std::max<int>(0, taken); }
 
-constexpr int goldWithoutRow = 200;
+constexpr int goldWithoutSequence = 200;
 
-void ReportWithoutRow() {
+void ReportGoldVideo() {
   using Events = AnalyticsEventsManager;
   if (ScenesLoader::CurrentScene == Scene::MainMenu) Events::AdsButtonMainMenu();
   if (ScenesLoader::CurrentScene == Scene::LevelMap) Events::AdsButtonLevelMap();
   if (ScenesLoader::CurrentScene == Scene::WorldMap) Events::AdsButtonWorldMap();
 }
 
-Grant PresentOf(const AdReward& reward) {
+Grant ContentsOf(const AdReward& reward) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   switch (reward.RewardType) {
     case RewardType::Gold:
@@ -60,8 +60,8 @@ Grant PresentOf(const AdReward& reward) {
 }
 
 // Adds the price of every item that the player already owns.
-Grant GiftOf(const AdReward& reward) {
-  Grant gift = PresentOf(reward);
+Grant GrantOf(const AdReward& reward) {
+  Grant gift = ContentsOf(reward);
   for (const AnyItem& each : gift.items)
     if (PlayerProgress::Owns(each)) gift.gold += ItemOf(each).price;
   return gift;
@@ -72,13 +72,13 @@ struct Words {
   const Sprite* picture = nullptr;
 };
 
-Words OfItem(const GameItem& item, const char* id, const char* title) {
+Words WordsForItem(const GameItem& item, const char* id, const char* title) {
   const auto* texts = Localizations::GetOutfitTranslation(item.name);
   return {Localizations::GetTranslation(id, title), texts ? texts->Description : "",
           Sprites::Find(item.imageRef)};
 }
 
-Words About(const AdReward& reward) {
+Words WordsFor(const AdReward& reward) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   const auto amount = [&](const char* id, const char* text) {
     return fmt::format(fmt::runtime(Localizations::GetTranslation(id, text)), reward.Amount);
@@ -90,11 +90,11 @@ Words About(const AdReward& reward) {
               Sprites::Find("ui/currency/gem-1")};
     case RewardType::Armor: {
       const Armor& armor = *progress.armorsManager.ItemById(reward.Amount);
-      return armor.armorType == ArmorType::Helmet ? OfItem(armor, "FREEHLMT", "Free helmet")
-                                                  : OfItem(armor, "FREEARMR", "Free armour");
+      return armor.armorType == ArmorType::Helmet ? WordsForItem(armor, "FREEHLMT", "Free helmet")
+                                                  : WordsForItem(armor, "FREEARMR", "Free armour");
     }
     case RewardType::Weapon:
-      return OfItem(*progress.weaponsManager.ItemById(reward.Amount), "FREEBZKA", "Free weapon");
+      return WordsForItem(*progress.weaponsManager.ItemById(reward.Amount), "FREEBZKA", "Free weapon");
     case RewardType::Set:
       return {Localizations::GetTranslation("0FREESET", "Free set"),
               Localizations::GetTranslation(
@@ -136,7 +136,7 @@ bool AdRewardPopup::IsGiftSequenceEnabled() {
 bool AdRewardPopup::IsOnOffer() { return !UIManager::IsTimerActive(); }
 
 AdReward AdRewardPopup::GetAdReward(int rewardIndex) {
-  if (!IsGiftSequenceEnabled()) return {.RewardType = RewardType::Gold, .Amount = goldWithoutRow};
+  if (!IsGiftSequenceEnabled()) return {.RewardType = RewardType::Gold, .Amount = goldWithoutSequence};
   const auto& rows = PlayerProgress::Instance()->rewardsManager.adRewards;
   const int variant = RemoteData::AdsRewardSettings ? RemoteData::AdsRewardSettings->RewardsVariant : 0;
   const bool isKnown = variant >= 1 && variant <= static_cast<int>(rows.size());
@@ -160,7 +160,7 @@ void AdRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> onCo
 void AdRewardPopup::ShowCloseBtn() { UIEffects::PanelOpenTransition(closeBtn->Object()); }
 
 void AdRewardPopup::Show(const AdReward& reward) {
-  const Words words = About(reward);
+  const Words words = WordsFor(reward);
   title->SetText(words.title);
   text->SetText(words.text);
   newAdsRewardImage->sprite = words.picture;
@@ -180,8 +180,8 @@ void AdRewardPopup::OnAdsWatched() {
   if (IsGiftSequenceEnabled())
     taken = Taken() + 1;
   else
-    ReportWithoutRow();
-  const Grant gift = GiftOf(reward);
+    ReportGoldVideo();
+  const Grant gift = GrantOf(reward);
   PlayerProgress::Instance()->Give(gift);
   UIManager::ActivateAdTimers();
   MoneyUIManager::AnimateCoins(gift.gold > 0, gift.gems > 0);
@@ -196,7 +196,7 @@ void AdRewardPopup::OnAdsWatched() {
 void NextGift::OnStart() {
   AdRewardPopup* popup = AdRewardPopup::Instance();
   if (!popup || !PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
-  const auto show = [this] { Get<Image>()->sprite = About(AdRewardPopup::GetAdReward(Taken())).picture; };
+  const auto show = [this] { Get<Image>()->sprite = WordsFor(AdRewardPopup::GetAdReward(Taken())).picture; };
   popup->Closing.Add(this, show);
   show();
 }

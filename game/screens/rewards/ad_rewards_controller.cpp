@@ -40,13 +40,13 @@ void AdRewardsController::OnStart() {
   doubledPopup->Closing.Add(this, [this] { reward->DoubleReward(); });
 }
 
-void AdRewardsController::Provide() {
+void AdRewardsController::CreateIfMissing() {
   if (!Instance()) Assets::Instantiate("AdRewardMenu"_template);
 }
 
 void AdRewardsController::Setup(const Grant& shown, bool allowDouble, std::function<void()> atEnd,
                                 std::function<void()> atDoubling) {
-  wasMoneyBarShown = !MoneyUIManager::AreHidden();
+  wasMoneyBarShown = !MoneyUIManager::AreCountersHidden();
   MoneyUIManager::ShowButtons(false, false);
   grant = shown;
   PlayerProgress::Instance()->Give(grant);

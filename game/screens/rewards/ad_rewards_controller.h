@@ -25,7 +25,7 @@ class AdRewardsController final : public Component, public Singleton<AdRewardsCo
   static void Describe(Type<AdRewardsController>& type);
 
   // Creates the component if the scene has none. It can be used from the next frame on.
-  static void Provide();
+  static void CreateIfMissing();
 
   // Gives the player gold, gems or shots, and shows them. The scene's menu is hidden until the player closes
   // the screen.

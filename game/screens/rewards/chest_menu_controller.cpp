@@ -97,7 +97,7 @@ void ChestMenuController::OnFrame() {
 void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDouble,
                                 std::function<void()> atEnd) {
   currentRewards = &record;
-  forVideo.reset();
+  videoChest.reset();
   allowDouble = mayDouble;
   Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
   DrawLoot(record);
@@ -107,7 +107,7 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
 
 void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool isLastChance,
                                         std::function<void()> atEnd) {
-  forVideo = record;
+  videoChest = record;
   rewards = 0;
   for (const RewardData& each : record.GetRewards()) {
     // Further rewards have no card, but the player gets them as well.
@@ -131,14 +131,14 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
   MoneyUIManager::ShowButtons(false, false);
   chest->Close(type);
-  film->SetActive(forVideo.has_value());
+  film->SetActive(videoChest.has_value());
   Delays::Invoke(
       *this, chestDelay, [this] { ShowChest(); }, true);
 }
 
 // --- Contents
 
-RewardContainer* ChestMenuController::FreeContainer() const {
+RewardContainer* ChestMenuController::FindFreeContainer() const {
   const auto found =
       std::ranges::find_if(containers, [](const Ref<RewardContainer>& each) { return !each->IsSet(); });
   return found == containers.end() ? nullptr : found->Get();
@@ -148,8 +148,8 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   const int gold = record.GetRandomGold(), gems = record.GetRandomGems();
   loot = {.gold = gold, .gems = gems, .equips = true};
-  if (gold > 0) FreeContainer()->SetupMoney(RewardType::Gold, gold);
-  if (gems > 0) FreeContainer()->SetupMoney(RewardType::Gems, gems);
+  if (gold > 0) FindFreeContainer()->SetupMoney(RewardType::Gold, gold);
+  if (gems > 0) FindFreeContainer()->SetupMoney(RewardType::Gems, gems);
   DrawShots(record);
 
   DrawItem(progress.armorsManager.Find(&GameItem::id, record.armorId));
@@ -165,19 +165,19 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
 
 // Draws shots, each time for a different weapon.
 void ChestMenuController::DrawShots(const ChestRewards& record) {
-  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
+  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
   for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
     Weapon* weapon = RandomValue(weapons, Random::cosmetic);
     std::erase(weapons, weapon);
     loot.shots.push_back({weapon, record.GetRandomAmmo()});
-    FreeContainer()->SetupShots(loot.shots.back());
+    FindFreeContainer()->SetupShots(loot.shots.back());
   }
 }
 
 // An item that the player already owns is replaced with its price in gold.
 template <class Item>
 void ChestMenuController::DrawItem(Item* item) {
-  RewardContainer* container = FreeContainer();
+  RewardContainer* container = FindFreeContainer();
   if (!item || !container) return;
   if (PlayerProgress::Owns(item)) {
     loot.gold += item->price;
@@ -203,10 +203,10 @@ void ChestMenuController::ShowChest() {
       .Call([this] {
         Shake();
         light->SetActive(true);
-        if (forVideo) OpenButton(*leaveBtn);  // the player may leave without seeing the rewards
-        if (rewardOpened > 0) return;         // already opened while it was falling
+        if (videoChest) OpenButton(*leaveBtn);  // the player may leave without seeing the rewards
+        if (rewardOpened > 0) return;           // already opened while it was falling
         next = Start(&ChestMenuController::ShakeChest);
-        if (forVideo) chest->ShowCount(rewards);
+        if (videoChest) chest->ShowCount(rewards);
       })
       .InRealTime();
 }
@@ -263,7 +263,7 @@ void ChestMenuController::OpenChest() {
 }
 
 void ChestMenuController::ShowButtons() {
-  if (forVideo) return OpenButton(*claimBtn);
+  if (videoChest) return OpenButton(*claimBtn);
   if (!allowDouble) return OpenButton(*okBtn);
   OpenButton(*x2Btn);
   OpenButton(*closeBtn);
@@ -293,14 +293,14 @@ void ChestMenuController::Double() {
 
 // Gives the rewards and shows their cards again, without the chest.
 void ChestMenuController::Claim() {
-  RewardsReceiver::Receive(forVideo->GetRewards(), true, LevelChestsConfig::ClaimedKey(*forVideo));
+  RewardsReceiver::Receive(videoChest->GetRewards(), true, LevelChestsConfig::ClaimedSaveKey(*videoChest));
   for (Button* each : std::initializer_list<Button*>{claimBtn.Get(), leaveBtn.Get()}) {
     each->SetInteractable(false);
     UIEffects::PanelCloseTransition(each->Object(), {.independentUpdate = true});
   }
   chest->Object().SetActive(false);
   lastChance->SetActive(false);
-  newPieces->SetActive(!forVideo->Items.empty());
+  newPieces->SetActive(!videoChest->Items.empty());
   UIEffects::PanelOpenTransition(*congratulations, {.independentUpdate = true});
   for (const Ref<RewardContainer>& each : containers)
     Tween::MoveLocalY(each->Object(), each->Object().LocalPosition().y - cardsSink, fadeTime).InRealTime();

@@ -41,7 +41,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   void DrawShots(const ChestRewards& record);
   template <class Item>
   void DrawItem(Item* item);
-  RewardContainer* FreeContainer() const;
+  RewardContainer* FindFreeContainer() const;
 
   // --- Opening
   void Show(ChestType type, std::function<void()> atEnd);
@@ -73,7 +73,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   Ref<Button> leaveBtn;
 
   const ChestRewards* currentRewards = nullptr;
-  std::optional<RewardedChestConfig> forVideo;
+  std::optional<RewardedChestConfig> videoChest;
   ScopedHold menu;
   Grant loot;  // the contents, drawn at random
   bool allowDouble = true;

@@ -91,8 +91,8 @@ bool ChestsPopup::IsOnOffer() {
 
 void ChestsPopup::OnStart() {
   claimBtn->watched.Add(this, &ChestsPopup::OpenChest);
-  infoBtn->clicked.Add(this, [this] { showing = Start(&ChestsPopup::ShowContents); });
-  Closing.Add(this, [this] { showing.Stop(); });
+  infoBtn->clicked.Add(this, [this] { contentsRoutine = Start(&ChestsPopup::ShowContents); });
+  Closing.Add(this, [this] { contentsRoutine.Stop(); });
 }
 
 void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {

@@ -81,7 +81,7 @@ int DailyRewardsPopup::ClaimsToday() {
   // Compares the exact day. With "today or later", a clock that was once wrong could block rewards for years.
   // Setting the clock back and forth gains the player no more than setting it forward every time.
   const bool isToday = Date::Now().Midnight() == Date::FromShortText(lastClaim.Get());
-  return isToday ? std::clamp<int>(claims, 0, claimsADay) : 0;
+  return isToday ? std::clamp<int>(claims, 0, claimsPerDay) : 0;
 }
 
 void DailyRewardsPopup::OnStart() {
@@ -109,7 +109,7 @@ void DailyRewardsPopup::ShowDays() {
     if (i < static_cast<int>(rewards.size())) dailyItems[i]->ShowAmount(rewards[i]);
     // On the last day, the first tile already stands for tomorrow.
     const bool isAhead = i >= next || (i == 0 && next == chestDay && claimed == 0);
-    dailyItems[i]->ShowState(!isAhead, i == next && claimed < claimsADay, DayText(i, next, claimed));
+    dailyItems[i]->ShowState(!isAhead, i == next && claimed < claimsPerDay, DayText(i, next, claimed));
   }
 }
 
@@ -122,7 +122,7 @@ void DailyRewardsPopup::ShowButtons() {
   show(getRewardBtn->Object(), claimed == 0, 0.2);
   show(x2Btn->Object(), claimed == 0, 0.4);
   show(nextDayBtn->Object(), claimed == 1, 0.2);
-  show(*timer, claimed == claimsADay, 0.2);
+  show(*timer, claimed == claimsPerDay, 0.2);
 }
 
 void DailyRewardsPopup::OnFrame() {
@@ -134,7 +134,7 @@ void DailyRewardsPopup::OnFrame() {
 // The day is saved together with its reward.
 void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   const int claimed = ClaimsToday(), day = NextDay();
-  if (claimed >= claimsADay) return;
+  if (claimed >= claimsPerDay) return;
   isDoubled ? Events::DailyRewardInstaDoubled() : Report(day, allowDouble);
   const bool isTomorrows = !isDoubled && !allowDouble;
   // A video for tomorrow's reward that began before midnight doesn't count as one of the new day's claims.

@@ -29,7 +29,7 @@ class DailyRewardsPopup final : public PopUp, public Singleton<DailyRewardsPopup
  public:
   static void Describe(Type<DailyRewardsPopup>& type);
 
-  static constexpr int claimsADay = 2;
+  static constexpr int claimsPerDay = 2;
   static int Day();  // number of the player's next reward over all weeks, from 1
   static int ClaimsToday();
 

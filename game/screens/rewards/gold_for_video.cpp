@@ -21,9 +21,9 @@ void GoldForVideo::Describe(Type<GoldForVideo>& type) {
 }
 
 void GoldForVideo::OnStart() {
-  AdRewardsController::Provide();
+  AdRewardsController::CreateIfMissing();
   button = GetInChildren<VideoButton>(true);
-  button->watched.Add(this, &GoldForVideo::Pay);
+  button->watched.Add(this, &GoldForVideo::GiveGold);
   UIManager::resetTimer.Add(this, &GoldForVideo::Offer);
   if (!UIManager::IsTimerActive()) Offer();
 }
@@ -39,7 +39,7 @@ void GoldForVideo::Offer() {
   amount->SetText(std::to_string(reward));
 }
 
-void GoldForVideo::Pay() {
+void GoldForVideo::GiveGold() {
   if (isInGemShop)
     AnalyticsEventsManager::FreeGoldTapped();
   else if (ScenesLoader::CurrentScene == Scene::Shop)

@@ -16,7 +16,7 @@ class GoldForVideo final : public Component {
   void OnFrame() override;
 
  private:
-  void Pay();
+  void GiveGold();
   void Offer();
 
   bool isInGemShop = false;  // false in the shop and in a level's pause menu

@@ -31,16 +31,16 @@ void NotificationPrompt::AskOnce() {
   if (!settings || !settings->NotificationsEnabled || PermissionsManager::hasAskedForNotifications) return;
   if (PermissionsManager::DoesDeviceAsk()) return PermissionsManager::AskForNotificationsPermission();
   notificationPopupOverlay->Object().SetActive(true);
-  Slide(BelowTheScreen(), 0, {});
+  Slide(PositionBelowScreen(), 0, {});
 }
 
 void NotificationPrompt::Answer(bool isAllowed) {
   PermissionsManager::hasAskedForNotifications = true;
   PermissionsManager::notificationsEnabled = isAllowed;
-  Slide(0, BelowTheScreen(), [this] { notificationPopupOverlay->Object().SetActive(false); });
+  Slide(0, PositionBelowScreen(), [this] { notificationPopupOverlay->Object().SetActive(false); });
 }
 
-double NotificationPrompt::BelowTheScreen() const { return -notificationPopupContent->Size().y; }
+double NotificationPrompt::PositionBelowScreen() const { return -notificationPopupContent->Size().y; }
 
 void NotificationPrompt::Slide(double from, double to, std::function<void()> atEnd) {
   notificationPopupOverlay->interactable = false;

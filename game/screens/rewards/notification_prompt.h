@@ -19,7 +19,7 @@ class NotificationPrompt final : public Component, public Singleton<Notification
 
  private:
   void Answer(bool isAllowed);
-  double BelowTheScreen() const;
+  double PositionBelowScreen() const;
   void Slide(double from, double to, std::function<void()> atEnd);
 
   Ref<CanvasGroup> notificationPopupOverlay;

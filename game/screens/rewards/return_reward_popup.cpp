@@ -26,7 +26,7 @@ void ReturnRewardPopup::OnStart() {
 }
 
 void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  isTaken = false;
+  isRewardTaken = false;
   const ChestRewards& range = PlayerProgress::Instance()->rewardsManager.returnReward;
   gold = range.GetRandomGold();
   gems = range.GetRandomGems();
@@ -36,9 +36,9 @@ void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 }
 
 void ReturnRewardPopup::GetReward(bool isDoubled) {
-  if (std::exchange(isTaken, true)) return;
+  if (std::exchange(isRewardTaken, true)) return;
   // Only now, since a phone call may end the game before the player takes the reward.
-  DailyRewards::hasReceivedForReturn = true;
+  DailyRewards::hasReceivedReturnReward = true;
   PopUp::ClosePopup();
   const int times = isDoubled ? 2 : 1;
   rewards = {.Gold = {gold * times, gold * times + 1}, .Gems = {gems * times, gems * times + 1}};

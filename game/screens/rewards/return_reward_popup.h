@@ -24,7 +24,7 @@ class ReturnRewardPopup final : public PopUp, public Singleton<ReturnRewardPopup
   Ref<Button> getRewardBtn;
   Ref<VideoButton> doubleRewardBtn;
   int gold = 0, gems = 0;
-  bool isTaken = false;
+  bool isRewardTaken = false;
   ChestRewards rewards;  // the exact amounts that are shown
 };
 

@@ -26,7 +26,7 @@ void AboutPanel::OnStart() {
                                 facts.versionName);
   Localizations::GetTranslation("00000033", "Version Code: {0}", bundleVersionText.Get(), true, false,
                                 std::to_string(facts.versionCode));
-  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ComeBackFrom(Object()); });
+  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ReturnFrom(Object()); });
   ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });
   privacyBtn->clicked.Add(this, [] { Device::OpenLink(Strings::PrivacyPolicyLink); });
   rateUsBtn->clicked.Add(this, [] {

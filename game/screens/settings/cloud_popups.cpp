@@ -172,14 +172,14 @@ void DisconnectionPopup::OnStart() {
     PlayCloudDataManager::SignOut();  // so that the popup doesn't come back at the next start
     ClosePopup();
   });
-  if (!isOffered) Start(&DisconnectionPopup::OfferWhenLost);
+  if (!wasOffered) Start(&DisconnectionPopup::OfferToReconnect);
 }
 
-Routine DisconnectionPopup::OfferWhenLost() {
+Routine DisconnectionPopup::OfferToReconnect() {
   constexpr double firstLook = 1;  // seconds, so that the player sees the menu first
   co_await Seconds(firstLook);
   co_await Until([] { return PlayCloudDataManager::HasLostAccount() && PopUp::IsNothingOpen(); });
-  isOffered = true;
+  wasOffered = true;
   OpenPopup();
   UIManager::BlockEarlyTaps();
 }
@@ -194,9 +194,9 @@ Routine DisconnectionPopup::Reconnect() {
 
 // --- LateCloudSave
 
-void LateCloudSave::OnStart() { Start(&LateCloudSave::Settle); }
+void LateCloudSave::OnStart() { Start(&LateCloudSave::LoadCloudSave); }
 
-Routine LateCloudSave::Settle() {
+Routine LateCloudSave::LoadCloudSave() {
   for (;;) {  // repeats, since the player may sign out and in again
     co_await Until([] { return PlayCloudDataManager::IsCloudSaveUndecided(); });
     const Completion<PlayCloudDataManager::LoadedSave> load = PlayCloudDataManager::LoadFromCloud();

@@ -88,11 +88,11 @@ class DisconnectionPopup final : public PopUp {
   void OnStart() override;
 
  private:
-  Routine OfferWhenLost();
+  Routine OfferToReconnect();
   Routine Reconnect();
 
   Ref<Button> reconnectBtn, cancelBtn;
-  static inline bool isOffered = false;
+  static inline bool wasOffered = false;
 };
 
 // Loads the cloud's save from the menu if that wasn't possible at the start: the account answered too late,
@@ -102,7 +102,7 @@ class LateCloudSave final : public Component {
   void OnStart() override;
 
  private:
-  Routine Settle();
+  Routine LoadCloudSave();
 };
 
 }  // namespace quill

@@ -19,7 +19,7 @@ void GooglePlaySaveLoad::Describe(Type<GooglePlaySaveLoad>& type) {
 }
 
 void GooglePlaySaveLoad::OnStart() {
-  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ComeBackFrom(Object()); });
+  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ReturnFrom(Object()); });
   signOutBtn->clicked.Add(this, &GooglePlaySaveLoad::LogOut);
   saveBtn->clicked.Add(this, [this] { Start(&GooglePlaySaveLoad::Save); });
   loadBtn->clicked.Add(this, [this] { Start(&GooglePlaySaveLoad::Load); });
@@ -34,7 +34,7 @@ void GooglePlaySaveLoad::OnEnable() {
 void GooglePlaySaveLoad::LogOut() {
   PlayCloudDataManager::SignOut();
   Status_Scene::GPGS.Set(false);  // turns off automatic sign-in, too
-  SettingsController::Instance()->ComeBackFrom(Object());
+  SettingsController::Instance()->ReturnFrom(Object());
 }
 
 Routine GooglePlaySaveLoad::Save() {

@@ -14,7 +14,7 @@ namespace quill {
 COMPONENT(LanguagesController);
 
 namespace {
-bool isJustChanged = false;
+bool hasLanguageChanged = false;
 }
 
 void LanguagesController::Choice::Describe(Type<Choice>& type) {
@@ -34,7 +34,7 @@ void LanguagesController::OnStart() {
     }
     each.button->clicked.Add(this, [language = each.language] { SetLanguage(language); });
   }
-  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ComeBackFrom(Object()); });
+  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ReturnFrom(Object()); });
 }
 
 void LanguagesController::SetLanguage(LanguageCode code) {
@@ -42,10 +42,10 @@ void LanguagesController::SetLanguage(LanguageCode code) {
   Localizations::chosenLanguage = std::string(ToString(code));
   Storage::ForceSave();
   Localizations::Init();
-  isJustChanged = true;
+  hasLanguageChanged = true;
   ScenesLoader::RestartScene(false);
 }
 
-bool LanguagesController::TakeJustChanged() { return std::exchange(isJustChanged, false); }
+bool LanguagesController::TakeLanguageChange() { return std::exchange(hasLanguageChanged, false); }
 
 }  // namespace quill

@@ -15,7 +15,7 @@ class LanguagesController final : public Component {
   static void Describe(Type<LanguagesController>& type);
 
   static void SetLanguage(LanguageCode code);
-  static bool TakeJustChanged();  // whether the language has changed since the last call
+  static bool TakeLanguageChange();  // whether the language has changed since the last call
 
   void OnStart() override;
 

@@ -21,7 +21,7 @@ namespace {
 
 using Events = AnalyticsEventsManager;
 
-bool IsFirstTime(const std::string& key) {
+bool TakeFirstTime(const std::string& key) {
   const bool isFirst = !Storage::GetBool(key);
   Storage::SetBool(key, true);
   return isFirst;
@@ -66,14 +66,14 @@ bool MapNews::OfferToRate(int won) {
   const int level = won / 5 * 5;
   if ((level != 5 && level != 10) || !LevelSeries::islands.walksOnAfterWin || ScenesLoader::IsComingFromAd)
     return false;
-  if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return false;
+  if (PlayerProgress::RateUsClicked || !TakeFirstTime(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);
   return true;
 }
 
 bool MapNews::Congratulate(int won) {
-  if (won != LevelSeries::islands.length || !IsFirstTime("CompletedAllLevels")) return false;
+  if (won != LevelSeries::islands.length || !TakeFirstTime("CompletedAllLevels")) return false;
   Events::CongratulationsOpen();
   // The feast with its many guests is created only now, since it would slow down every map.
   Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
@@ -84,20 +84,21 @@ bool MapNews::Congratulate(int won) {
 bool MapNews::AskToFollow(int won) {
   const auto& levels = PlayerProgress::Instance()->rewardsManager.subscribePanelLevels;
   if (std::ranges::find(levels, won) == levels.end() || HasSeenAllPages()) return false;
-  if (!IsFirstTime(fmt::format("SubscribePanel{}", won))) return false;
+  if (!TakeFirstTime(fmt::format("SubscribePanel{}", won))) return false;
   Events::SubscribeOpen();
   followUs->OpenPopup();
   return true;
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {
-  askedAfter = wonLevels;
+  askedAfterLevel = wonLevels;
   rateUs->OpenPopup();
 }
 
 // The button's SocialPage opens the store.
 void MapNews::Rate() {
-  if (askedAfter > 0) (askedAfter == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+  if (askedAfterLevel > 0)
+    (askedAfterLevel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
   PlayerProgress::RateUsClicked = true;
   rateUs->ClosePopup();
 }

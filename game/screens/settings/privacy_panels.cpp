@@ -98,21 +98,21 @@ void InterestAdsController::OnStart() {
   submitBtn->clicked.Add(this, &InterestAdsController::Submit);
 
   // Where the law requires the consent form, it replaces the switches.
-  hasForm = Consent::Status() != ConsentStatus::NotRequired;
-  GDPRBtn->Object().SetActive(hasForm);
-  if (!hasForm) return;
+  needsConsentForm = Consent::Status() != ConsentStatus::NotRequired;
+  GDPRBtn->Object().SetActive(needsConsentForm);
+  if (!needsConsentForm) return;
   for (Component* each : std::initializer_list<Component*>{toggle_Analytics.Get(), toggle_Ads.Get(),
                                                            toggle_PartnerAds.Get(), fbOptOutBtn.Get()})
     each->Object().SetActive(false);
 }
 
 void InterestAdsController::Submit() {
-  if (!hasForm) {
+  if (!needsConsentForm) {
     Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
     Status_Scene::Ads.Set(toggle_Ads->IsOn());
     Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
   }
-  if (SettingsController* settings = SettingsController::Instance()) settings->ComeBackFrom(Object());
+  if (SettingsController* settings = SettingsController::Instance()) settings->ReturnFrom(Object());
 }
 
 }  // namespace quill

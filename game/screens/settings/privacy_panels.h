@@ -35,7 +35,7 @@ class InterestAdsController final : public Component {
 
   Ref<Button> privacyBtn, fbOptOutBtn, submitBtn, GDPRBtn;
   Ref<Toggle> toggle_Analytics, toggle_Ads, toggle_PartnerAds;
-  bool hasForm = false;  // a consent form replaces the switches
+  bool needsConsentForm = false;  // a consent form replaces the switches
 };
 
 }  // namespace quill

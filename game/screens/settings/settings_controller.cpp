@@ -60,7 +60,7 @@ void SettingsController::OnStart() {
   settingsContentBtn->clicked.Add(this, [this] { Switch(*moreGamesContent, *settingsContent); });
   for (std::size_t i = 0; i < qyxGames.size(); ++i)
     qyxGames[i]->clicked.Add(this, [link = Strings::SettingsGames.at(i)] { Device::OpenLink(link); });
-  if (LanguagesController::TakeJustChanged()) OpenWithLanguages();
+  if (LanguagesController::TakeLanguageChange()) OpenWithLanguages();
 }
 
 void SettingsController::Setup() {
@@ -146,7 +146,7 @@ void SettingsController::ShowPanel(SceneObject& panel) {
   UIEffects::PanelOpenTransition(panel);
 }
 
-void SettingsController::ComeBackFrom(SceneObject& panel) {
+void SettingsController::ReturnFrom(SceneObject& panel) {
   ShowAccount();  // the player may have signed out
   UIEffects::PanelCloseTransition(panel);
   UIEffects::PanelOpenTransition(*background);

@@ -16,7 +16,7 @@ class SettingsController final : public PopUp, public Singleton<SettingsControll
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
   void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 
-  void ComeBackFrom(SceneObject& panel);
+  void ReturnFrom(SceneObject& panel);
 
   void OnStart() override;
 
@@ -26,7 +26,7 @@ class SettingsController final : public PopUp, public Singleton<SettingsControll
   void ConnectSwitches();
   void SwitchReminders();
   Routine SignIn();
-  // Opens another panel in place of this one. That panel calls `ComeBackFrom` when it closes.
+  // Opens another panel in place of this one. That panel calls `ReturnFrom` when it closes.
   void ShowPanel(SceneObject& panel);
   void OpenWithLanguages();
   void Switch(CanvasGroup& from, CanvasGroup& to);

@@ -19,7 +19,7 @@ constexpr std::array links{Strings::Facebook_Link,  Strings::TikTok_Link,  Strin
 std::string VisitedKey(SocialMediaType page) { return fmt::format("{}Open", ToString(page)); }
 
 // False in countries where ratings must not be rewarded.
-bool MayPayForStars() {
+bool MayRewardRatings() {
   constexpr std::array<std::string_view, 5> excluded{"SG", "IE", "US", "TW", "IN"};
   return std::ranges::find(excluded, Device::GetFacts().region) == excluded.end();
 }
@@ -47,7 +47,7 @@ const SocialMediaReward& SocialPage::Reward() const {
 void SocialPage::Show() {
   const bool isGold = Reward().rewardType == RewardType::Gold;
   rewardBox->SetActive(Reward().reward > 0 && !IsVisited(page) &&
-                       (page != SocialMediaType::GooglePlay || MayPayForStars()));
+                       (page != SocialMediaType::GooglePlay || MayRewardRatings()));
   goldImage->SetActive(isGold);
   gemsImage->SetActive(!isGold);
   amount->SetText(fmt::format("+{}", Reward().reward));

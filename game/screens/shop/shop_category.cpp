@@ -30,10 +30,10 @@ void ShopCategory::Describe(Type<ShopCategory>& type) {
 }
 
 void ShopCategory::OnCreate() {
-  GetInChildren<Button>(true)->clicked.Add(this, [this] { isLocked ? ShowWhy() : chosen.Raise(); });
+  GetInChildren<Button>(true)->clicked.Add(this, [this] { isLocked ? ExplainLock() : chosen.Raise(); });
 }
 
-void ShopCategory::SetLocked() {
+void ShopCategory::Lock() {
   isLocked = true;
   for (Image* each : GetInChildren<Button>(true)->Object().GetAllInChildren<Image>(true)) each->grey = true;
   lock->SetActive(true);
@@ -43,10 +43,10 @@ void ShopCategory::SetLocked() {
 void ShopCategory::SetNew(bool on) { exclamationMark->SetActive(on && !isLocked); }
 void ShopCategory::SetOpen(bool on) { mark->SetActive(on); }
 
-void ShopCategory::Come(double delay) const { Fly(0, 1, delay); }
-void ShopCategory::Go(double delay) const { Fly(away, awayScale, delay); }
+void ShopCategory::SlideIn(double delay) const { Fly(0, 1, delay); }
+void ShopCategory::SlideOut(double delay) const { Fly(away, awayScale, delay); }
 
-void ShopCategory::StandOut() const { unit->Get<Canvas>()->order = aboveHints; }
+void ShopCategory::DrawAboveHint() const { unit->Get<Canvas>()->order = aboveHints; }
 
 void ShopCategory::Fly(double x, double scale, double delay) const {
   Tween::KillAll(*unit);
@@ -54,10 +54,10 @@ void ShopCategory::Fly(double x, double scale, double delay) const {
   Tween::MoveLocalX(*unit, x, flight).After(delay);
 }
 
-void ShopCategory::ShowWhy() {
-  if (std::exchange(isTelling, true)) return;
+void ShopCategory::ExplainLock() {
+  if (std::exchange(isExplaining, true)) return;
   Delays::Invoke(
-      *this, tellingTime, [this] { isTelling = false; }, false);
+      *this, tellingTime, [this] { isExplaining = false; }, false);
   SoundManager::PlayOnce("Locked_Button"_sound);
   Tween::ShakePosition(*lock, 0.4, {.strength = {15, 15}});
   if (!hint) return;

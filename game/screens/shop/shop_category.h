@@ -13,18 +13,18 @@ class ShopCategory final : public Component {
 
   Event<> chosen;  // not raised while locked: a tap then shows the reason
 
-  void SetLocked();
+  void Lock();
   void SetNew(bool on);
   void SetOpen(bool on);  // only for tabs
   // Moves a board in from the right, or out again.
-  void Come(double delay) const;
-  void Go(double delay) const;
-  void StandOut() const;  // draws the board above a hint's dark background
+  void SlideIn(double delay) const;
+  void SlideOut(double delay) const;
+  void DrawAboveHint() const;  // draws the board above a hint's dark background
 
   void OnCreate() override;
 
  private:
-  void ShowWhy();
+  void ExplainLock();
   void Fly(double x, double scale, double delay) const;
 
   Ref<SceneObject> exclamationMark, lock;
@@ -32,7 +32,7 @@ class ShopCategory final : public Component {
   Ref<SceneObject> unit;  // the board itself
   Ref<SceneObject> hint;  // explains why the list is locked
   bool isLocked = false;
-  bool isTelling = false;
+  bool isExplaining = false;
 };
 
 }  // namespace quill

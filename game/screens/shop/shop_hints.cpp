@@ -36,13 +36,13 @@ void ShopHints::Describe(Type<ShopHints>& type) {
   type.Fields<&ShopHints::money>();
 }
 
-void ShopHints::Begin(const std::vector<Ref<ShopCategory>>& boards) {
-  const auto host = PlayerProgress::Instance()->NewShopFriend();
+void ShopHints::IntroduceCharacter(const std::vector<Ref<ShopCategory>>& boards) {
+  const auto host = PlayerProgress::Instance()->CharacterToIntroduce();
   if (!host) return;
   if (host == 0) AnalyticsEventsManager::ShowShopkeeperInShop();
   const FirstVisit& visit = firstVisits[*host];
   visit.seen = true;
-  boards[visit.category]->StandOut();
+  boards[visit.category]->DrawAboveHint();
   telling = Start(&ShopHints::Tell, *host);
 }
 

@@ -13,7 +13,8 @@ class ShopHints final : public Component {
  public:
   static void Describe(Type<ShopHints>& type);
 
-  void Begin(const std::vector<Ref<ShopCategory>>& boards);  // does nothing if there is nobody to introduce
+  // Does nothing if there is nobody to introduce.
+  void IntroduceCharacter(const std::vector<Ref<ShopCategory>>& boards);
   void End();
 
  private:

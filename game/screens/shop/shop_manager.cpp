@@ -75,35 +75,35 @@ void ShopManager::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // a tool is only taking a picture of the scene
   Unlock();
-  for (int i = 0; i < categories; ++i) {
+  for (int i = 0; i < categoryCount; ++i) {
     boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
     tabs[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
   }
   backBtn->clicked.Add(this, &ShopManager::Back);
   progress->itemsChanged.Add(this, &ShopManager::ShowNewMarks);
   progress->itemSeen.Add(this, &ShopManager::ShowNewMarks);
-  progress->itemsChanged.Add(this, &ShopManager::Dress);
+  progress->itemsChanged.Add(this, &ShopManager::DressPostman);
   progress->itemsChanged.Add(this, [this] {
     if (category >= 0) FillList(category);
   });
   ShowNewMarks();
-  Dress();
+  DressPostman();
   // Reopens the list after a trial. The second check is needed because the player may have left the trial
   // through a notification.
-  if (const auto place = std::exchange(comesBackTo, {}); place && ScenesLoader::IsComingFromLevel) {
+  if (const auto place = std::exchange(reopensAt, {}); place && ScenesLoader::IsComingFromLevel) {
     Start(OpenAt(*place));
     return;
   }
-  for (int i = 0; i < categories; ++i) boards[i]->Come(firstLook + boardsCome[i]);
+  for (int i = 0; i < categoryCount; ++i) boards[i]->SlideIn(firstLook + boardsCome[i]);
   Slide(links, {linksInside, 0}, equipmentTime, firstLook + boardsCome[0]);
-  hints->Begin(boards);
+  hints->IntroduceCharacter(boards);
 }
 
 void ShopManager::Unlock() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   for (const auto& ways : {boards, tabs}) {
-    if (!progress.IsMageFree()) ways[2]->SetLocked();
-    if (!progress.ArePetsForSale()) ways[3]->SetLocked();
+    if (!progress.IsMageRescued()) ways[2]->Lock();
+    if (!progress.ArePetsForSale()) ways[3]->Lock();
   }
   // The authored text says to open the tower. That is enough only if the remote settings unlock pets.
   if (!RemoteData::PrincessSettings || !RemoteData::PrincessSettings->UnlockPets)
@@ -112,9 +112,9 @@ void ShopManager::Unlock() {
 }
 
 void ShopManager::ShowNewMarks() {
-  std::array<bool, categories> areNew{};
+  std::array<bool, categoryCount> areNew{};
   for (const AnyItem& each : PlayerProgress::Instance()->NewShopItems()) areNew[each.index()] = true;
-  for (int i = 0; i < categories; ++i)
+  for (int i = 0; i < categoryCount; ++i)
     for (const auto& ways : {boards, tabs}) ways[i]->SetNew(areNew[i]);
 }
 
@@ -146,11 +146,11 @@ void ShopManager::OpenMenu(int number) {
   ShowEquipment(category, false);
   category = number;
   FillList(number);
-  Dress();
-  for (int i = 0; i < categories; ++i) {
+  DressPostman();
+  for (int i = 0; i < categoryCount; ++i) {
     menus[i]->SetActive(i == number);
     tabs[i]->SetOpen(i == number);
-    if (fromFront) boards[i]->Go(boardsGo[i]);
+    if (fromFront) boards[i]->SlideOut(boardsGo[i]);
   }
   ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);
   if (!fromFront) return;
@@ -160,8 +160,8 @@ void ShopManager::OpenMenu(int number) {
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
 }
 
-void ShopManager::ComeBackTo(const AnyItem& item) const {
-  comesBackTo = {item, menus[item.index()]->GetInChildren<ScrollView>(true)->NormalizedPosition().y};
+void ShopManager::ReopenAfterTrial(const AnyItem& item) const {
+  reopensAt = {item, menus[item.index()]->GetInChildren<ScrollView>(true)->NormalizedPosition().y};
 }
 
 Routine ShopManager::OpenAt(Place place) {
@@ -178,10 +178,10 @@ void ShopManager::Back() {
   ShowEquipment(category, false);
   Slide(links, {linksInside, 0}, equipmentTime, boardsCome[0]);
   category = -1;
-  Dress();
+  DressPostman();
   Look(false);
   Slide(inventoryMenu, {0, inventoryAbove}, inventoryTime, 0);
-  for (int i = 0; i < categories; ++i) boards[i]->Come(boardsCome[i]);
+  for (int i = 0; i < categoryCount; ++i) boards[i]->SlideIn(boardsCome[i]);
 }
 
 // If a phone is unfolded while a list is open, the view has to move, or the postman would stand behind his
@@ -211,7 +211,7 @@ void ShopManager::ShowEquipment(int number, bool on, double delay) const {
 // --- The postman
 
 // Shows the postman with the player's own equipment instead of what he has tried on.
-void ShopManager::Dress() {
+void ShopManager::DressPostman() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   PlayerClothing::PutOnNew();
   if (PlayerController* player = PlayerDynamicHolder::Player()) {

@@ -23,13 +23,13 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   static void Describe(Type<ShopManager>& type);
 
   // Index of the open list, in the order of AnyItem's types; -1 on the start page.
-  int OpenCategory() const { return category; }
+  int CurrentCategory() const { return category; }
 
   void Preview(const AnyItem& item);  // shows the item on the postman
   void ShowDescription(const AnyItem& item);
   // Call this before the item's trial. When the player comes back, the shop opens the same list at the same
   // position.
-  void ComeBackTo(const AnyItem& item) const;
+  void ReopenAfterTrial(const AnyItem& item) const;
   void ShowNoMoney(bool isGold);
   Event<AnyItem> noFreeSlot;  // raised when no slot is free for this item
 
@@ -39,7 +39,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   void OnFrame() override;
 
  private:
-  static constexpr int categories = 4;
+  static constexpr int categoryCount = 4;
 
   void Unlock();
   void ShowNewMarks();
@@ -53,7 +53,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   void Back();
   void Look(bool closely);
   void ShowEquipment(int number, bool on, double delay = 0) const;
-  void Dress();
+  void DressPostman();
   Routine Leave(Scene scene);
 
   Ref<FitView> view;
@@ -72,7 +72,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
 
   int category = -1;
   double aspect = 0;  // the screen's aspect ratio when the view was last adjusted
-  static inline std::optional<Place> comesBackTo;
+  static inline std::optional<Place> reopensAt;
 };
 
 }  // namespace quill

@@ -4,7 +4,7 @@ namespace quill {
 
 namespace {
 
-Completion<> Ended() {
+Completion<> AlreadyCompleted() {
   Completion<> ended;
   ended.Complete(true);
   return ended;
@@ -12,11 +12,11 @@ Completion<> Ended() {
 
 }  // namespace
 
-Completion<> DummyFullScreenAdProvider::LoadAd() { return Ended(); }
+Completion<> DummyFullScreenAdProvider::LoadAd() { return AlreadyCompleted(); }
 
 Completion<> DummyFullScreenAdProvider::ShowAd() {
   Log::Info("Showing a dummy ad");
-  if (!isRewarded) return Ended();
+  if (!isRewarded) return AlreadyCompleted();
   Completion<> showing;
   static_cast<void>(Play(showing));
   return showing;
@@ -33,7 +33,7 @@ Routine DummyFullScreenAdProvider::Play(Completion<> showing) {
   showing.Complete(true);
 }
 
-Completion<> DummyViewAdProvider::LoadAd() { return Ended(); }
+Completion<> DummyViewAdProvider::LoadAd() { return AlreadyCompleted(); }
 void DummyViewAdProvider::Show() { isShown = true; }
 void DummyViewAdProvider::Hide() { isShown = false; }
 

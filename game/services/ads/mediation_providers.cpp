@@ -93,7 +93,7 @@ void MediationFullScreenAdProvider::OnLoaded() {
 
 void MediationFullScreenAdProvider::OnLoadFailed(const std::string& error) {
   Log::Warning("No {} ad: {}", ToString(format), error);
-  if (KeepsOneReady())
+  if (LoadsNextAd())
     static_cast<void>(RetryLater(loads));
   else
     loading.Complete(false);
@@ -141,7 +141,7 @@ void MediationFullScreenAdProvider::OnHidden() {
     showing.Fail("The ad was closed before its reward");
   else
     showing.Complete(true);
-  if (KeepsOneReady()) LoadAd();
+  if (LoadsNextAd()) LoadAd();
   Closed.Raise();
 }
 
@@ -149,7 +149,7 @@ void MediationFullScreenAdProvider::OnDisplayFailed(const std::string& error) {
   opened = false;
   Log::Warning("The {} ad failed to open: {}", ToString(format), error);
   showing.Fail("The ad failed to open: " + error);
-  if (KeepsOneReady()) LoadAd();
+  if (LoadsNextAd()) LoadAd();
 }
 
 MediationViewAdProvider::MediationViewAdProvider(AdFormat format) : format(format), AdId(UnitId(format)) {}

@@ -21,7 +21,7 @@ class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
 
  private:
   // App-open ads are loaded once. For all other formats, the next ad is loaded as soon as one is closed.
-  bool KeepsOneReady() const { return format != AdFormat::AppOpen; }
+  bool LoadsNextAd() const { return format != AdFormat::AppOpen; }
   void OnLoaded();
   void OnLoadFailed(const std::string& error);
   void OnHidden();

@@ -24,7 +24,7 @@ Problem ProblemOf(AssetPacks::Error error) {
 }
 
 // Always true for packs that are installed with the game.
-bool IsHere(const std::string& pack) {
+bool IsAvailable(const std::string& pack) {
   return !AssetPacks::ComesLater(pack) || AssetPacksManager::AssetPackExists(pack);
 }
 
@@ -35,11 +35,11 @@ void AssetPacksManager::OnStart() {
     if (AssetPackExists(pack)) Assets::AddPack(AssetPacks::Location(pack));
 }
 
-std::string AssetPacksManager::PackOf(int season) { return fmt::format("Season_{}_Pack", season); }
-bool AssetPacksManager::HasSeason(int season) { return IsHere(PackOf(season)); }
+std::string AssetPacksManager::PackOfSeason(int season) { return fmt::format("Season_{}_Pack", season); }
+bool AssetPacksManager::HasSeason(int season) { return IsAvailable(PackOfSeason(season)); }
 
 void AssetPacksManager::GetOnDemandAsset(const std::string& pack, std::function<void()> callback) {
-  if (IsHere(pack)) return callback();
+  if (IsAvailable(pack)) return callback();
   if (Cheats::fakeInsufficientStorage)
     return failed.Raise(Problem::NoSpace, [pack, callback] { GetOnDemandAsset(pack, callback); });
   static_cast<void>(Fetch(pack, std::move(callback)));

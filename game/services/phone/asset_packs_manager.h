@@ -19,7 +19,7 @@ class AssetPacksManager final : public Component {
   static constexpr std::array packs{"Season_2_Pack", "Season_3_Pack", Strings::Season_4_AssetPack,
                                     Strings::Season_5_AssetPack, "Season_6_Pack"};
 
-  static std::string PackOf(int season);
+  static std::string PackOfSeason(int season);
   static bool HasSeason(int season);
   // Downloads the pack if necessary. Calls `callback` once it is available.
   static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);

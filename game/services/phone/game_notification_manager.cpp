@@ -36,7 +36,7 @@ std::string Text(const char* id, const char* english) {
 }
 
 // The remote configuration writes 18:30 as 1830. Values of 2300 and above mean 23:59.
-Date TimeOf(const Date& day, int workDay, int weekend) {
+Date ReminderTime(const Date& day, int workDay, int weekend) {
   const bool isWeekend = day.DayOfWeek() == 0 || day.DayOfWeek() == 6;
   const int time = isWeekend ? weekend : workDay;
   return time < 2300 ? day.Midnight() + std::chrono::hours(time / 100) + std::chrono::minutes(time % 100)
@@ -53,11 +53,11 @@ void GameNotificationManager::OnStart() {
 void GameNotificationManager::OnFocus(bool hasFocus) {
   Notifications::CancelAll();
   if (hasFocus) {
-    if (CheckForTap()) tapped.Raise(*unanswered);
+    if (CheckForTap()) tapped.Raise(*unhandledTap);
     return;
   }
   if (!PermissionsManager::notificationsEnabled) return;
-  PlanRewards();
+  ScheduleReminders();
   if (test) Send(test->type, "Test notification", "Tap to open the game!", test->due);
 }
 
@@ -65,12 +65,12 @@ void GameNotificationManager::TestNotification(NotificationType type, int second
   test = {type, Date::Now() + std::chrono::seconds(seconds)};
 }
 
-void GameNotificationManager::PlanRewards() {
+void GameNotificationManager::ScheduleReminders() {
   if (!RemoteData::NotificationSettings) return;
   if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
-    Plan(NotificationType::DailyReward, NextDailyReward());
+    ScheduleReminder(NotificationType::DailyReward, NextDailyReward());
   if (RemoteData::NotificationSettings->ReturnRewardNotificationEnabled)
-    Plan(NotificationType::ReturnReward, NextReturnReward());
+    ScheduleReminder(NotificationType::ReturnReward, NextReturnReward());
 }
 
 // Today's reward, or tomorrow's if today's was claimed. Players who have never claimed one get no reminder.
@@ -80,29 +80,29 @@ std::optional<Date> GameNotificationManager::NextDailyReward() {
   if (!settings || taken.empty()) return std::nullopt;
   const Date now = Date::Now();
   const Date day = taken == now.ToShortText() ? now + std::chrono::days(1) : now;
-  const Date due = TimeOf(day, settings->DailyWorkDayTime, settings->DailyWeekEndTime);
+  const Date due = ReminderTime(day, settings->DailyWorkDayTime, settings->DailyWeekEndTime);
   return due > now ? std::optional(due) : std::nullopt;
 }
 
 std::optional<Date> GameNotificationManager::NextReturnReward() {
   const auto& settings = RemoteData::NotificationSettings;
-  if (!settings || (DailyRewards::hasReceivedForReturn && !settings->IsReturnRewardRepeatable))
+  if (!settings || (DailyRewards::hasReceivedReturnReward && !settings->IsReturnRewardRepeatable))
     return std::nullopt;
   const Date now = Date::Now(), day = now + std::chrono::days(settings->ReturnRewardAfterDays);
-  const Date due = TimeOf(day, settings->ReturnWorkDayTime, settings->ReturnWeekEndTime);
+  const Date due = ReminderTime(day, settings->ReturnWorkDayTime, settings->ReturnWeekEndTime);
   return due > now ? std::optional(due) : std::nullopt;
 }
 
-Date GameNotificationManager::AwakeTime(Date planned) {
+Date GameNotificationManager::PostponeAtNight(Date planned) {
   const Date midnight = planned.Midnight();
   if (planned >= midnight + startNightTime) return midnight + 24h + startMorningTime;
   return std::max(planned, midnight + startMorningTime);
 }
 
-void GameNotificationManager::Plan(NotificationType type, const std::optional<Date>& due) {
+void GameNotificationManager::ScheduleReminder(NotificationType type, const std::optional<Date>& due) {
   if (!due) return;
   const Words& mine = words[static_cast<std::size_t>(type)];
-  Send(type, Text(mine.titleId, mine.title), Text(mine.textId, mine.text), AwakeTime(*due));
+  Send(type, Text(mine.titleId, mine.title), Text(mine.textId, mine.text), PostponeAtNight(*due));
 }
 
 void GameNotificationManager::Send(NotificationType type, std::string title, std::string text, Date due) {
@@ -122,14 +122,14 @@ void GameNotificationManager::Send(NotificationType type, std::string title, std
 bool GameNotificationManager::CheckForTap() {
   const auto type = FromString<NotificationType>(Notifications::LastTapped());
   if (!type) return false;
-  unanswered = type;
+  unhandledTap = type;
   Notifications::ForgetTapped();
   return true;
 }
 
 std::optional<NotificationType> GameNotificationManager::TakeTapped() {
   CheckForTap();
-  return std::exchange(unanswered, std::nullopt);
+  return std::exchange(unhandledTap, std::nullopt);
 }
 
 }  // namespace quill

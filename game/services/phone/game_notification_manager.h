@@ -20,7 +20,7 @@ class GameNotificationManager final : public Component {
   static std::optional<Date> NextDailyReward();
   static std::optional<Date> NextReturnReward();
   // Postpones times between 20:00 and 8:00 to the next morning.
-  static Date AwakeTime(Date planned);
+  static Date PostponeAtNight(Date planned);
 
   static inline Event<NotificationType> tapped;  // the player has returned by tapping this notification
   // Returns the tapped notification once, and nullopt after that. The caller has to react to it.
@@ -41,12 +41,12 @@ class GameNotificationManager final : public Component {
     NotificationType type;
     Date due;
   };
-  static void PlanRewards();
-  static void Plan(NotificationType type, const std::optional<Date>& due);
+  static void ScheduleReminders();
+  static void ScheduleReminder(NotificationType type, const std::optional<Date>& due);
   static void Send(NotificationType type, std::string title, std::string text, Date due);
   static bool CheckForTap();  // true if a notification was tapped since the last call
 
-  static inline std::optional<NotificationType> unanswered;
+  static inline std::optional<NotificationType> unhandledTap;
   static inline std::optional<Test> test;
 };
 

@@ -56,13 +56,13 @@ std::function<void(T)> Completes(Completion<T> completion) {
   };
 }
 
-Completion<std::optional<Slot>> Read(const char* name) {
+Completion<std::optional<Slot>> ReadSlot(const char* name) {
   Completion<std::optional<Slot>> slot;
   GameServices::ReadSlot(name, Completes(slot));
   return slot;
 }
 
-Completion<> Write(const char* name, std::string bytes, double playedSeconds = 0) {
+Completion<> WriteSlot(const char* name, std::string bytes, double playedSeconds = 0) {
   Completion<> written;
   GameServices::WriteSlot(name, {std::move(bytes), Date::Now().ToShortText(), playedSeconds},
                           Completes(written));
@@ -92,17 +92,17 @@ Routine SignIn(bool interactive, Completion<> done) {
     hasAccount = true;
     state.cloud = CloudSave::Unseen;
     state.deviceId = NewDeviceId();
-    state.claim = Write(DeviceIdentifier, state.deviceId);
+    state.claim = WriteSlot(DeviceIdentifier, state.deviceId);
   }
   done.Complete(success);
 }
 
-bool IsNewer(const Slot& cloud) {
+bool IsFromNewerVersion(const Slot& cloud) {
   return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
 }
 
 // Records that the local game continues the cloud save `common`, which may therefore be overwritten.
-void Settle(const std::string& common) {
+void RecordCommonSave(const std::string& common) {
   lastCommon = HashOf(common);
   state.cloud = CloudSave::MayBeReplaced;
 }
@@ -115,7 +115,7 @@ bool IsWorthAsking(const Slot& cloud) {
 }
 
 // The hash of the local save; empty if there is none.
-std::string HashOnDisk() {
+std::string LocalSaveHash() {
   if (const auto hash = Preferences::GetStringOnDisk(hashAtStart)) return *hash;
   const std::string save = Storage::GetDataOnDisk();
   return save.empty() ? "" : HashOf(save);
@@ -139,14 +139,14 @@ Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
 
 Task<LoadedSave> Load(double longestWait, bool wantsToChoose) {
   if (!IsAuthenticated()) co_return LoadedSave();
-  const Completion<std::optional<Slot>> reading = Read(SaveFileName);
+  const Completion<std::optional<Slot>> reading = ReadSlot(SaveFileName);
   const std::function<bool()> isSettled = [reading, latest = Time::RealNow() + longestWait] {
     return reading.HasEnded() || Time::RealNow() >= latest;
   };
   if (!isSettled()) co_await Until(isSettled);
   const std::optional<Slot> cloud = reading.HasEnded() ? reading.await_resume() : std::nullopt;
   if (!cloud) co_return LoadedSave();
-  if (IsNewer(*cloud)) {
+  if (IsFromNewerVersion(*cloud)) {
     state.cloud = CloudSave::MustStay;
     if (questions.updateFirst) co_await questions.updateFirst();
     co_return LoadedSave();
@@ -155,20 +155,20 @@ Task<LoadedSave> Load(double longestWait, bool wantsToChoose) {
   co_return isWanted ? LoadedSave{cloud->bytes, *isWanted} : LoadedSave();
 }
 
-Routine LoadFor(Completion<LoadedSave> found, double longestWait, bool wantsToChoose) {
+Routine LoadInto(Completion<LoadedSave> found, double longestWait, bool wantsToChoose) {
   found.Complete(co_await Load(longestWait, wantsToChoose));
 }
 
 // Checks the cloud save after a start that didn't wait for the account, and after an upload with an unknown
 // result. If the player has to decide, the state stays `Unseen`, which blocks uploads.
 Routine CheckCloudSave() {
-  const Completion<std::optional<Slot>> reading = Read(SaveFileName);
+  const Completion<std::optional<Slot>> reading = ReadSlot(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
   if (!cloud) co_return;
-  if (IsNewer(*cloud))
+  if (IsFromNewerVersion(*cloud))
     state.cloud = CloudSave::MustStay;
   else if (!IsWorthAsking(*cloud))
-    Settle(cloud->bytes);
+    RecordCommonSave(cloud->bytes);
 }
 
 // Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
@@ -176,7 +176,7 @@ Routine CheckCloudSave() {
 std::string RecordUpload(std::string text) {
   uploading = HashOf(text);
   if (Storage::ForceSave()) return text;
-  continuedFrom = HashOnDisk();
+  continuedFrom = LocalSaveHash();
   text = Storage::GetSavedData();
   continuedFrom.Delete();
   uploading = HashOf(text);
@@ -189,7 +189,7 @@ Task<bool> Upload(std::string text) {
   if (state.cloud != CloudSave::MayBeReplaced) co_return false;
   const Completion<> claim = state.claim;
   co_await claim;
-  const Completion<std::optional<Slot>> reading = Read(DeviceIdentifier);
+  const Completion<std::optional<Slot>> reading = ReadSlot(DeviceIdentifier);
   const std::optional<Slot> device = co_await reading;
   if (!device) co_return false;
   if (device->bytes != state.deviceId) {  // another device has signed in since
@@ -197,16 +197,16 @@ Task<bool> Upload(std::string text) {
     co_return false;
   }
   text = RecordUpload(std::move(text));
-  const Completion<> written = Write(SaveFileName, text, PlayedHere());
+  const Completion<> written = WriteSlot(SaveFileName, text, PlayedHere());
   const bool isThere = co_await written;
   if (isThere)
-    Settle(text);
+    RecordCommonSave(text);
   else
     state.cloud = CloudSave::Unseen;
   co_return isThere;
 }
 
-Routine UploadWaiting() {
+Routine UploadWaitingSaves() {
   state.isSaving = true;
   Completion<> saved = state.saved = {};
   bool isThere = false;
@@ -245,17 +245,17 @@ bool IsCloudSaveUndecided() { return IsAuthenticated() && state.cloud == CloudSa
 
 Completion<LoadedSave> LoadFromCloud(double longestWait, bool wantsToChoose) {
   Completion<LoadedSave> found;
-  static_cast<void>(LoadFor(found, longestWait, wantsToChoose));
+  static_cast<void>(LoadInto(found, longestWait, wantsToChoose));
   return found;
 }
 
 void AllowOverwrite(const LoadedSave& cloud) {
   continuedFrom.Delete();
   // If neither is true, the local game has been uploaded in the meantime.
-  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) Settle(cloud.save);
+  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) RecordCommonSave(cloud.save);
 }
 
-void BeginStart() { Preferences::SetString(hashAtStart, HashOnDisk()); }
+void BeginStart() { Preferences::SetString(hashAtStart, LocalSaveHash()); }
 void EndStart() { Preferences::Delete(hashAtStart); }
 
 Completion<> TrySaveToCloud(std::string saveText) {
@@ -265,7 +265,7 @@ Completion<> TrySaveToCloud(std::string saveText) {
     return refused;
   }
   state.waiting = std::move(saveText);
-  if (!state.isSaving) static_cast<void>(UploadWaiting());
+  if (!state.isSaving) static_cast<void>(UploadWaitingSaves());
   return state.saved;
 }
 

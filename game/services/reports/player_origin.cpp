@@ -30,7 +30,7 @@ void AskGeolocation(const std::string& address, const Done& done) {
 }
 
 // The remote configuration takes precedence over the geolocation service.
-Routine Locate(std::string geolocation, Done done) {
+Routine FindCountry(std::string geolocation, Done done) {
   co_await Until(RemoteConfigManager::SettingsLoaded);
   const std::string remote = RemoteConfigManager::GetString("UserCountry");
   if (remote.empty() || remote == unknown) {
@@ -51,7 +51,7 @@ bool IsIran() {
 
 void GetCountry(const std::string& geolocation, Done done) {
   if (const auto stored = Preferences::GetString(countryKey)) return done(*stored);
-  static_cast<void>(Locate(geolocation, std::move(done)));
+  static_cast<void>(FindCountry(geolocation, std::move(done)));
 }
 
 std::string InstallReferrer() {

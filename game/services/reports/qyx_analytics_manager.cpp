@@ -46,8 +46,8 @@ std::string QYXAnalyticsManager::GetUserID() {
 }
 
 Routine QYXAnalyticsManager::Launch() {
-  co_await Until(GDPRGoogleNative::IsSettled);
-  isSettled = true;
+  co_await Until(GDPRGoogleNative::IsConsentSettled);
+  isConsentSettled = true;
   if (!IsAllowed()) co_return;
   for (int i = 0; i < maxAttempts && (i == 0 || Device::GetFacts().advertisingId.empty()); ++i)
     co_await Seconds(attemptInterval);
@@ -85,27 +85,27 @@ void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const 
 
 void QYXAnalyticsManager::PaidEventAfterPurchase(double price, const std::string& currency) {
   QYXAnalyticsManager* reports = Instance();
-  if (!reports || !reports->isSettled || !IsAllowed()) return;
-  if (currency == "USD") return reports->Report(publisherShare * price);
+  if (!reports || !reports->isConsentSettled || !IsAllowed()) return;
+  if (currency == "USD") return reports->ReportPurchase(publisherShare * price);
   Web::Get(reports->exchangeRates + currency,
            [self = Ref(reports), price](const std::optional<std::string>& text) {
              const Json answer = Json::parse(text.value_or(""), nullptr, false);
              const auto path = Json::json_pointer("/fields/rate/doubleValue");
              const bool isKnown = answer.is_object() && answer.contains(path) && answer.at(path).is_number();
              const double rate = isKnown ? answer.at(path).get<double>() : 0;
-             if (self) self->Report(rate > 0 ? publisherShare * price / rate : 0);
+             if (self) self->ReportPurchase(rate > 0 ? publisherShare * price / rate : 0);
            });
 }
 
-void QYXAnalyticsManager::Report(double dollars) {
-  unreported += dollars;
+void QYXAnalyticsManager::ReportPurchase(double dollars) {
+  unreportedDollars += dollars;
   if (!reporting.Running()) reporting = Start(&QYXAnalyticsManager::UpdateDataBase);
 }
 
 // Waits until the server has a row for this device, which may never happen.
 Routine QYXAnalyticsManager::UpdateDataBase() {
   co_await Until([] { return Preferences::Has(hasRow); });
-  const std::string money = fmt::format("{:.6f}", std::exchange(unreported, 0));
+  const std::string money = fmt::format("{:.6f}", std::exchange(unreportedDollars, 0));
   Web::Post(urlProject + prefixProject + "UpdateData.php",
             {{"UserID", GetUserID()}, {"TargetColum", "Purchases"}, {"Money", money}}, [](const auto&) {});
 }

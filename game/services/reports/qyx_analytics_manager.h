@@ -25,11 +25,11 @@ class QYXAnalyticsManager final : public Component, public Singleton<QYXAnalytic
  private:
   Routine Launch();
   void CreateUserRow(const std::string& advertisingId, const std::string& country, bool isCollecting) const;
-  void Report(double dollars);
+  void ReportPurchase(double dollars);
   Routine UpdateDataBase();
 
-  bool isSettled = false;  // consent was given, refused or not required
-  double unreported = 0;
+  bool isConsentSettled = false;  // consent was given, refused or not required
+  double unreportedDollars = 0;
   RoutineHandle reporting;
 };
 

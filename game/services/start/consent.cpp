@@ -12,7 +12,7 @@ bool Status_Scene::Switch::IsAllowed() const { return Preferences::GetInt(key) =
 bool Status_Scene::Switch::IsAnswered() const { return Preferences::Has(key); }
 void Status_Scene::Switch::Set(bool allowed) const { Preferences::SetInt(key, allowed ? 0 : 1); }
 
-bool GDPRGoogleNative::IsSettled() {
+bool GDPRGoogleNative::IsConsentSettled() {
   const ConsentStatus status = Consent::Status();
   return Instance() && (status == ConsentStatus::Obtained || status == ConsentStatus::NotRequired ||
                         Instance()->ConsentFormError());
@@ -31,14 +31,14 @@ void GDPRGoogleNative::OnCreate() {
   });
 }
 
-bool GDPRGoogleNative::Fails(const Error& error) {
+bool GDPRGoogleNative::HandleError(const Error& error) {
   if (!error) return false;
   Log::Error("{}", *error);
   return errorShowWindowGdpr = true;
 }
 
 void GDPRGoogleNative::OnConsentInfoUpdated(const Error& error) {
-  if (!Fails(error) && Consent::IsFormAvailable()) LoadConsentForm();
+  if (!HandleError(error) && Consent::IsFormAvailable()) LoadConsentForm();
 }
 
 void GDPRGoogleNative::LoadConsentForm() {
@@ -50,7 +50,7 @@ void GDPRGoogleNative::LoadConsentForm() {
 }
 
 void GDPRGoogleNative::OnLoadConsentForm(std::shared_ptr<ConsentForm> form, const Error& error) {
-  if (Fails(error)) return;
+  if (HandleError(error)) return;
   consentForm = std::move(form);
   if (Consent::Status() == ConsentStatus::Required) Show();
 }
@@ -70,7 +70,7 @@ void GDPRGoogleNative::Show() {
 // Loads the next dialog after each one, so that the settings can open it again. While consent is still
 // required, it opens as soon as it is loaded.
 void GDPRGoogleNative::OnShowForm(const Error& error) {
-  if (!Fails(error)) LoadConsentForm();
+  if (!HandleError(error)) LoadConsentForm();
 }
 
 }  // namespace quill

@@ -30,7 +30,7 @@ inline constexpr Switch PartnerAds{"visiblTogglePartnerAds"};
 class GDPRGoogleNative final : public Component, public Singleton<GDPRGoogleNative> {
  public:
   // True once the player has answered, no consent is required, or the service has failed.
-  static bool IsSettled();
+  static bool IsConsentSettled();
   static bool IsAsking();  // the dialog is open
 
   void ShowGDPR();  // shows the dialog again, if there is one
@@ -45,7 +45,7 @@ class GDPRGoogleNative final : public Component, public Singleton<GDPRGoogleNati
   void OnLoadConsentForm(std::shared_ptr<ConsentForm> form, const Error& error);
   void OnShowForm(const Error& error);
   void Show();
-  bool Fails(const Error& error);
+  bool HandleError(const Error& error);
 
   std::shared_ptr<ConsentForm> consentForm;
   bool errorShowWindowGdpr = false;

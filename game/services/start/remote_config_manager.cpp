@@ -19,10 +19,10 @@ constexpr int defaultPrincessSeason = 5;
 bool settingsLoaded = false;
 bool applied = false;
 
-std::string MirrorKey(std::string_view key) { return "RD_" + std::string(key); }
-std::string CopyKey(std::string_view key) { return "prefsKey_" + std::string(key); }
+std::string PreferencesKey(std::string_view key) { return "RD_" + std::string(key); }
+std::string SaveKey(std::string_view key) { return "prefsKey_" + std::string(key); }
 
-Json Parse(const std::string& text) {
+Json ParseRecord(const std::string& text) {
   Json read = Json::parse(text);
   if (!read.is_object()) throw std::invalid_argument("no record");
   return read;
@@ -32,7 +32,7 @@ Json Parse(const std::string& text) {
 template <class T>
 bool Read(std::string_view name, const std::string& text, std::optional<T>& target) {
   try {
-    target = ReadRecord<T>(Parse(text));
+    target = ReadRecord<T>(ParseRecord(text));
     return true;
   } catch (const std::exception& error) {
     Log::Error("The remote value {} cannot be read: {}", name, error.what());
@@ -40,25 +40,26 @@ bool Read(std::string_view name, const std::string& text, std::optional<T>& targ
   }
 }
 
-// Fills one record and saves its text under `copyKey`. The text is the fetched one or, once the tutorial has
+// Fills one record and saves its text under `saveKey`. The text is the fetched one or, once the tutorial has
 // begun, the saved one. If it is missing or invalid, `standard` is used unless that is empty.
 template <class T>
-void Apply(std::string_view key, const std::string& copyKey, const char* standard, std::optional<T>& target) {
+void ApplyValue(std::string_view key, const std::string& saveKey, const char* standard,
+                std::optional<T>& target) {
   const bool isFirst = RemoteConfigManager::IsFirstGameStart();
-  const std::string text = isFirst ? RemoteConfigManager::GetString(key) : Storage::GetString(copyKey);
+  const std::string text = isFirst ? RemoteConfigManager::GetString(key) : Storage::GetString(saveKey);
   const bool isPresent = text.size() >= 2;
-  if (isPresent && Read(key, text, target)) return Storage::SetString(copyKey, Storage::EscapeJson(text));
+  if (isPresent && Read(key, text, target)) return Storage::SetString(saveKey, Storage::EscapeJson(text));
   if (*standard)
     Read(key, standard, target);
   else if (!isPresent)
     target.reset();
-  if (*standard || !isPresent) Storage::SetString(copyKey, standard);
+  if (*standard || !isPresent) Storage::SetString(saveKey, standard);
 }
 
 // Also saves each field under a key of its own.
 void SetRemoteWeaponData() {
-  Apply("weaponData", "cachedWeaponData", R"({"FreeProjectiles":true,"WeaponDBIndex":3})",
-        RemoteData::WeaponData);
+  ApplyValue("weaponData", "cachedWeaponData", R"({"FreeProjectiles":true,"WeaponDBIndex":3})",
+             RemoteData::WeaponData);
   Storage::SetInt("WeaponDBIndex", RemoteData::WeaponData->WeaponDBIndex);
   Storage::SetBool("FreeProjectiles", RemoteData::WeaponData->FreeProjectiles);
 }
@@ -73,8 +74,8 @@ void SetRemoteInterAdTime() {
 }
 
 void SetPrincessData() {
-  Apply("Princess_Settings", "default_Princess_Settings", R"({"Season":5,"UnlockPets":false})",
-        RemoteData::PrincessSettings);
+  ApplyValue("Princess_Settings", "default_Princess_Settings", R"({"Season":5,"UnlockPets":false})",
+             RemoteData::PrincessSettings);
   int& season = RemoteData::PrincessSettings->Season;
   if (season != 1 && season != 2) season = defaultPrincessSeason;
 }
@@ -82,60 +83,63 @@ void SetPrincessData() {
 // Items are looked up by lower-case name, so two names that differ only in case are an error.
 void FetchShopPricesAndConditions() {
   auto overrides = RemoteData::ShopOverrides;
-  Apply("ShopPricesAndConditions", CopyKey("ShopPricesAndConditions"), "", overrides);
+  ApplyValue("ShopPricesAndConditions", SaveKey("ShopPricesAndConditions"), "", overrides);
   if (!overrides) return RemoteData::ShopOverrides.reset();
   std::map<std::string, ShopItemPriceAndConditionOverride> byName;
   for (const auto& [name, each] : *overrides)
-    if (!byName.emplace(LowerCase(name), each).second)
+    if (!byName.emplace(ToLowerCase(name), each).second)
       return Log::Error("The remote value ShopPricesAndConditions names {} twice", name);
   RemoteData::ShopOverrides = std::move(byName);
 }
 
 void FetchNoAdsIapConfig() {
-  const std::string copyKey = CopyKey("ShowNoAdsIap");
+  const std::string saveKey = SaveKey("ShowNoAdsIap");
   RemoteData::ShowNoAdsIap = RemoteConfigManager::IsFirstGameStart()
                                  ? RemoteConfigManager::GetBool("ShowNoAdsIap")
-                                 : Storage::GetBool(copyKey);
-  Storage::SetBool(copyKey, RemoteData::ShowNoAdsIap);
+                                 : Storage::GetBool(saveKey);
+  Storage::SetBool(saveKey, RemoteData::ShowNoAdsIap);
 }
 
 void ApplyAll() {
   SetRemoteWeaponData();
-  Apply("introData", "defaultIntroData", R"({"PlayIntro":true,"ShowSubscriptionWindow":false})",
-        RemoteData::IntroData);
+  ApplyValue("introData", "defaultIntroData", R"({"PlayIntro":true,"ShowSubscriptionWindow":false})",
+             RemoteData::IntroData);
   SetRemoteInterAdTime();
-  Apply("Ad_between_levels", "default_Ad_between_levels", R"({"Levels":[]})", RemoteData::LevelsForcingAds);
-  Apply("Chest_on_Map_Inter", "default_Chest_on_Map_Inter", R"({"Chests":[]})", RemoteData::ChestsForcingAds);
-  Apply("Chest_5_Ads", "default_Chest_5_Ads", R"({"ShowChest2":false,"ShowOnAllScenes":false})",
-        RemoteData::BeginnerChestsData);
-  Apply("Notifications_Settings", "default_Notifications_Settings",
-        R"({"NotificationsEnabled":false,"DailyRewardNotificationEnabled":false,"DailyWorkDayTime":0,)"
-        R"("DailyWeekEndTime":0,"ReturnRewardNotificationEnabled":false,"IsReturnRewardRepeatable":false,)"
-        R"("ReturnRewardAfterDays":0,"ReturnWorkDayTime":0,"ReturnWeekEndTime":0})",
-        RemoteData::NotificationSettings);
-  Apply("Subscriptions_Settings", "default_Subscriptions_Settings",
-        R"({"SubscriptionsEnabled":true,"StartingDemonstrationEnabled":false,)"
-        R"("StartingDemonstrationFrequency":0})",
-        RemoteData::SubscriptionSettings);
-  Apply("Daily_Reward", "default_Daily_Reward", R"({"StartingDemonstrationEnabled":false})",
-        RemoteData::DailyRewardSettings);
-  Apply("Ads_Reward_Settings", "default_Ads_Reward_Settings",
-        R"({"NewDesignEnabled":false,"RewardsVariant":0})", RemoteData::AdsRewardSettings);
+  ApplyValue("Ad_between_levels", "default_Ad_between_levels", R"({"Levels":[]})",
+             RemoteData::LevelsForcingAds);
+  ApplyValue("Chest_on_Map_Inter", "default_Chest_on_Map_Inter", R"({"Chests":[]})",
+             RemoteData::ChestsForcingAds);
+  ApplyValue("Chest_5_Ads", "default_Chest_5_Ads", R"({"ShowChest2":false,"ShowOnAllScenes":false})",
+             RemoteData::BeginnerChestsData);
+  ApplyValue(
+      "Notifications_Settings", "default_Notifications_Settings",
+      R"({"NotificationsEnabled":false,"DailyRewardNotificationEnabled":false,"DailyWorkDayTime":0,)"
+      R"("DailyWeekEndTime":0,"ReturnRewardNotificationEnabled":false,"IsReturnRewardRepeatable":false,)"
+      R"("ReturnRewardAfterDays":0,"ReturnWorkDayTime":0,"ReturnWeekEndTime":0})",
+      RemoteData::NotificationSettings);
+  ApplyValue("Subscriptions_Settings", "default_Subscriptions_Settings",
+             R"({"SubscriptionsEnabled":true,"StartingDemonstrationEnabled":false,)"
+             R"("StartingDemonstrationFrequency":0})",
+             RemoteData::SubscriptionSettings);
+  ApplyValue("Daily_Reward", "default_Daily_Reward", R"({"StartingDemonstrationEnabled":false})",
+             RemoteData::DailyRewardSettings);
+  ApplyValue("Ads_Reward_Settings", "default_Ads_Reward_Settings",
+             R"({"NewDesignEnabled":false,"RewardsVariant":0})", RemoteData::AdsRewardSettings);
   SetPrincessData();
   FetchShopPricesAndConditions();
-  Apply("RewardedChestsConfig", CopyKey("RewardedChestsConfig"), "", RemoteData::RewardedChestsConfig);
-  Apply("IapChestsConfig", CopyKey("IapChestsConfig"), "", RemoteData::IapChestsConfig);
+  ApplyValue("RewardedChestsConfig", SaveKey("RewardedChestsConfig"), "", RemoteData::RewardedChestsConfig);
+  ApplyValue("IapChestsConfig", SaveKey("IapChestsConfig"), "", RemoteData::IapChestsConfig);
   FetchNoAdsIapConfig();
-  Apply("CrystalsShopConfig", "CrystalsShopConfig", "", RemoteData::CrystalsShopConfig);
-  Apply("Intro_banner_options", CopyKey("Intro_banner_options"), "", RemoteData::AppOpenAdConfig);
-  Apply("Mrec_banner_options", CopyKey("Mrec_banner_options"), "", RemoteData::MrecAdConfig);
-  Apply("BannerAdConfig", CopyKey("BannerAdConfig"), "", RemoteData::BannerAdConfig);
+  ApplyValue("CrystalsShopConfig", "CrystalsShopConfig", "", RemoteData::CrystalsShopConfig);
+  ApplyValue("Intro_banner_options", SaveKey("Intro_banner_options"), "", RemoteData::AppOpenAdConfig);
+  ApplyValue("Mrec_banner_options", SaveKey("Mrec_banner_options"), "", RemoteData::MrecAdConfig);
+  ApplyValue("BannerAdConfig", SaveKey("BannerAdConfig"), "", RemoteData::BannerAdConfig);
 }
 
 // Stores the fetched values on the device, for later runs without a network.
 void StoreLocalData() {
   for (const std::string& key : RemoteConfig::Keys())
-    Preferences::SetString(MirrorKey(key), RemoteConfigManager::GetString(key));
+    Preferences::SetString(PreferencesKey(key), RemoteConfigManager::GetString(key));
 }
 
 // Unlike the other settings, these two change with every fetch, even after the tutorial.
@@ -155,11 +159,11 @@ bool RemoteConfigManager::SettingsLoaded() { return settingsLoaded; }
 
 std::string RemoteConfigManager::GetString(std::string_view key) {
   std::string text = settingsLoaded ? RemoteConfig::Text(key) : "";
-  return text.empty() ? Preferences::GetString(MirrorKey(key)).value_or("") : text;
+  return text.empty() ? Preferences::GetString(PreferencesKey(key)).value_or("") : text;
 }
 
 bool RemoteConfigManager::GetBool(std::string_view key) {
-  const std::string text = LowerCase(GetString(key));
+  const std::string text = ToLowerCase(GetString(key));
   for (const char* yes : {"1", "true", "t", "yes", "y", "on"})
     if (text == yes) return true;
   return false;
@@ -182,12 +186,12 @@ void RemoteConfigManager::ResetDefaultRCData() {
 }
 
 void RemoteConfigManager::FetchAppOpenConfig() {
-  const std::string text = Storage::GetString(CopyKey("Intro_banner_options"));
+  const std::string text = Storage::GetString(SaveKey("Intro_banner_options"));
   if (!text.empty()) Read("Intro_banner_options", text, RemoteData::AppOpenAdConfig);
 }
 
 void RemoteConfigManager::FetchMrecAdConfig() {
-  const std::string text = Storage::GetString(CopyKey("Mrec_banner_options"));
+  const std::string text = Storage::GetString(SaveKey("Mrec_banner_options"));
   if (!text.empty()) Read("Mrec_banner_options", text, RemoteData::MrecAdConfig);
 }
 

@@ -34,14 +34,14 @@ void ServiceComponentsWrapper::InitManager() {
   timeout = Start(&ServiceComponentsWrapper::TimeoutRoutine);
   RemoteConfig::CheckDependencies([self = Ref(this)](bool available) {
     MainThread::Run([self, available] {
-      if (self) available ? self->FetchData() : self->Deliver(false);
+      if (self) available ? self->FetchData() : self->NotifyComponents(false);
     });
   });
 }
 
 Routine ServiceComponentsWrapper::TimeoutRoutine() {
   co_await Seconds(timeoutTime);
-  Deliver(false);
+  NotifyComponents(false);
 }
 
 void ServiceComponentsWrapper::FetchData() {
@@ -54,15 +54,15 @@ void ServiceComponentsWrapper::FetchData() {
 
 // Activates the values before notifying the components, which read them at once.
 void ServiceComponentsWrapper::FetchComplete() {
-  if (RemoteConfig::Status() != FetchStatus::Success) return Deliver(false);
+  if (RemoteConfig::Status() != FetchStatus::Success) return NotifyComponents(false);
   RemoteConfig::Activate([self = Ref(this)] {
     MainThread::Run([self] {
-      if (self) self->Deliver(true);
+      if (self) self->NotifyComponents(true);
     });
   });
 }
 
-void ServiceComponentsWrapper::Deliver(bool success) {
+void ServiceComponentsWrapper::NotifyComponents(bool success) {
   timeout.Stop();
   isServiceAvailable = success;
   for (const Ref<ServiceComponent>& each : components) {

@@ -20,7 +20,7 @@ class ServiceComponentsWrapper final : public Manager {
   Routine TimeoutRoutine();
   void FetchData();
   void FetchComplete();
-  void Deliver(bool success);
+  void NotifyComponents(bool success);
 
   std::vector<Ref<ServiceComponent>> components;
   RoutineHandle timeout;

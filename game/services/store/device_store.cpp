@@ -18,15 +18,15 @@ std::vector<StoreProduct> Catalogue() {
 
 // Extracts the purchase from a receipt, which nests JSON in strings three levels deep. Returns an empty
 // object for free products, whose receipts contain no purchase.
-Json PurchaseIn(const std::string& receipt) {
+Json ExtractPurchase(const std::string& receipt) {
   Json text = Json::parse(receipt, nullptr, false);
   for (const char* inner : {"Payload", "json"})
     text = Json::parse(text.is_object() ? text.value(inner, "") : "", nullptr, false);
   return text.is_object() ? text : Json::object();
 }
 
-Order OrderOf(const StoreProduct& product) {
-  const Json purchase = PurchaseIn(product.receipt);
+Order OrderFrom(const StoreProduct& product) {
+  const Json purchase = ExtractPurchase(product.receipt);
   const std::string id = purchase.value("orderId", "");
   const std::chrono::milliseconds since1970(purchase.value("purchaseTime", std::int64_t{0}));
   return {.id = id.empty() ? std::to_string(std::hash<std::string>()(product.receipt)) : id,
@@ -61,7 +61,7 @@ void DeviceStore::OnInitialized() {
     for (const Product& each : AllProducts()) {
       const StoreProduct* product = Store::Find(each.id);
       if (!product || product->receipt.empty()) continue;
-      Order order = OrderOf(*product);
+      Order order = OrderFrom(*product);
       order.isOwned = true;
       deliver(order);
     }
@@ -76,7 +76,7 @@ void DeviceStore::OnInitializeFailed(const std::string& reason) {
 bool DeviceStore::ProcessPurchase(const StoreProduct& product) {
   MainThread::Run(answered);
   if (Store::IsDeferred(product.id)) return false;
-  MainThread::Run([this, order = OrderOf(product)] {
+  MainThread::Run([this, order = OrderFrom(product)] {
     if (deliver(order)) Store::Finish(order.product);
   });
   return false;

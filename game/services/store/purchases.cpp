@@ -45,7 +45,7 @@ std::ptrdiff_t TimesPaid(const Product& product) {
   return std::ranges::count(PaidOrders(), product.id, &Orders::value_type::second);
 }
 
-bool IsHandedOver(const std::string& order) {
+bool IsDelivered(const std::string& order) {
   // The key "Order…" is from earlier versions.
   return PaidOrders().contains(order) || Storage::GetBool("Order" + order);
 }
@@ -67,7 +67,7 @@ bool IsBoughtWithoutOrder(const Product& product) {
          TimesPaid(product) == 0;
 }
 
-bool HasAllOf(const Product& product) {
+bool HasAllContents(const Product& product) {
   return PlayerProgress::IsBought(product.type) && (!product.noAds || !PurchaiseIAP::IsAdsEnabled()) &&
          std::ranges::all_of(product.Items(), PlayerProgress::Owns);
 }
@@ -75,7 +75,7 @@ bool HasAllOf(const Product& product) {
 bool IsNew(const Order& order) { return Date::Now() - order.boughtAt <= std::chrono::days(2); }
 
 // Early versions kept this flag in the preferences instead of the save.
-void TakeOverNoAds() {
+void MigrateNoAds() {
   const char* key = PurchaiseIAP::hasNoAds.key;
   if (Preferences::GetInt(key) == 1) PurchaiseIAP::BuyNoAds();
   Preferences::Delete(key);
@@ -89,7 +89,7 @@ std::unique_ptr<StoreProvider>& Purchases::Store() {
 }
 
 void Purchases::OnCreate() {
-  TakeOverNoAds();
+  MigrateNoAds();
   if (!Store()) Store() = std::make_unique<DeviceStore>();
   Store()->deliver = [self = Ref(this)](const Order& order) { return self && self->Deliver(order); };
   Store()->failed = [] { Failed.Raise(); };
@@ -156,9 +156,9 @@ bool Purchases::Deliver(const Order& order) {
   if (!product) Log::Error("The store has sold \"{}\", which the game doesn't know", order.product);
   if (!player || !player->IsInited() || !product) return false;
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
-  const bool isMissing = !IsHandedOver(order.id);
+  const bool isMissing = !IsDelivered(order.id);
   if (isMissing) {
-    const bool isKnown = (order.isOwned || IsBoughtWithoutOrder(*product)) && HasAllOf(*product);
+    const bool isKnown = (order.isOwned || IsBoughtWithoutOrder(*product)) && HasAllContents(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     RecordOrder(*product, order.id);
     // Makes the main menu announce the product, unless a listener of `Bought` does so first and resets the
@@ -179,8 +179,8 @@ void Purchases::ImportOrders(const std::string& ordersOfAnotherGame) {
   Grant all;
   for (const auto& [order, id] : DeserializeDictionary(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
-    if (!product || IsHandedOver(order)) continue;
-    const bool isKnown = IsBoughtWithoutOrder(*product) && HasAllOf(*product);
+    if (!product || IsDelivered(order)) continue;
+    const bool isKnown = IsBoughtWithoutOrder(*product) && HasAllContents(*product);
     RecordOrder(*product, order);
     if (isKnown) continue;
     const Grant contents = ContentsOf(*product, true);

@@ -46,7 +46,7 @@ struct FoundPack {
   Date at;
 };
 
-std::optional<FoundPack> FindFound(const TimedOffer& offer) {
+std::optional<FoundPack> FindFoundPack(const TimedOffer& offer) {
   if (const std::string at = Storage::GetString(Key(offer, "activated-at")); at.size() > 2) {
     const bool wasNew = Storage::GetString(Key(offer, "activated-iap-id")) == IdOf(offer.toNewBuyers);
     return FoundPack{wasNew ? offer.toNewBuyers : offer.toBuyers,
@@ -77,7 +77,7 @@ std::vector<TimedOffer> PlacedOffers() {
 
 // False if the player has found the offer before or owns any of its items.
 bool IsAvailable(const TimedOffer& offer) {
-  if (FindFound(offer)) return false;
+  if (FindFoundPack(offer)) return false;
   if (offer.isForNewBuyersOnly && PlayerProgress::HasBoughtAnything) return false;
   return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), PlayerProgress::Owns);
 }
@@ -90,7 +90,7 @@ const TimedOffer* OfferOf(PurchaseType pack) {
 
 // If the remote configuration places several chests after this level, only the first one counts.
 std::optional<TimedOffer> OfferAfter(int level) {
-  if (LevelChestsConfig::WasOpened(level)) return {};
+  if (LevelChestsConfig::WasChestOpened(level)) return {};
   for (const TimedOffer& each : PlacedOffers())
     if (each.afterLevel == level && IsAvailable(each)) return each;
   return {};
@@ -116,7 +116,8 @@ PurchaseType TimedOffers::OpenChest(int level) {
 std::vector<PurchaseType> TimedOffers::Running() {
   std::vector<FoundPack> running;
   for (const TimedOffer& offer : Offers())
-    if (const auto found = FindFound(offer); found && SecondsLeft(found->pack) > 0) running.push_back(*found);
+    if (const auto found = FindFoundPack(offer); found && SecondsLeft(found->pack) > 0)
+      running.push_back(*found);
   std::ranges::stable_sort(running, {}, &FoundPack::at);
   if (running.size() > maxOffers) running.erase(running.begin(), running.end() - maxOffers);
   std::vector<PurchaseType> packs;
@@ -126,7 +127,7 @@ std::vector<PurchaseType> TimedOffers::Running() {
 
 int TimedOffers::SecondsLeft(PurchaseType pack) {
   const TimedOffer* offer = OfferOf(pack);
-  const auto found = offer ? FindFound(*offer) : std::nullopt;
+  const auto found = offer ? FindFoundPack(*offer) : std::nullopt;
   if (!found || found->pack != pack || PlayerProgress::IsBought(pack)) return 0;
   if (Storage::GetBool(Key(*offer, "purchased"))) return 0;
   return static_cast<int>(std::clamp(found->at + day - Date::Now(), std::chrono::seconds(0), day).count());

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double blackOutline = 0.1;  // in em, like the default of `Label`
 
-std::string Replaced(std::string text, std::string_view param) {
+std::string ReplaceParameter(std::string text, std::string_view param) {
   constexpr std::string_view mark = "{0}";
   for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at + param.size()))
     text.replace(at, mark.size(), param);
@@ -42,7 +42,7 @@ void ReadTable(const std::string& file, Function read) {
   }
 }
 
-std::string NeededText(const pugi::xml_node& entry, const char* name) {
+std::string RequiredText(const pugi::xml_node& entry, const char* name) {
   const pugi::xml_node found = entry.child(name);
   if (!found) throw std::runtime_error(std::string(entry.attribute("ID").value()) + " has no " + name);
   return InnerText(found);
@@ -77,7 +77,7 @@ void Localizations::ProcessTranslationLoad(quill::LanguageCode languageCode) {
       _translations[id] = InnerText(entry);
     });
     ReadTable("OutfitsLocalizations_" + LanguageID, [](const std::string& id, const pugi::xml_node& entry) {
-      _outfitsTranslations[id] = {NeededText(entry, "name"), NeededText(entry, "description")};
+      _outfitsTranslations[id] = {RequiredText(entry, "name"), RequiredText(entry, "description")};
     });
   } catch (const std::exception& error) {
     Log::Error("Switch to translation {} cause error", LanguageID);
@@ -101,7 +101,7 @@ void Localizations::GetTranslation(std::string_view id, std::string_view default
     if (isFontBlack) text->SetOutline(blackOutline);
     text->SetRightToLeft(IsArabic());
   }
-  text->SetText(Replaced(GetTranslation(id, defaultValue), param));
+  text->SetText(ReplaceParameter(GetTranslation(id, defaultValue), param));
   if (disableAutosize) SetSize(*text);
 }
 

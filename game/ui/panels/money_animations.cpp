@@ -9,8 +9,8 @@ namespace quill::MoneyAnimations {
 namespace {
 
 constexpr int steps = 40;  // for large changes; small ones count by one
-constexpr double secondsAStep = 0.02;
-constexpr int stepsACoin = 4;
+constexpr double secondsPerStep = 0.02;
+constexpr int stepsPerCoinSound = 4;
 
 }  // namespace
 
@@ -35,9 +35,9 @@ Routine CountTo(Ref<Label> moneyText, std::int64_t amount) {
   const std::int64_t change = amount - shown;
   const std::int64_t step = std::abs(change) >= steps ? change / steps : (change > 0) - (change < 0);
   for (int i = 0; shown != amount; ++i) {
-    co_await RealSeconds(secondsAStep);
+    co_await RealSeconds(secondsPerStep);
     if (!moneyText) co_return;
-    if (i % stepsACoin == 0) SoundManager::PlayOnce("Coins"_sound);
+    if (i % stepsPerCoinSound == 0) SoundManager::PlayOnce("Coins"_sound);
     shown = std::abs(amount - shown) <= std::abs(step) ? amount : shown + step;
     moneyText->SetText(ParseLongToMoney(shown));
   }

@@ -17,13 +17,13 @@ void MoneyCounter::OnCreate() {
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
   label->SetText(MoneyAnimations::ParseLongToMoney(Amount()));
-  progress->moneyChanged.Add(this, &MoneyCounter::Follow);
-  isFrozen.Changed().Add(this, &MoneyCounter::Follow);
+  progress->moneyChanged.Add(this, &MoneyCounter::CountToAmount);
+  isFrozen.Changed().Add(this, &MoneyCounter::CountToAmount);
 }
 
 // The amount may have changed while the counter was inactive.
 void MoneyCounter::OnEnable() {
-  if (PlayerProgress::Instance()) Follow();
+  if (PlayerProgress::Instance()) CountToAmount();
 }
 
 std::int64_t MoneyCounter::Amount() const {
@@ -31,7 +31,7 @@ std::int64_t MoneyCounter::Amount() const {
   return isGems ? progress.Gems() : progress.Gold();
 }
 
-void MoneyCounter::Follow() {
+void MoneyCounter::CountToAmount() {
   if (isFrozen) return;
   count.Stop();
   count = Start(MoneyAnimations::CountTo(label, Amount()));

@@ -21,7 +21,7 @@ class MoneyCounter final : public Component {
 
  private:
   std::int64_t Amount() const;
-  void Follow();
+  void CountToAmount();
 
   bool isGems = false;
   Ref<Label> label;

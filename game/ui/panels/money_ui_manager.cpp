@@ -60,7 +60,7 @@ void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems, const SceneObject* s
 
 void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
   MoneyUIManager* bar = Instance();
-  if (!bar || AreHidden() != doShow) return;
+  if (!bar || AreCountersHidden() != doShow) return;
   for (const Ref<MoneyCounter>& counter : {bar->gold, bar->gems}) {
     if (isImmediate)
       counter->Object().SetActive(doShow);
@@ -75,7 +75,7 @@ void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
     bar->hidden = {bar->gold->isFrozen.Acquire(), bar->gems->isFrozen.Acquire()};
 }
 
-void MoneyUIManager::ShowPluses() {
+void MoneyUIManager::ShowPlusButtons() {
   if (const MoneyUIManager* bar = Instance())
     for (const Ref<MoneyCounter>& counter : {bar->gold, bar->gems})
       UIEffects::PanelOpenTransition(*counter->Object().Find("Plus"));

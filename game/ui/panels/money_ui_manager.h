@@ -24,8 +24,8 @@ class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> 
   static void AnimateCoins(bool isCoin, bool isGems, const SceneObject* source = nullptr);
   // Shows or hides the counters. Hidden counters keep the old amount until they are shown again.
   static void ShowButtons(bool doShow, bool isImmediate);
-  static bool AreHidden() { return Instance() && Instance()->hidden[0]; }  // the counters
-  static void ShowPluses();  // the buttons that lead to the shop; levels start without them
+  static bool AreCountersHidden() { return Instance() && Instance()->hidden[0]; }
+  static void ShowPlusButtons();  // they lead to the shop; levels start without them
 
   void SetCanvasOrder(int order);  // draws the bar above a popup
   void SetCanvasOrderToOrigin() { SetCanvasOrder(originalOrderIndex); }

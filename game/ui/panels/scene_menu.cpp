@@ -19,7 +19,7 @@ void SceneMenu::Describe(Type<SceneMenu>& type) {
 
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
-void SceneMenu::OnCreate() { hidden.Changed().Add(this, &SceneMenu::Switch); }
+void SceneMenu::OnCreate() { hidden.Changed().Add(this, &SceneMenu::FadeMenu); }
 
 ScopedHold SceneMenu::HideMenu(std::function<void()> onComplete) {
   ScopedHold hold = hidden.Acquire();
@@ -43,16 +43,16 @@ void SceneMenu::LoadScene(Scene scene) {
   ScenesLoader::LoadScene(scene, true);
 }
 
-void SceneMenu::Switch(bool isHidden) {
+void SceneMenu::FadeMenu(bool isHidden) {
   if (menuCanvas) menuCanvas->interactable = false;
   for (const Ref<SceneObject>& each : menuEffects)
     if (each) each->SetActive(!isHidden);
   OnMenuSwitched(!isHidden);
 
-  if (shownShare == 1) CollectParts();
+  if (opacity == 1) CollectParts();
   fade.Kill();
-  fade = Tween::Value(this, shownShare, isHidden ? 0 : 1, fadeTime, [this](double share) {
-    shownShare = share;
+  fade = Tween::Value(this, opacity, isHidden ? 0 : 1, fadeTime, [this](double share) {
+    opacity = share;
     for (const Part& each : parts)
       if (each.target) each.target->SetAlpha(static_cast<float>(each.alpha * share));
   });

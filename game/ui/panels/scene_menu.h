@@ -49,13 +49,13 @@ class SceneMenu : public Component {
     float alpha;  // the opacity when fully shown
   };
 
-  void Switch(bool isHidden);
+  void FadeMenu(bool isHidden);
   void CollectParts();
 
   RefCountedFlag hidden;
   ScopedHold inputBlock;  // blocks input while the player leaves the scene
   bool areControlsEnabled = true;
-  double shownShare = 1;
+  double opacity = 1;
   std::vector<Part> parts;
   std::vector<std::function<void()>> waiting;  // callbacks for the end of the running fade
   Tween fade;

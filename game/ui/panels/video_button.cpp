@@ -21,9 +21,9 @@ void VideoButton::OnFrame() {
 // Blocks input until the video is over: a player who left the screen while it loads would get no reward.
 void VideoButton::PlayVideo() {
   AdsManager::Instance()->ShowRewardedVideoWithCallback(
-      [self = Ref(this), veil = UIManager::BlockInput()](bool toItsEnd) mutable {
-        veil.Release();
-        if (self) (toItsEnd ? self->watched : self->brokenOff).Raise();
+      [self = Ref(this), inputBlock = UIManager::BlockInput()](bool wasWatched) mutable {
+        inputBlock.Release();
+        if (self) (wasWatched ? self->watched : self->stoppedEarly).Raise();
       });
 }
 

@@ -9,7 +9,7 @@ class VideoButton final : public Button {
  public:
   // One of the two is raised after each video, unless the button has been destroyed: `watched` if the player
   // saw it to the end.
-  Event<> watched, brokenOff;
+  Event<> watched, stoppedEarly;
 
   void OnCreate() override;
   void OnFrame() override;

@@ -23,14 +23,14 @@ int changes = 0;
 bool endsWithFade = false;
 Ref<SceneLoad> load;
 
-void EndWithNextFadeOut() {
+void EndLoadingAtFadeOut() {
   if (std::exchange(endsWithFade, true)) return;
   FadeManager::OnFadeOut.Add([] { isLoading = false; });
 }
 
 // Falls back to the main menu. If the main menu itself has failed, removes the loading screen, which would
 // otherwise stay forever.
-void Recover(Scene scene, bool activateOnLoad) {
+void RecoverFromFailedLoad(Scene scene, bool activateOnLoad) {
   Log::Error("The scene {} could not be loaded", ToString(scene));
   if (scene != Scene::MainMenu)
     LoadSceneAsync(Scene::MainMenu, activateOnLoad);
@@ -46,10 +46,10 @@ Routine WatchOpening(Scene scene) {
   };
   co_await RealSeconds(longestOpening);
   co_await Until(hadItsFrames);
-  if (isLoading && changes == change) Recover(scene, true);
+  if (isLoading && changes == change) RecoverFromFailedLoad(scene, true);
 }
 
-Routine TellWhenOver(Ref<SceneLoad> mine, int openedBefore, std::function<void(bool opened)> whenOver) {
+Routine ReportEndOfLoad(Ref<SceneLoad> mine, int openedBefore, std::function<void(bool opened)> whenOver) {
   co_await Until([mine] { return !mine; });
   if (!load) whenOver(Scenes::OpenedCount() != openedBefore);  // else a newer load has replaced this one
 }
@@ -57,7 +57,7 @@ Routine TellWhenOver(Ref<SceneLoad> mine, int openedBefore, std::function<void(b
 void Load(Scene scene, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
   const int openedBefore = Scenes::OpenedCount();
   load = Scenes::Load(std::string(ToString(scene)), activateOnLoad);
-  static_cast<void>(TellWhenOver(load, openedBefore, std::move(whenOver)));
+  static_cast<void>(ReportEndOfLoad(load, openedBefore, std::move(whenOver)));
 }
 
 // Shows an interstitial ad, if one is due, in the ads scene.
@@ -76,7 +76,7 @@ Routine Change(Scene scene, PlayedLevel next, bool showsAd) {
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 
-void Go(Scene scene, const PlayedLevel& next, bool mayShowAd) {
+void RequestChange(Scene scene, const PlayedLevel& next, bool mayShowAd) {
   if (std::exchange(isLoading, true)) return;
   ++changes;
   const bool showsAd = mayShowAd && InterAdController::StatusInterstitialByScene(CurrentScene, scene);
@@ -93,27 +93,28 @@ void Go(Scene scene, const PlayedLevel& next, bool mayShowAd) {
 bool IsLoading() { return isLoading; }
 
 void LoadScene(Scene scene, bool mayShowAd) {
-  Go(scene, scene == CurrentScene ? PlayedLevel::Current() : PlayedLevel{}, mayShowAd);
+  RequestChange(scene, scene == CurrentScene ? PlayedLevel::Current() : PlayedLevel{}, mayShowAd);
 }
-void Play(const PlayedLevel& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd); }
+void Play(const PlayedLevel& next, bool mayShowAd) { RequestChange(Scene::Level, next, mayShowAd); }
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 
 void Preload(Scene scene) {
   if (load && load->mayOpen) return;  // another scene is about to open
   std::vector<TemplateName> copied;
-  const bool isHere = Assets::Has(LastMap::Address());  // an island's files may still have to be downloaded
-  if (scene == Scene::LevelMap && isHere) copied = {LastMap::Address(), "LevelMarker"_template};
+  // An island's files may still have to be downloaded.
+  const bool isHere = Assets::Has(LastMap::MapTemplate());
+  if (scene == Scene::LevelMap && isHere) copied = {LastMap::MapTemplate(), "LevelMarker"_template};
   load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
 }
 
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next) {
-  EndWithNextFadeOut();
+  EndLoadingAtFadeOut();
   PlayedLevel::Begin(next);
   OnSceneStartChange.Raise();
   IsComingFromAd = CurrentScene == Scene::AdsScene;
   CurrentScene = scene;
   Load(scene, activateOnLoad, [=](bool opened) {
-    if (!opened) return Recover(scene, activateOnLoad);
+    if (!opened) return RecoverFromFailedLoad(scene, activateOnLoad);
     OnSceneLoaded.Raise();
     static_cast<void>(WatchOpening(scene));
   });

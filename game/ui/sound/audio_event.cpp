@@ -23,14 +23,14 @@ AudioEvent AudioEvent::Load(std::string_view name) {
 }
 
 // Never picks the same clip twice in a row: two identical clips played together sound hollow.
-int AudioEvent::NextTake() const {
+int AudioEvent::NextClip() const {
   const int takes = static_cast<int>(clips.size());
-  if (lastTake < 0 || takes == 1) return lastTake = Random::cosmetic.Range(0, takes);
-  return lastTake = (lastTake + Random::cosmetic.Range(1, takes)) % takes;
+  if (lastClip < 0 || takes == 1) return lastClip = Random::cosmetic.Range(0, takes);
+  return lastClip = (lastClip + Random::cosmetic.Range(1, takes)) % takes;
 }
 
 void AudioEvent::Play(AudioSource& source, bool loop) const {
-  source.clip = clips[NextTake()];
+  source.clip = clips[NextClip()];
   source.SetVolume(volume.GetRandomValue(Random::cosmetic));
   source.SetPitch(pitch.GetRandomValue(Random::cosmetic));
   source.loop = loop;

@@ -21,11 +21,11 @@ class AudioEvent {
   void Play(AudioSource& source, bool loop = false) const;  // requires at least one clip
 
  private:
-  int NextTake() const;
+  int NextClip() const;
 
   std::vector<std::string> clips;
   RangedFloat volume, pitch;
-  mutable int lastTake = -1;
+  mutable int lastClip = -1;
 };
 
 }  // namespace quill

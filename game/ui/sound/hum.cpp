@@ -12,7 +12,7 @@ COMPONENT(Hum);
 void Hum::Describe(Type<Hum>& type) { type.Fields<&Hum::sound, &Hum::pause>(); }
 
 void Hum::ChangeTo(const SoundName& newSound) {
-  FallSilent();
+  StopSound();
   sound = newSound;
   SetEnabled(!sound.empty());
 }
@@ -21,13 +21,13 @@ void Hum::ChangeTo(const SoundName& newSound) {
 void Hum::OnFrame() {
   const SoundManager* sounds = SoundManager::Instance();
   if (!sounds || !sounds->canPlaySoundFX || !SoundManager::IsInEarshot(Object().Position()))
-    return FallSilent();
+    return StopSound();
   if (source || Time::IsStopped()) return;
   source = SoundManager::PlayEventRepeatable(sound, pause);
   if (source) source->Object().Add<AudioSourcePauser>();
 }
 
-void Hum::FallSilent() {
+void Hum::StopSound() {
   if (source) source->Object().Destroy();
   source = nullptr;
 }

@@ -19,10 +19,10 @@ class Hum final : public Component {
   void ChangeTo(const SoundName& newSound);  // {} stops the sound
 
   void OnFrame() override;
-  void OnDisable() override { FallSilent(); }
+  void OnDisable() override { StopSound(); }
 
  private:
-  void FallSilent();
+  void StopSound();
 
   Ref<AudioSource> source;
 };

@@ -23,24 +23,26 @@ constexpr double fadeOutTime = 0.2, fadeInTime = 1.5;  // seconds, before and af
 
 }  // namespace
 
-const Ref<AudioSource>& Music::Tune() const { return ScenesLoader::IsInLevel() ? levelMusic : menuMusic; }
+const Ref<AudioSource>& Music::CurrentTrack() const {
+  return ScenesLoader::IsInLevel() ? levelMusic : menuMusic;
+}
 
-void Music::Follow() {
-  levelMusicReturn.Stop();
+void Music::UpdateTrack() {
+  unmuting.Stop();
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (const auto& other = isInLevel ? menuMusic : levelMusic)
     Fade(*other, 0, changeTime).Then([&other = *other] { other.Stop(); });
   const bool isIntro = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
-  const bool goesOn =
-      Tune() && Tune()->IsPlaying() && (!isInLevel || isMarch == PlayedLevel::Current().HasBoss());
+  const bool goesOn = CurrentTrack() && CurrentTrack()->IsPlaying() &&
+                      (!isInLevel || isMarch == PlayedLevel::Current().HasBoss());
   if (goesOn)
-    Fade(*Tune(), 1, changeTime);  // it may have been fading out
+    Fade(*CurrentTrack(), 1, changeTime);  // the track may have been fading out
   else if (!isIntro)
-    Begin();
+    StartTrack();
 }
 
-void Music::Begin() {
-  const Ref<AudioSource>& tune = Tune();
+void Music::StartTrack() {
+  const Ref<AudioSource>& tune = CurrentTrack();
   if (!tune) return;
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (isInLevel) isMarch = PlayedLevel::Current().HasBoss();
@@ -58,11 +60,11 @@ void Music::Stop() {
     if (each) each->Stop();
 }
 
-void Music::GiveWay(double seconds) {
+void Music::MuteForJingle(double seconds) {
   if (!levelMusic) return;
   Fade(*levelMusic, 0, fadeOutTime);
-  levelMusicReturn.Stop();
-  levelMusicReturn = Start(ResetLevelMusic(seconds));
+  unmuting.Stop();
+  unmuting = Start(ResetLevelMusic(seconds));
 }
 
 Routine Music::ResetLevelMusic(double delay) {

@@ -12,18 +12,18 @@ class Music final : public Component {
  public:
   Ref<AudioSource> menuMusic, levelMusic;
 
-  void Follow();  // call it after a scene change; keeps playing if the track stays the same
-  void Begin();   // starts at a random phrase
+  void UpdateTrack();  // call it after a scene change; keeps playing if the track stays the same
+  void StartTrack();   // starts at a random phrase
   void Stop();
-  void GiveWay(double seconds);  // mutes the level music during a jingle
+  void MuteForJingle(double seconds);  // mutes the level music
 
  private:
-  const Ref<AudioSource>& Tune() const;
+  const Ref<AudioSource>& CurrentTrack() const;
   Routine ResetLevelMusic(double delay);
   Tween& Fade(AudioSource& tune, double volume, double seconds);
 
   bool isMarch = false;  // the level music was started at the boss march
-  RoutineHandle levelMusicReturn;
+  RoutineHandle unmuting;
   Tween menuFade, levelFade;
 };
 

@@ -60,14 +60,14 @@ void Sound::Describe(Type<Sound>& type) {
 
 void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
 
-void SoundManager::ReadSwitches() {
+void SoundManager::ReadSettings() {
   canPlayMusic = IsOn(wantsMusic);
   canPlaySoundFX = IsOn(wantsSoundFX);
 }
 
 void SoundManager::InitManager() {
   recentStarts.clear();
-  ReadSwitches();
+  ReadSettings();
   for (Sound& each : sounds) {
     if (!each.source) each.source = Object().Add<AudioSource>();
     each.source->clip = each.name;
@@ -80,14 +80,14 @@ void SoundManager::InitManager() {
   music->levelMusic = SourceOf("LevelMusic");
   Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
   AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a new pack may have other clips
-  lastScare = Time::Now();
+  lastScareAt = Time::Now();
   Start(StartAfterDelay());
   if (Audio::IsOpen()) Start(PrepareSounds());
 }
 
 Routine SoundManager::StartAfterDelay() {
   co_await EndOfFrame();
-  if (canPlayMusic && ScenesLoader::CurrentScene != Scene::InitScene) music->Begin();
+  if (canPlayMusic && ScenesLoader::CurrentScene != Scene::InitScene) music->StartTrack();
 }
 
 // Loads the clips of one event per frame, so that the first shots don't stutter.
@@ -104,9 +104,9 @@ void SoundManager::OnActiveSceneChanged() {
   AudioClip::ForgetIdle();
   collisions.clear();
   wonderers = {};
-  ReadSwitches();  // a save from another phone may have been loaded, with the music off
+  ReadSettings();  // a save from another phone may have been loaded, with the music off
   if (canPlayMusic)
-    music->Follow();
+    music->UpdateTrack();
   else
     music->Stop();
 }
@@ -132,7 +132,7 @@ AudioSource* SoundManager::Play(std::string_view name) {
 
 // --- Sound effects
 
-SoundManager* SoundManager::WithEffects() {
+SoundManager* SoundManager::InstanceWithEffects() {
   SoundManager* sounds = Instance();
   return sounds && sounds->IsInited() && sounds->canPlaySoundFX ? sounds : nullptr;
 }
@@ -151,7 +151,7 @@ AudioSource* SoundManager::PlayOnNewSource(const SoundName& sound, bool loop) {
 }
 
 AudioSource* SoundManager::PlayOnce(const SoundName& sound) {
-  SoundManager* sounds = WithEffects();
+  SoundManager* sounds = InstanceWithEffects();
   if (!sounds || sound.empty()) return nullptr;
   TwoAtATime& alike = recentStarts[sound];
   if (alike.IsFull(Time::RealNow())) return nullptr;
@@ -177,7 +177,7 @@ bool SoundManager::IsInEarshot(Vec2 position) {
 }
 
 AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound, double pause) {
-  SoundManager* sounds = WithEffects();
+  SoundManager* sounds = InstanceWithEffects();
   if (!sounds || sound.empty()) return nullptr;
   const bool loopsSeamlessly = pause == 0 && sounds->EventOf(sound).Clips().size() == 1;
   AudioSource* source = sounds->PlayOnNewSource(sound, loopsSeamlessly);
@@ -195,12 +195,12 @@ Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double 
 }
 
 void SoundManager::PlayDeathCry(Vec2 position, const SoundName& sound) {
-  if (SoundManager* sounds = WithEffects())
+  if (SoundManager* sounds = InstanceWithEffects())
     sounds->Start(&SoundManager::PlayLaterAt, position, sound, lastCryDelay);
 }
 
 void SoundManager::PlayAlertCry(Vec2 position, const SoundName& sound) {
-  SoundManager* sounds = WithEffects();
+  SoundManager* sounds = InstanceWithEffects();
   if (!sounds || !IsInEarshot(position) || wonderers.IsFull(Time::Now())) return;
   wonderers.Add(Time::Now() + longestWonder);
   sounds->Start(&SoundManager::PlayLaterAt, position, sound,
@@ -214,9 +214,9 @@ Routine SoundManager::PlayLaterAt(Vec2 position, SoundName sound, double delay) 
 }
 
 void SoundManager::PlayScaredSound() {
-  SoundManager* sounds = WithEffects();
-  if (!sounds || Time::Now() - sounds->lastScare <= scaredTimeLimit) return;
-  sounds->lastScare = Time::Now();
+  SoundManager* sounds = InstanceWithEffects();
+  if (!sounds || Time::Now() - sounds->lastScareAt <= scaredTimeLimit) return;
+  sounds->lastScareAt = Time::Now();
   PlayOnce("Enemy_Scared"_sound);
 }
 
@@ -230,22 +230,22 @@ void SoundManager::PlayCollision(Vec2 position, const SoundName& sound) {
 // --- Jingles and the player's settings
 
 void SoundManager::PlayWinSound() {
-  if (SoundManager* sounds = WithEffects()) sounds->PlayJingle("Win", 1);
+  if (SoundManager* sounds = InstanceWithEffects()) sounds->PlayJingle("Win", 1);
 }
 
 void SoundManager::PlayLoseSound() {
-  if (SoundManager* sounds = WithEffects()) sounds->PlayJingle("Lose", 0.5);
+  if (SoundManager* sounds = InstanceWithEffects()) sounds->PlayJingle("Lose", 0.5);
 }
 
 void SoundManager::PlayJingle(std::string_view name, double partOfItsLength) {
   const AudioSource* jingle = Play(name);
-  if (jingle && canPlayMusic) music->GiveWay(jingle->ClipSeconds() * partOfItsLength);
+  if (jingle && canPlayMusic) music->MuteForJingle(jingle->ClipSeconds() * partOfItsLength);
 }
 
 void SoundManager::PlayMusic() {
   wantsMusic = true;
   canPlayMusic = true;
-  music->Begin();
+  music->StartTrack();
 }
 
 void SoundManager::StopMusic() {

@@ -68,13 +68,13 @@ class SoundManager final : public Manager, public Singleton<SoundManager> {
   void InitManager() override;
 
  private:
-  static SoundManager* WithEffects();  // null while sound effects are off
+  static SoundManager* InstanceWithEffects();  // null while sound effects are off
   Routine StartAfterDelay();
   Routine PrepareSounds();
   Routine NextClip(Ref<AudioSource> source, SoundName sound, double pause);
   Routine PlayLaterAt(Vec2 position, SoundName sound, double delay);
   void OnActiveSceneChanged();
-  void ReadSwitches();
+  void ReadSettings();
 
   AudioSource* SourceOf(std::string_view name);  // looks up one of `sounds`
   AudioSource* Play(std::string_view name);
@@ -84,7 +84,7 @@ class SoundManager final : public Manager, public Singleton<SoundManager> {
 
   std::map<std::string, AudioEvent> events;  // loaded on first use
   Ref<Music> music;
-  double lastScare = 0;  // when an enemy last sounded scared, in game time
+  double lastScareAt = 0;  // when an enemy last sounded scared, in game time
 };
 
 // Pauses the audio source on the same object while the game is paused.

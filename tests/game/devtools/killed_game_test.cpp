@@ -56,7 +56,7 @@ class Player {
     Shoot({540, 750});
     Click("NextStageBtn");
     Until("stage", "2");
-    game.Frames(4);
+    game.RunFor(4);
     Shoot({540, 830});
     Click("EndLevelBtn");
     Until("result", "won");
@@ -72,7 +72,7 @@ class Player {
     Until("popup", "DailyRewardsPopup");
     std::filesystem::create_directory(phone / "preferences.json.new");  // blocks the next save file
     TakeRewardAndBuy();
-    game.Frames(1);  // uploads the save to the cloud
+    game.RunFor(1);  // uploads the save to the cloud
   }
 
   void FetchOldGameAndBuy() {
@@ -113,7 +113,7 @@ class Player {
       Click("yesBtn");
     }
     Until("scene", "MainMenu");
-    game.Frames(1);  // uploads the save to the cloud
+    game.RunFor(1);  // uploads the save to the cloud
   }
 
   bool IsAsked(const char* answer) {
@@ -128,7 +128,7 @@ class Player {
   }
 
   void Until(const char* what, const char* wanted) {
-    Check(game.Until(10, [=] { return PlayMatches(FindPlayValue(what)->read(), wanted); }), what);
+    Check(game.Until(10, [=] { return MatchesPlayValue(FindPlayValue(what)->read(), wanted); }), what);
   }
 
   void Click(const char* button) {

@@ -13,7 +13,7 @@ std::map<int, int> CoveredSquaresPerRow(Vec2 size, double degrees) {
   Polygon box;
   for (const Vec2 corner : Rect{-size / 2, size / 2}.Corners()) box.push_back(corner.Rotated(degrees));
   std::map<int, int> rows;
-  for (const Coordinates& each : CoveredBy(box)) ++rows[each.Item1];
+  for (const Coordinates& each : SquaresCoveredBy(box)) ++rows[each.Item1];
   return rows;
 }
 

@@ -22,7 +22,7 @@ TEST(PlayValuesTest, MatchesNumbersTextsAndBounds) {
                                             {"Level", ">3", false},
                                             {3, "3x", false},
                                             {3, "", false}})
-    EXPECT_EQ(PlayMatches(each.value, each.wanted), each.holds) << each.value << " " << each.wanted;
+    EXPECT_EQ(MatchesPlayValue(each.value, each.wanted), each.holds) << each.value << " " << each.wanted;
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ constexpr Vec2 overHim{0, 3};
 
 std::vector<const Skill*> SkillActivator::AvailableSkills() {
   if (PlayedLevel::Current().IsTower()) return {};
-  if (const Skill* tried = PlayedLevel::Current().TriedSkill()) return {tried};
+  if (const Skill* tried = PlayedLevel::Current().SkillOnTrial()) return {tried};
   std::vector<const Skill*> skills;
   for (int slot = 1; slot <= 3; ++slot) skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
   std::erase(skills, nullptr);

@@ -32,7 +32,7 @@ void ItemContainer::OnStart() {
   Refresh();
 }
 
-std::optional<AnyItem> ItemContainer::Item() const { return PlayerProgress::Instance()->Equipped(place); }
+std::optional<AnyItem> ItemContainer::Item() const { return PlayerProgress::Instance()->EquippedItem(place); }
 
 void ItemContainer::Refresh() {
   const std::optional<AnyItem> item = Item();
@@ -48,7 +48,7 @@ void ItemContainer::ShowShots(const Weapon& weapon) {
   itemImage->sprite = Sprites::Find(weapon.projectileImageRef);
   itemImage->Object().SetLocalScale({weapon.projectileIconScale, weapon.projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, weapon.ShotsWith(PlayerProgress::Instance()->GetPet()));
-  ShowSpares(*spareShots, PlayerProgress::SparesFor(weapon));
+  ShowSpares(*spareShots, PlayerProgress::SpareShotsFor(weapon));
 }
 
 // Called when no slot is free for an item. Shakes this slot if it takes items of that type.

@@ -83,7 +83,7 @@ void ItemDescription::OfferTrial(const AnyItem& item) {
 void ItemDescription::Try(const AnyItem& item) {
   if (ScenesLoader::IsLoading()) return;
   Storage::SetBool(TriedKey(item), true);
-  ShopManager::Instance()->ComeBackTo(item);
+  ShopManager::Instance()->ReopenAfterTrial(item);
   ScenesLoader::Play(PlayedLevel::Trial(item), true);
 }
 

@@ -12,7 +12,7 @@ namespace quill {
 namespace {
 
 template <class T>
-T* FindBelow(const SceneObject& parent, std::string_view name) {
+T* FindInChildren(const SceneObject& parent, std::string_view name) {
   for (T* each : parent.GetAllInChildren<T>(true))
     if (each->Object().name == name) return each;
   return nullptr;
@@ -20,7 +20,7 @@ T* FindBelow(const SceneObject& parent, std::string_view name) {
 
 // Writes a number on its plate, and hides the plate if the number is 0.
 void ShowNumber(const SceneObject& parent, std::string_view name, std::string_view sign, int number) {
-  Label* text = FindBelow<Label>(parent, name);
+  Label* text = FindInChildren<Label>(parent, name);
   if (!text) return;
   text->SetText(fmt::format("{}{}", sign, number));
   text->Object().Parent()->SetActive(number > 0);
@@ -30,7 +30,7 @@ struct Details {
   const SceneObject& parent;
 
   void operator()(const Weapon* weapon) const {
-    Image* shot = FindBelow<Image>(parent, "projectileImage");
+    Image* shot = FindInChildren<Image>(parent, "projectileImage");
     if (!shot) return;
     shot->sprite = Sprites::Find(weapon->projectileImageRef);
     shot->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});

@@ -135,7 +135,7 @@ void ShopElement::Unequip() {
 bool ShopElement::IsVisible() const {
   const ScrollView* list = GetInParents<ScrollView>();
   return list && list->Get<UiFrame>()->ContainsWorld(Object().Position()) &&
-         ShopManager::Instance()->OpenCategory() == static_cast<int>(item.index());
+         ShopManager::Instance()->CurrentCategory() == static_cast<int>(item.index());
 }
 
 void ShopElement::OnFrame() {
@@ -143,7 +143,7 @@ void ShopElement::OnFrame() {
   focusTimer = IsVisible() ? focusTimer + Time::Delta() : 0;
   if (focusTimer <= longEnough) return;
   exclamationMark->SetActive(false);
-  PlayerProgress::Instance()->SetSeen(item);
+  PlayerProgress::Instance()->MarkAsSeen(item);
 }
 
 }  // namespace quill

@@ -179,14 +179,14 @@ TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
   EXPECT_EQ(Slot(1).EquipedAmmo(), basic.maxAmmo + 2);
   EXPECT_EQ(sign.Text(), "+2");
   shootUntil(2);
-  EXPECT_EQ(PlayerProgress::SparesFor(basic), 2) << "whoever wins now has lost none of them";
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 2) << "whoever wins now has lost none of them";
   EXPECT_FALSE(sign.Object().ActiveSelf()) << "they are what the gauge shows";
   shootUntil(1);
-  EXPECT_EQ(PlayerProgress::SparesFor(basic), 1);
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 1);
   Progress().Give({.shots = {{&basic, 3}}});  // bought in the level's gem shop
   EXPECT_EQ(Slot(1).EquipedAmmo(), 4);
   shootUntil(0);
-  EXPECT_EQ(PlayerProgress::SparesFor(basic), 0);
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 0);
 }
 
 TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
@@ -196,7 +196,7 @@ TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
   Open();
   EXPECT_EQ(Player().loadout->Ammo[0], TowerLoan::Bullets(3));
   while (Player().loadout->Ammo[0] > 0) Player().loadout->SpendShot();
-  EXPECT_EQ(PlayerProgress::SparesFor(lent), 2);
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(lent), 2);
 }
 
 TEST_F(WeaponsUiTest, TrialsUseNoSpareShots) {
@@ -205,7 +205,7 @@ TEST_F(WeaponsUiTest, TrialsUseNoSpareShots) {
   PlayedLevel::Begin(PlayedLevel::Trial(&Progress().skillsManager.Items.front()));
   Open();
   while (Player().loadout->Ammo[0] > 0) Player().loadout->SpendShot();
-  EXPECT_EQ(PlayerProgress::SparesFor(basic), 2);
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 2);
 }
 
 TEST_F(WeaponsUiTest, WeaponChangeMustEndBeforeTheNextOne) {

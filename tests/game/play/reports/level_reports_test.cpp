@@ -19,7 +19,7 @@ class LevelReportsTest : public GameTest {
   std::string EventsOfWonLevel(const PlayedLevel& played) const {
     ResetGame();
     Status_Scene::GPGS.Set(false);  // no automatic sign-in
-    LevelSeries::islands.SetWon(won);
+    LevelSeries::islands.SetHighestWon(won);
     AnalyticsEventsManager::Reset();
     Analytics::Reset();
     PlayedLevel::Begin(played);

@@ -183,7 +183,7 @@ TEST_F(EndGamePanelTest, TapBesideTheButtonDoesNotBlockTheNextTap) {
 TEST_F(EndGamePanelTest, RepeatedTapsLeadToTheNextLevel) {
   for (const int won : {0, OpensAfter::shop}) {
     if (ui) ui->DestroyNow();
-    LevelSeries::islands.SetWon(won);
+    LevelSeries::islands.SetHighestWon(won);
     Open();
     level->Win();
     Run(4);
@@ -217,7 +217,7 @@ TEST_F(EndGamePanelTest, RetryWorksAsSoonAsItAppears) {
 }
 
 TEST_F(EndGamePanelTest, CounterLeadsToTheGemShopAndShowsNewGems) {
-  LevelSeries::islands.SetWon(OpensAfter::shop);
+  LevelSeries::islands.SetHighestWon(OpensAfter::shop);
   Open();
   level->Win();
   Run(4);

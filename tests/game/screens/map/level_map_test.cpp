@@ -281,7 +281,7 @@ TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
 TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   LastMap::kind = static_cast<int>(PlayedLevel::Kind::Tower);
   PlayerProgress::PrincessTowerIntro = true;
-  LevelSeries::tower.SetWon(9);
+  LevelSeries::tower.SetHighestWon(9);
   Open(OpensAfter::TowerSeason() * levelsInSeason, 1, false);
   Add<SoundManager>().Init();
   Play(2);

@@ -94,7 +94,7 @@ TEST_F(MainMenuTest, TappedReminderGivesThePromisedReward) {
   ASSERT_TRUE(ReturnRewardPopup::Instance()->isOpen);
   SceneObject& popup = ReturnRewardPopup::Instance()->Object();
   const std::string promised = popup.Find("Panel/goldAmount")->GetInChildren<Label>()->Text();
-  EXPECT_FALSE(DailyRewards::hasReceivedForReturn) << "a game that ends now would owe it";
+  EXPECT_FALSE(DailyRewards::hasReceivedReturnReward) << "a game that ends now would owe it";
   Input::FeedKey("AC Back");  // the back key doesn't skip the reward
   Play(0.1);
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
@@ -169,7 +169,7 @@ TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
 
 TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   RemoteData::AdsRewardSettings.emplace().NewDesignEnabled = true;
-  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
+  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsPerDay);
   Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
   Storage::SetInt("newAdRewardNum", 7);  // the set "Homemade"
   Open(12);
@@ -227,14 +227,14 @@ TEST_F(MainMenuTest, FreeAmmunitionFitsTheWeaponShownOnItsTile) {
   tile.Object().Find("freeBtn")->Get<Button>()->Click();
   int given = 0;
   for (const Weapon& each : progress.weaponsManager.Items) {
-    given += PlayerProgress::SparesFor(each);
-    if (PlayerProgress::SparesFor(each) > 0) EXPECT_EQ(Sprites::Find(each.projectileImageRef), shown);
+    given += PlayerProgress::SpareShotsFor(each);
+    if (PlayerProgress::SpareShotsFor(each) > 0) EXPECT_EQ(Sprites::Find(each.projectileImageRef), shown);
   }
   EXPECT_EQ(given, 3);
 }
 
 TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
-  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
+  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsPerDay);
   Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
   Open(12);
   DailyRewardsPopup::Instance()->OpenPopup();
@@ -249,7 +249,7 @@ TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
 TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   const Date friday = Date::Of(2026, 1, 9) + std::chrono::hours(22);
   Time::SetLocalTicks(friday.ticks);
-  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
+  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsPerDay);
   for (const char* each : {"DailyRewardsTime", "FreeSupplyTime", "VipChestTime"})
     Storage::SetString(each, friday.ToShortText());
   Storage::SetBool("activeVIP", true);

@@ -72,7 +72,7 @@ TEST_F(OlderShopTest, BackClosesThePageThenTheTabThenTheShop) {
 }
 
 TEST_F(OlderShopTest, PacksOpenTheCommonPopup) {
-  LevelSeries::islands.SetWon(12);
+  LevelSeries::islands.SetHighestWon(12);
   Open(0);
   Press(Screen(), "Edges/buttons/Packs");
   Press(Screen(), "Edges/tabs/Packs/Packs");
@@ -177,7 +177,7 @@ TEST_F(OlderShopTest, BadgeCountsNewItems) {
   EXPECT_EQ(buy("Armour", 1, "unsoldItemParent/buyBtn"), "3");
   EXPECT_EQ(buy("Skills", 0, "unsoldItemParent/buyBtn"), "4");
   EXPECT_EQ(buy("Skills", 0, "unsoldItemParent/buybundleBtn"), "7");
-  EXPECT_EQ(PlayerProgress::AmountOf(meteor), 4);
+  EXPECT_EQ(PlayerProgress::TimesReceived(meteor), 4);
 }
 
 }  // namespace

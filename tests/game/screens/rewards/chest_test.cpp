@@ -74,7 +74,7 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   Play(2);
   Click("CloseBtn");
   Play(0.3);
-  EXPECT_TRUE(MoneyUIManager::AreHidden()) << "the shop would open below the next popup";
+  EXPECT_TRUE(MoneyUIManager::AreCountersHidden()) << "the shop would open below the next popup";
   Play(0.7);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
@@ -144,8 +144,8 @@ TEST_F(ChestTest, AmmunitionIsForOwnedWeaponsAndOnlyOnceForEach) {
   Play(2);
   Storage::Reset();  // the game is killed and starts again
   Progress().ReInitialize();
-  for (const Weapon* each : guns) EXPECT_EQ(PlayerProgress::SparesFor(*each), 6);
-  EXPECT_EQ(PlayerProgress::SparesFor(*Progress().weaponsManager.ItemById(0)), 0);
+  for (const Weapon* each : guns) EXPECT_EQ(PlayerProgress::SpareShotsFor(*each), 6);
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(*Progress().weaponsManager.ItemById(0)), 0);
 }
 
 TEST_F(ChestTest, DoublingTheWeeklyChestIsReportedAfterTheVideo) {

@@ -7,7 +7,7 @@
 namespace quill {
 
 TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
-  LevelSeries::islands.SetWon(3);
+  LevelSeries::islands.SetHighestWon(3);
   Open();
   Click("PauseBtn");
   Run(1);
@@ -25,7 +25,7 @@ TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   EXPECT_EQ(next.GetInChildren<Label>()->Object().LocalScale(), (Vec2{1, 1})) << "and says how long";
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
-  EXPECT_TRUE(MoneyUIManager::AreHidden());
+  EXPECT_TRUE(MoneyUIManager::AreCountersHidden());
 }
 
 }  // namespace quill

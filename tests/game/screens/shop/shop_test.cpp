@@ -69,7 +69,7 @@ TEST_F(ShopTest, ReceiptShowsWhatWasBought) {
 // The shop must show the same mana cost as the skill book, which depends on the pet.
 TEST_F(ShopTest, ManaCostOfASkillDependsOnThePet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
-  LevelSeries::islands.SetWon(OpensAfter::skills);
+  LevelSeries::islands.SetHighestWon(OpensAfter::skills);
   Open("skillsBtn");
   const auto cost = [&] {
     const auto cells = World::FindAll<ShopElement>();
@@ -89,7 +89,7 @@ TEST_F(ShopTest, PreviewedItemsStayOnUntilTheListCloses) {
   Weapon* weapon = progress.weaponsManager.ItemById(4);
   Armor* coat = progress.armorsManager.ItemById(4);
   for (const AnyItem& each : {AnyItem(weapon), AnyItem(coat)}) ShopManager::Instance()->Preview(each);
-  progress.SetSeen(weapon);
+  progress.MarkAsSeen(weapon);
   const PlayerController& postman = *PlayerDynamicHolder::Player();
   const SpriteRenderer* chest = postman.Get<Figure>()->Piece(1);
   EXPECT_EQ(postman.loadout->ActiveWeapon(), weapon);

@@ -211,7 +211,7 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
     bool allowed;
   };
   const auto check = [&](const Case& each) {
-    LevelSeries::islands.SetWon(each.completed);
+    LevelSeries::islands.SetHighestWon(each.completed);
     LevelSeries::islands.SetMapPosition(each.level);
     EXPECT_EQ(InterAdController::StatusInterstitialByScene(each.from, each.to), each.allowed)
         << each.completed << ": " << each.level << ", " << ToString(each.from) << " to " << ToString(each.to);

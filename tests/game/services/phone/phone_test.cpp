@@ -114,7 +114,8 @@ TEST_F(PhoneTest, RemindersAreMovedOutOfTheNight) {
   const Case cases[] = {{21h + 30min, 32h}, {3h + 10min, 8h},   {19h + 59min, 19h + 59min},
                         {20h, 32h},         {23h + 59min, 32h}, {8h, 8h}};
   for (const auto& [planned, shown] : cases)
-    EXPECT_EQ(GameNotificationManager::AwakeTime(thursday.Midnight() + planned), thursday.Midnight() + shown);
+    EXPECT_EQ(GameNotificationManager::PostponeAtNight(thursday.Midnight() + planned),
+              thursday.Midnight() + shown);
 }
 
 TEST_F(PhoneTest, RemindersAreScheduledWhenTheGameLosesFocus) {

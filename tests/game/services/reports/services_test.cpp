@@ -181,9 +181,9 @@ TEST_F(ServicesTest, ConsentSettlesEvenAfterErrors) {
     Consent::Reset();
     Device::Open({{"consent", each.service}}, {});
     Add<GDPRGoogleNative>();
-    EXPECT_EQ(GDPRGoogleNative::IsSettled(), each.isSettledAtOnce) << each.service;
+    EXPECT_EQ(GDPRGoogleNative::IsConsentSettled(), each.isSettledAtOnce) << each.service;
     Play(4);
-    EXPECT_EQ(GDPRGoogleNative::IsSettled(), each.isSettledLater) << each.service;
+    EXPECT_EQ(GDPRGoogleNative::IsConsentSettled(), each.isSettledLater) << each.service;
     EXPECT_EQ(GDPRGoogleNative::Instance()->ConsentFormError(), each.hasFailed) << each.service;
   }
 }

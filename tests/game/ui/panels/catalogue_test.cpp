@@ -32,7 +32,7 @@ const Catalogue& Get() {
   return catalogue;
 }
 
-std::string LowerCase(std::string text) {
+std::string ToLowerCase(std::string text) {
   std::transform(text.begin(), text.end(), text.begin(), ::tolower);
   return text;
 }
@@ -44,7 +44,7 @@ void ExpectProperItems(const std::vector<Item>& items, std::set<std::string>& na
     SCOPED_TRACE(item.name);
     EXPECT_EQ(item.id, static_cast<int>(i));
     EXPECT_TRUE(!item.name.empty() && item.name.find_first_of("&|") == std::string::npos);
-    EXPECT_TRUE(names.insert(LowerCase(item.name)).second);
+    EXPECT_TRUE(names.insert(ToLowerCase(item.name)).second);
     EXPECT_FALSE(item.imageRef.empty());
     EXPECT_TRUE(Localizations::GetOutfitTranslation(item.name));
     EXPECT_TRUE(item.price > 0 || item.id == 0);

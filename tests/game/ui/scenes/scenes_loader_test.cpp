@@ -42,7 +42,7 @@ TEST_F(ScenesLoaderTest, AnAdPlaysBetweenTwoScenes) {
   for (Component* each : std::initializer_list<Component*>{&progress, &ads})
     World::KeepAcrossScenes(each->Object());
   progress.Init();
-  LevelSeries::islands.SetWon(2);
+  LevelSeries::islands.SetHighestWon(2);
   ads.Init();
   ScenesLoader::CurrentScene = Scene::LevelMap;
   Play(80);
