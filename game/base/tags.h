@@ -25,9 +25,9 @@ inline const Tag ObjectDestroyer{"ObjectDestroyer"};  // the level's bounds and 
 inline const Tag Player1{"Player1"};
 inline const Tag Enemy{"Enemy"};
 inline const Tag BatteringRam{"BatteringRam"};
-inline const Tag Hammer{"Hammer"};  // of the siege tower
+inline const Tag Hammer{"Hammer"};  // the siege tower's hammer
 inline const Tag ShieldGen{"ShieldGen"};
-inline const Tag EnergyShield{"EnergyShield"};  // of the postman
+inline const Tag EnergyShield{"EnergyShield"};  // protects the postman
 
 // --- Projectiles and blasts
 inline const Tag Rocket{"Rocket"};            // the postman's shots, and objects that are thrown like them

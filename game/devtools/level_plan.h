@@ -24,7 +24,7 @@ class LevelPlan {
 
   // One character per square, in lower case for objects at an angle.
   std::string Text() const;
-  void Draw(Pencil& pencil) const;  // everything except the ground
+  void Draw(Pencil& pencil) const;  // draws everything except the ground
 
   // Moves the object on `square` by a number of rows and columns and rotates it around its center. A faint
   // copy stays at the old place. Returns the object, or null if the square is empty.
@@ -45,7 +45,7 @@ class LevelPlan {
   GridSquare* SquareAt(Coordinates square);
 
   const StyleManager& styles;
-  int left;                  // leftmost column
+  int left;                  // number of the leftmost column
   std::deque<Thing> things;  // a deque, because the squares point to its elements
   std::array<std::array<GridSquare, columns>, rows> squares;
 };

@@ -15,7 +15,7 @@ class PlayScript {
   explicit PlayScript(std::filesystem::path file) : file(std::move(file)) {}
 
   // Returns the exit code of the process. Restarting the game takes a new process: if `again` isn't empty,
-  // run the script there with `again` as `resume`.
+  // start one and pass `again` to it as `resume`.
   int Run(const std::vector<std::string>& resume, std::vector<std::string>& again);
 
   static std::string Help();

@@ -38,8 +38,8 @@ struct Weapon : GameItem {
   int ShotsWith(const Pet* pet) const;  // ammunition per level; `pet` may be null
 
   SpriteName projectileImageRef;
-  float gravityScale = 0;      // for the aiming dots
-  float projectileRadius = 0;  // for the aiming dots
+  float gravityScale = 0;      // used to calculate the aiming dots
+  float projectileRadius = 0;  // used to calculate the aiming dots
   int projectilePriceInGame = 0;
   bool projectileCostGold = false;  // otherwise gems
   int maxAmmo = 0;                  // ammunition at the start of every level, without the pet's bonus
@@ -91,11 +91,11 @@ struct Pet : GameItem {
   int manaBonus = 0;
   SoundName equipSound;
   float extraForce = 0;                   // added to the force of every shot
-  int extraRockets = 0;                   // for the basic bazooka
+  int extraRockets = 0;                   // more shots for the basic bazooka
   int extraGems = 0;                      // bonus for a level's third star
   int savedMana = 0;                      // reduces the mana cost of skills
   std::optional<SkillType> cheaperSkill;  // limits `savedMana` to this skill
-  int extraAimedShots = 0;                // per use of the aim assist
+  int extraAimedShots = 0;                // more shots for each use of the aim assist
   int smallMeteors = 0;                   // number of small meteors that replace the big one
   int extraStorms = 0;                    // number of storms in addition to the usual one
 };

@@ -83,7 +83,7 @@ struct PrincessSettings {
 struct ShopItemPriceAndConditionOverride {
   static void Describe(Type<ShopItemPriceAndConditionOverride>& type);
   std::optional<bool> IsPremiumItem;
-  std::optional<int> ToUnlock;  // stars
+  std::optional<int> ToUnlock;  // required stars
   std::optional<int> PurchasePrice;
   std::optional<int> UnlockPrice;
 };

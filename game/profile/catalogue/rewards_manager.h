@@ -29,8 +29,8 @@ struct LoseReward {
 
 struct AmountRange {
   static void Describe(Type<AmountRange>& type);
-  int x = 0;
-  int y = 0;  // exclusive
+  int x = 0;  // smallest amount
+  int y = 0;  // one more than the largest amount
 };
 
 struct ChestRewards {

@@ -17,8 +17,9 @@ LevelChest* FindChest(int level);        // opened or not; null if there is none
 LevelChest* FindChestToOpen(int level);  // null if there is none or it has been opened
 void SetOpened(int level);
 
-// --- Chests that open after a rewarded video. A chest that the player skips appears a second time some
-// levels later. The remote configuration may replace the list in assets/data/economy/video_chests.csv.
+// --- Chests that open after a rewarded video
+// A chest that the player skips appears a second time some levels later. The remote configuration may replace
+// the list in assets/data/economy/video_chests.csv.
 std::optional<RewardedChestConfig> FindVideoChest(int level);    // nullopt if none is left
 bool IsLastChance(const RewardedChestConfig& chest, int level);  // true at the chest's second position
 void SetVideoChestOpened(int level);

@@ -20,7 +20,7 @@
 
 namespace quill {
 
-// Saved by number.
+// Saved by number, so the order must not change.
 enum class ItemOwnership { None, Unlocked, Owned };
 
 // Equipment slots. Saved by name.
@@ -41,9 +41,10 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   RewardsManager rewardsManager;
   LevelsDatabase levelsDatabase;
 
-  // --- Giving and paying. Applies the whole grant and saves it in one step, so that nothing is lost if the
-  // game quits afterwards. Returns false and changes nothing if the player can't afford it, or if a grant
-  // with the key `onlyOnceFor` was given before.
+  // --- Giving and paying
+  // Applies the whole grant and saves it in one step, so that nothing is lost if the game quits afterwards.
+  // Returns false and changes nothing if the player can't afford it, or if a grant with the key `onlyOnceFor`
+  // was given before.
   bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
   Event<> itemsChanged;  // ownership or equipment has changed
 
@@ -100,8 +101,9 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   // repeatedly.
   static int TimesReceived(const Skill& skill) { return Storage::GetInt(skill.name); }
 
-  // --- Spare shots, given as rewards. They are used after a weapon's regular load, and unused ones are kept
-  // for the next level.
+  // --- Spare shots
+  // Given as rewards. They are used after a weapon's regular load, and unused ones are kept for the next
+  // level.
   static int SpareShotsFor(const Weapon& weapon);
   static void SpendSpareShot(const Weapon& weapon) { AddSpareShots(weapon, -1); }
   // The weapons that spare shots can be given for: all owned ones except the first, unless it is the only

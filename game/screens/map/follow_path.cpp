@@ -226,7 +226,7 @@ void FollowPath::ShowChest(int level) {
   }
   if (const auto forVideo = FindVideoChest(level)) {
     const auto leave = [level, goOn] {
-      // Only now: a phone may end the game while the video plays, and the chest would be lost.
+      // Recorded only now: if the phone ended the game during the video, the chest would be lost.
       SetVideoChestOpened(level);
       goOn();
     };

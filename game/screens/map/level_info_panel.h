@@ -49,7 +49,7 @@ class LevelInfoPanel final : public Component, public Singleton<LevelInfoPanel> 
 
   Vec2 panelPsn;             // the panel's position while open
   float semitransp = 0;      // opacity of greyOverlay while the panel is open
-  bool isPanelOpen = false;  // also true while it opens
+  bool isPanelOpen = false;  // also true while the panel is still opening
 };
 
 }  // namespace quill

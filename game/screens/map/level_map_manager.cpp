@@ -66,7 +66,7 @@ void LevelMapManager::OnStart() {
     SetupMap();
   } catch (const std::exception& error) {
     Log::Error("level map: {}", error.what());
-    // Without this the loading screen would stay forever.
+    // Removes the loading screen, which would otherwise stay forever.
     FadeManager::FadeOut(FadeManager::usualTime, [] { ScenesLoader::LoadScene(Scene::MainMenu, false); });
     return;
   }

@@ -17,7 +17,7 @@ class IslandFloater final : public Component {
   void OnStart() override;
 
  private:
-  bool floatUp = false;  // whether it goes up first
+  bool floatUp = false;  // whether the movement starts upward
 };
 
 // Flies along Bézier curves, one after another, in an endless loop. Each route has four children: the start,

@@ -80,7 +80,7 @@ void AddLevels(Json& land, const IslandPlan& plan) {
     const Vec2 at = plan.levels[level];
     Vec2 chest =
         plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::pointsToChest] + besideRoad;
-    // Where the road goes down, the chest would hide the level's number.
+    // Keeps the chest from hiding the level's number where the road goes down.
     chest.y = std::max(chest.y, at.y + besideRoad.y);
     land["Level " + std::to_string(level)] = {
         {"base", "LevelMarker"},
@@ -139,7 +139,7 @@ void MapReferences::OnCreate() {
     levelButtons.push_back(mapContent->Object().Find("Level " + std::to_string(level))->Get<Button>());
   mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
   const auto parts = static_cast<int>(mapContent->Object().Children().size());
-  // On top, so that the postman's shadow falls on everything else.
+  // Draws the postman on top, so that his shadow falls on everything else.
   player->Object().SetSiblingIndex(parts - 1);
   if (MapBubble* bubble = MapBubble::Instance()) bubble->Object().SetSiblingIndex(parts - 1);
   FitToScreen();

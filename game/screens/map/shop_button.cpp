@@ -15,7 +15,7 @@ void ShopButton::Describe(Type<ShopButton>& type) { type.Parts<&ShopButton::badg
 
 void ShopButton::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   Object().SetActive(progress->IsShopUnlocked());
   const auto showNews = [this, progress] { badge->SetActive(!progress->NewShopItems().empty()); };
   progress->itemsChanged.Add(this, showNews);

@@ -1,4 +1,5 @@
-// Leads from the map to the shop, once that is unlocked. A badge shows that the shop has new items.
+// The map's button that opens the shop. It appears once the shop is unlocked. A badge shows that the shop has
+// new items.
 #pragma once
 
 #include "engine/object/component.h"

@@ -87,7 +87,7 @@ void WorldMapManager::Describe(Type<WorldMapManager>& type) {
 }
 
 void WorldMapManager::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   Sway(*islands, -20, swayTime, 0);
   for (std::size_t i = 0; i < _islands.size(); ++i) {
     _islands[i]->Initialize(

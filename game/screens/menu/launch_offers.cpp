@@ -60,7 +60,7 @@ Routine LaunchOffers::OpenPopups() {
   if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);
 }
 
-// The daily reward comes before any offers. There are none until the first level has been won.
+// Opens the daily reward first, then the offers. Nothing opens before the first level has been won.
 Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
   // Called before the first popup, so that this start counts even if the player leaves the menu early.

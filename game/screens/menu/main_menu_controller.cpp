@@ -37,7 +37,7 @@ void MainMenuController::Describe(Type<MainMenuController>& type) {
 void MainMenuController::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);

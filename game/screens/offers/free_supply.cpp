@@ -17,7 +17,7 @@ namespace {
 
 constexpr Storage::Text lastTaken{"FreeSupplyTime"};
 constexpr Storage::Number nextSupply{"AdReward"};
-// The weapon whose shots come next. It is saved, so that the player gets what was shown.
+// The weapon that the next supply of shots is for. It is saved, so that the player gets what was shown.
 constexpr Storage::Number supplyWeapon{"WeaponSupplyIndex"};
 constexpr Storage::Flag isWeaponDrawn{"IsWeaponSupplySet"};
 
@@ -59,7 +59,7 @@ void FreeSupply::Describe(Type<FreeSupply>& type) {
 }
 
 void FreeSupply::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   freeBtn->clicked.Add(this, [this] {
     AnalyticsEventsManager::Supplies1Tapped();
     lastTaken = Date::Now().ToShortText();

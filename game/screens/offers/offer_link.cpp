@@ -41,7 +41,7 @@ void OfferLink::Describe(Type<OfferLink>& type) {
 }
 
 void OfferLink::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   GetInChildren<Button>(true)->clicked.Add(this, [this] { Open(); });
   Purchases::Bought.Add(this, [this](PurchaseType) { Refresh(); });
   TimedOffers::Found.Add(this, [this](PurchaseType) { Refresh(); });

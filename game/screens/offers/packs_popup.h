@@ -27,7 +27,7 @@ class PacksPopup : public PopUp {
   void OnStart() override;
 
  protected:
-  virtual std::vector<PurchaseType> OfferedPacks() const;  // in the order of the tabs
+  virtual std::vector<PurchaseType> OfferedPacks() const;  // the packs on sale, in the order of the tabs
   virtual bool Sells(const Product& wanted) const { return wanted.family == family; }
   virtual void Open(PurchaseType pack);
   PurchaseType Shown() const { return shown; }

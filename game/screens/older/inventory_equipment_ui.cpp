@@ -20,7 +20,7 @@ void InventoryEquipmentUI::Describe(Type<InventoryEquipmentUI>& type) {
 
 void InventoryEquipmentUI::OnCreate() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   for (const Ref<ItemHolder>& each : holders) {
     each->Object().SetActive(false);
     each->Put(progress->EquippedItem(each->place));

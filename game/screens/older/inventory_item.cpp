@@ -18,7 +18,7 @@ void InventoryItem::Describe(Type<InventoryItem>& type) {
 
 void InventoryItem::OnCreate() {
   InventoryEquipmentUI* equipment = InventoryEquipmentUI::Instance();
-  if (!equipment) return;  // a tool is only taking a picture of the scene
+  if (!equipment) return;  // build/look renders the scene without player data
   itemImage->sprite = Sprites::Find(ItemOf(item).imageRef);
   if (const auto* texts = Localizations::GetOutfitTranslation(ItemOf(item).name))
     itemName->SetText(texts->Name);

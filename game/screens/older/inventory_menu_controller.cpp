@@ -27,7 +27,7 @@ void InventoryMenuController::Describe(Type<InventoryMenuController>& type) {
 
 void InventoryMenuController::OnCreate() {
   OlderScreen::OnCreate();
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   for (SceneObject* each : {inventoryMenu.Get(), &backBtn->Object(), &shopBtn->Object()})
     each->SetActive(false);
 }

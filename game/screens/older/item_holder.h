@@ -28,7 +28,7 @@ class ItemHolder final : public Component {
  private:
   void RemoveItem();
 
-  Vec2 from;  // offset from which it slides in
+  Vec2 from;  // offset from which the slot slides in
   Ref<SceneObject> held;
   Ref<Image> itemImage;
   Ref<Button> removeBtn;

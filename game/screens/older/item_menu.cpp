@@ -23,7 +23,7 @@ void ItemMenu::Describe(Type<ItemMenu>& type) {
 }
 
 void ItemMenu::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   Setup();
   while (content->Children().size() % cellsOnPage != 0) AddEmptyCell();
   const std::vector<ShopItem*> cells = content->GetAllInChildren<ShopItem>(true);

@@ -35,7 +35,7 @@ class WeaponMenu final : public ItemMenu {
   void Setup() override;
 };
 
-// Sells whole sets.
+// Sells armor in whole sets.
 class ArmorMenu final : public ItemMenu {
   void Setup() override;
 };

@@ -41,7 +41,7 @@ void ShopController::Describe(Type<ShopController>& type) {
 void ShopController::OnStart() {
   OlderScreen::OnStart();
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   PlayerProgress::HintOpenShop = true;
   for (int i = 0; i < static_cast<int>(buttons.size()); ++i)
     buttons[i]->clicked.Add(this, [this, i] { ShowMenu(i); });
@@ -94,7 +94,7 @@ void ShopController::CloseTab() {
 void ShopController::Back() {
   const SceneObject* tab = CurrentTab();
   if (!tab) return LoadScene(Scene::LevelMap);
-  UIManager::DisableUI(UIEffects::animationTime);  // until the closing panel has disappeared
+  UIManager::DisableUI(UIEffects::animationTime);  // blocks input while the panel closes
   if (const auto* pages = tab->GetInChildren<ItemDescriptionMenu>())
     return UIEffects::PanelCloseTransition(pages->Object());
   CloseTab();

@@ -23,7 +23,7 @@ class ShopController final : public OlderScreen, public Singleton<ShopController
   void GoToInventory();
 
   void ShowNoMoney(bool isGold) const;
-  void ShowDiscount(bool isReceived) const;  // tells about the discount, or why there is none
+  void ShowDiscount(bool isReceived) const;  // says that there is a discount, or why there is none
   Ref<PopUpAlreadyHasItem> popupHasItem;
 
   void OnStart() override;

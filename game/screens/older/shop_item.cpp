@@ -18,7 +18,7 @@ void ShopItem::Describe(Type<ShopItem>& type) {
 
 void ShopItem::OnCreate() {
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   for (const ItemName& each : sells) ware.items.push_back(*RewardsReceiver::FindItem(each));
   itemName->SetText(ware.Name());
   progress->itemsChanged.Add(this, &ShopItem::Refresh);

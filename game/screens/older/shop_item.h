@@ -20,7 +20,7 @@ class ShopItem final : public Component {
  private:
   void Refresh();
 
-  std::vector<ItemName> sells;  // set by some templates; else `ware` is set by the list
+  std::vector<ItemName> sells;  // set by some templates; the others get `ware` from the list
   Ref<Label> itemName, starsUnlock, price;
   std::vector<Ref<Image>> itemImages;
   Ref<Image> currency;

@@ -32,7 +32,7 @@ void ShopItemDescription::Describe(Type<ShopItemDescription>& type) {
 
 void ShopItemDescription::OnCreate() {
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   description->SetText(ware.Description());
   buyBtn->clicked.Add(this, &ShopItemDescription::BuyItem);
   buybundleBtn->clicked.Add(this, &ShopItemDescription::BuyBundle);

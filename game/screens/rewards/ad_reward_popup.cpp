@@ -59,7 +59,7 @@ Grant ContentsOf(const AdReward& reward) {
   }
 }
 
-// Adds the price of every item that the player already owns.
+// The reward's contents. For items that the player already owns, adds their price in gold.
 Grant GrantOf(const AdReward& reward) {
   Grant gift = ContentsOf(reward);
   for (const AnyItem& each : gift.items)
@@ -195,7 +195,7 @@ void AdRewardPopup::OnAdsWatched() {
 
 void NextGift::OnStart() {
   AdRewardPopup* popup = AdRewardPopup::Instance();
-  if (!popup || !PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!popup || !PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   const auto show = [this] { Get<Image>()->sprite = WordsFor(AdRewardPopup::GetAdReward(Taken())).picture; };
   popup->Closing.Add(this, show);
   show();

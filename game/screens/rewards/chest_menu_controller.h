@@ -60,7 +60,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
 
   Ref<CanvasGroup> chestCanvas;
   Ref<UIChest> chest;
-  Ref<CanvasGroup> hand;  // includes its text
+  Ref<CanvasGroup> hand;  // a pointing hand and its text
   Ref<SceneObject> light;
   Ref<Button> openChestBtn;
   std::vector<Ref<RewardContainer>> containers;

@@ -17,7 +17,7 @@ class GiftSign final : public Component {
  private:
   void Offer();
 
-  Ref<SceneObject> adsBtn;  // pays the gold
+  Ref<SceneObject> adsBtn;  // pays gold for a video
   Ref<Button> newAdsBtn;
   Ref<Label> title;  // the offer, or the remaining cooldown
 };

@@ -37,7 +37,7 @@ void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 
 void ReturnRewardPopup::GetReward(bool isDoubled) {
   if (std::exchange(isRewardTaken, true)) return;
-  // Only now, since a phone call may end the game before the player takes the reward.
+  // Recorded only now, since the game may end before the player takes the reward.
   DailyRewards::hasReceivedReturnReward = true;
   PopUp::ClosePopup();
   const int times = isDoubled ? 2 : 1;

@@ -46,7 +46,7 @@ void MapNews::Describe(Type<MapNews>& type) {
 }
 
 void MapNews::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   yesBtn->clicked.Add(this, &MapNews::Rate);
   cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
   ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });

@@ -15,7 +15,7 @@ class MapNews final : public Component, public Singleton<MapNews> {
   void ShowRateUsPanel(int wonLevels = 0);  // 0 if the player asked for it
 
  private:
-  // Each opens its popup if it is due after this level, and returns whether it did.
+  // Each function opens its popup if that is due after `won` levels, and returns whether it did.
   bool OfferToRate(int won);
   bool Congratulate(int won);
   bool AskToFollow(int won);

@@ -35,7 +35,7 @@ void SocialPage::Describe(Type<SocialPage>& type) {
 bool SocialPage::IsVisited(SocialMediaType page) { return Storage::GetBool(VisitedKey(page)); }
 
 void SocialPage::OnStart() {
-  if (!PlayerProgress::Instance()) return;  // a tool is only taking a picture of the scene
+  if (!PlayerProgress::Instance()) return;  // build/look renders the scene without player data
   Get<Button>()->clicked.Add(this, &SocialPage::Visit);
   Show();
 }

@@ -28,7 +28,7 @@ class ShopCategory final : public Component {
   void Fly(double x, double scale, double delay) const;
 
   Ref<SceneObject> exclamationMark, lock;
-  Ref<SceneObject> mark;  // covers the open tab
+  Ref<SceneObject> mark;  // shown on the tab of the open list
   Ref<SceneObject> unit;  // the board itself
   Ref<SceneObject> hint;  // explains why the list is locked
   bool isLocked = false;

@@ -73,7 +73,7 @@ void ShopManager::Describe(Type<ShopManager>& type) {
 void ShopManager::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return;  // a tool is only taking a picture of the scene
+  if (!progress) return;  // build/look renders the scene without player data
   Unlock();
   for (int i = 0; i < categoryCount; ++i) {
     boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });

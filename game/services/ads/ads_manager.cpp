@@ -122,7 +122,7 @@ bool AdsManager::CanShowMrec() {
          PurchaiseIAP::IsAdsEnabled();
 }
 
-// Hides the rectangle at once, but delays showing it in case it has to be hidden again.
+// Hides the rectangular ad at once, but shows it only after a delay, in case it has to be hidden again.
 void AdsManager::UpdateMrec() {
   mrecUpdate.Stop();
   if (CanShowMrec())

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double DelayToLoadAdIfFailed = 60;
 constexpr double openingSeconds = 0.25;
-constexpr double longestOpening = 10;  // the game is blocked until then
+constexpr double longestOpening = 10;  // seconds; the game is blocked while an ad opens
 
 // Ad unit ids, issued by the network.
 const char* UnitId(AdFormat format) {

@@ -28,7 +28,7 @@ constexpr Storage::Text continuedFrom{"CloudSaveWentOnFrom"};
 // save.
 constexpr const char* hashAtStart = "SaveNameAtStart";
 constexpr Storage::Flag hasAccount{"GPGS_Login"};
-constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
+constexpr double newGame = 1, worthKeeping = 2;  // seconds that the game was played
 
 using GameServices::Slot;
 

@@ -28,7 +28,7 @@ class ServerTimeManager final : public Component {
 
   // True also means that the network is available.
   static bool IsTimeSynced() { return isSynced; }
-  static inline Event<bool> OnServerTimeSync;  // after each request
+  static inline Event<bool> OnServerTimeSync;  // raised after each request; true if a server has answered
 
   static void Reset() { isSynced = false; }
 

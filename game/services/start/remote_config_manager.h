@@ -22,7 +22,7 @@ class RemoteConfigManager final : public ServiceComponent {
 
   static void SetDefaultRCData();    // fills `RemoteData`; only the first call has an effect
   static void ResetDefaultRCData();  // fills `RemoteData` again, after another save was loaded
-  // Read these settings from the save again, right before they are used.
+  // These functions read their settings from the save again. Call them right before the settings are used.
   static void FetchAppOpenConfig();
   static void FetchMrecAdConfig();
 

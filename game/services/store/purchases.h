@@ -29,7 +29,7 @@ class Purchases final : public Component, public Singleton<Purchases> {
   Completion<> Open();
   bool IsOpen() const { return isOpen.value_or(false); }
   bool HasAnswered() const { return isOpen.has_value(); }
-  static inline Event<> Opened;  // prices may have changed
+  static inline Event<> Opened;  // the store has opened; prices may have changed
   // Only one purchase at a time: does nothing while the previous one is still in progress.
   void Buy(PurchaseType type);
   void Buy(PurchaseType type, Button& pressed);  // disables the button for a second
@@ -52,7 +52,7 @@ class Purchases final : public Component, public Singleton<Purchases> {
   bool Deliver(const Order& order);
 
   std::optional<bool> isOpen;  // nullopt until the store has answered
-  double busyUntil = 0;        // in real time
+  double busyUntil = 0;        // no other purchase may start before this real time
 };
 
 }  // namespace quill

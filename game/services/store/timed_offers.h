@@ -9,7 +9,7 @@
 
 namespace quill {
 
-bool ChestWaitsAfter(int level);  // any kind: free, for a video, or with such a pack
+bool ChestWaitsAfter(int level);  // a chest of any kind: free, for a video, or with a pack
 
 namespace TimedOffers {
 

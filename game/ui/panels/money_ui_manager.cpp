@@ -16,12 +16,13 @@ COMPONENT(MoneyUIManager);
 namespace {
 
 constexpr double flight = 0.8, latestStart = 0.5;
-constexpr double strays = 100;  // interface units
+constexpr double coinSpread = 100;  // interface units
 
 // Moves a coin from a random position near its parent to the counter's icon.
 void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
   SceneObject& object = coin->Object();
-  coin->SetPosition({Random::cosmetic.Range(-strays, strays), Random::cosmetic.Range(-strays, strays)});
+  coin->SetPosition(
+      {Random::cosmetic.Range(-coinSpread, coinSpread), Random::cosmetic.Range(-coinSpread, coinSpread)});
   object.SetActive(true);
   Tween::Move(object, counter.Object().Find("Icon")->Position(), flight)
       .With(Ease::InBack)

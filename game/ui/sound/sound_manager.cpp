@@ -41,7 +41,7 @@ class TwoAtATime {
 // The latest starts of each sound, in real time. Without this limit, twelve planks that break in one frame
 // would drown out everything else.
 std::map<std::string, TwoAtATime> recentStarts;
-// Recent collisions of each sound, and enemies who have just said "Ha?!". Both end in game time.
+// The same limit for the sounds of collisions and for enemies who say "Ha?!", measured in game time.
 std::map<std::string, TwoAtATime> collisions;
 TwoAtATime wonderers;
 

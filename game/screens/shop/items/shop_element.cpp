@@ -76,7 +76,7 @@ void ShopElement::Refresh() {
   premiumEffect->SetActive(!isForSale && facts.isPremiumItem);
   inUse->SetActive(isWorn);
   condition->SetActive(isLocked);
-  if (details) details->SetActive(!isLocked);  // both use the same space
+  if (details) details->SetActive(!isLocked);  // details and condition use the same space
   itemImage->grey = isLocked;
   itemImage->SetColor(isLocked ? faded : Color{});
   unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));
