@@ -11,7 +11,7 @@ struct Options {
 };
 
 void Open(const Options& options);
-void Close();  // saves everything, as if the player quit
+void Close();  // ends the game as if the player quit, which saves everything
 
 std::filesystem::path DefaultDataFolder();
 

@@ -34,8 +34,7 @@ bool IsGameReady() {
 
 void EnterLevel(const std::string& level) {
   if (const auto scene = FromString<Scene>(level)) return ScenesLoader::LoadScene(*scene, false);
-  if (Scenes::Has(level))
-    return static_cast<void>(Scenes::Load(level));  // scenes for developers, such as Gallery
+  if (Scenes::Has(level)) return static_cast<void>(Scenes::Load(level));  // for instance Gallery
   const PlayedLevel next = PlayedLevel::FromName(level);
   // Unlock the islands up to the tower, so that no tutorials appear there.
   if (next.IsTower())

@@ -16,7 +16,7 @@ namespace quill {
 struct RemotePlayIntro {
   static void Describe(Type<RemotePlayIntro>& type);
   bool PlayIntro = false;               // otherwise the first launch starts with level 1
-  bool ShowSubscriptionWindow = false;  // before everything else on the first launch
+  bool ShowSubscriptionWindow = false;  // the first launch begins with the membership offer
 };
 
 struct LevelsForcingAds {

@@ -161,7 +161,7 @@ Routine FollowPath::RunTo(int target) {
   Show(State::stopRun);
 }
 
-// Moves the postman this far along the road's waypoints, but not past the target.
+// Moves the postman by `distance` along the road's waypoints, but not past the target.
 void FollowPath::Advance(int target, double distance) {
   while (distance > 0 && Object().LocalPosition() != Waypoint(target)) {
     const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();

@@ -26,7 +26,7 @@ class FollowPath final : public Component, public Singleton<FollowPath> {
   // Set when a chest has forced an ad on the player. The map then reloads and offers to remove ads.
   static inline bool mustOfferAdRemoval = false;
 
-  int NextStop() const;  // the level at which he stops after landing on the map and running on
+  int NextStop() const;  // the level at which the postman stops after his arrival on the map
   Vec2 MapPosition() const { return Object().LocalPosition(); }
 
   void OnFrame() override;

@@ -81,7 +81,7 @@ class Planner {
       plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
-    // These two have a label, which stays readable above the postman's head.
+    // The letter box and the board have a label, which stays readable above the postman's head.
     if (text.contains("letter-box"))
       plan.letterBox =
           PlaceBehindRoad(text.at("letter-box").get<int>(), {{-110, -150}, {110, 210}}, levelDistance / 8);

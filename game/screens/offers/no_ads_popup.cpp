@@ -23,7 +23,7 @@ void NoAdsPopup::OnStart() {
   Purchases::Opened.Add(this, &NoAdsPopup::ShowPrice);
 }
 
-// Also closes when the store restores an earlier purchase.
+// Closes the popup once ads are removed, even if the store has only restored an earlier purchase.
 void NoAdsPopup::OnFrame() {
   if (isOpen && !PurchaiseIAP::IsAdsEnabled()) ClosePopup();
 }

@@ -53,7 +53,7 @@ void OfferLink::OnStart() {
   }
   if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
   if (CrystalsMenuController* shop = CrystalsMenuController::Instance())
-    shop->Closing.Add(this, &OfferLink::Refresh);  // the free gift may have been claimed there
+    shop->Closing.Add(this, &OfferLink::Refresh);  // the free gift may have been claimed in the gem shop
   Refresh();
 }
 

@@ -24,7 +24,7 @@ Routine ShopOnDemand::Open(std::function<void()> ask) {
   shop = Assets::Instantiate("Offers"_template, {.parent = &Object()});
   Assets::Instantiate("ChestMenu"_template);
   AdRewardsController::CreateIfMissing();
-  co_await NextFrame();  // by then the shop has registered its listeners
+  co_await NextFrame();  // waits until the shop has registered its listeners
   ask();
 }
 

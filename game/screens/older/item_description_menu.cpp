@@ -31,7 +31,7 @@ void ItemDescriptionMenu::GoToPage(int number) {
 }
 
 Routine ItemDescriptionMenu::Open(int number) {
-  co_await NextFrame();  // by then the pages have been laid out
+  co_await NextFrame();  // waits until the pages have been laid out
   snapScroller->ScrollToImediate(number);
 }
 

@@ -16,7 +16,7 @@ namespace {
 constexpr double lidTime = 0.1;
 constexpr double rattleTime = 0.4;
 
-// Indexed by ChestType.
+// Prefixes of the chests' sprites, indexed by ChestType.
 constexpr std::array art{"metal", "gold", "wooden", "level", "vip", "silver", "crystal-gold"};
 
 }  // namespace

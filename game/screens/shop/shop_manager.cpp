@@ -166,7 +166,7 @@ void ShopManager::ReopenAfterTrial(const AnyItem& item) const {
 
 Routine ShopManager::OpenAt(Place place) {
   OpenMenu(static_cast<int>(place.item.index()));
-  co_await NextFrame();  // by then the list has its height
+  co_await NextFrame();  // waits until the list has its height
   menus[category]->GetInChildren<ScrollView>(true)->SetVertical(place.scrolled);
   Preview(place.item);
   ShowDescription(place.item);

@@ -31,7 +31,7 @@ class AssetPacksManager final : public Component {
   static inline Event<const std::string&> started;
   static inline Event<const AssetPacks::Progress&> progressed;
   static inline Event<> ended;                                 // successfully or not
-  static inline Event<Problem, std::function<void()>> failed;  // with a function that tries again
+  static inline Event<Problem, std::function<void()>> failed;  // passes a function that tries again
 
   void OnStart() override;
 

@@ -46,7 +46,7 @@ Completion<> TrySaveToCloud(std::string saveText);
 // set, both saves stay unchanged.
 struct Questions {
   std::function<Completion<>(double playedSeconds)> whichGame;  // true: use the cloud save
-  std::function<Completion<>()> fetchOldGame;  // the same question if this device has no progress
+  std::function<Completion<>()> fetchOldGame;  // true: use the cloud save; for devices without progress
   std::function<Completion<>()> updateFirst;   // says that the cloud save needs a newer version of the game
 };
 inline Questions questions;

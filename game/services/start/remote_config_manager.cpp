@@ -56,7 +56,7 @@ void ApplyValue(std::string_view key, const std::string& saveKey, const char* st
   if (*standard || !isPresent) Storage::SetString(saveKey, standard);
 }
 
-// Also saves each field under a key of its own.
+// Saves the whole record, and each of its fields under a key of its own.
 void SetRemoteWeaponData() {
   ApplyValue("weaponData", "cachedWeaponData", R"({"FreeProjectiles":true,"WeaponDBIndex":3})",
              RemoteData::WeaponData);
@@ -142,7 +142,8 @@ void StoreLocalData() {
     Preferences::SetString(PreferencesKey(key), RemoteConfigManager::GetString(key));
 }
 
-// Unlike the other settings, these two change with every fetch, even after the tutorial.
+// The levels and the aiming values change with every fetch. All other settings stay the same after the
+// tutorial.
 void SetRemoteLevelsAndAiming() {
   const std::string levels = RemoteConfigManager::GetString("levelData");
   if (levels.size() >= 2) Read("levelData", levels, RemoteData::Levels);

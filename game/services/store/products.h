@@ -20,7 +20,7 @@ struct Product {
   std::string id;  // product id in the store
   ProductKind kind{};
   PackFamily family{};
-  double price = 0;  // in dollars; used until the store has reported its own
+  double price = 0;  // in dollars; used until the store has reported the real price
   int gold = 0, gems = 0;
   bool noAds = false;
   std::string items;          // names, separated by "; "

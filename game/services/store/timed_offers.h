@@ -19,7 +19,7 @@ inline Event<PurchaseType> Found;
 
 std::vector<PurchaseType> Running();  // at most four, the most recently found last
 int SecondsLeft(PurchaseType pack);   // 0 if the pack isn't for sale
-void SetBought(PurchaseType pack);    // does nothing for other products
+void SetBought(PurchaseType pack);    // does nothing for products that aren't timed offers
 
 }  // namespace TimedOffers
 

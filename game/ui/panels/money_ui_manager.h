@@ -25,7 +25,7 @@ class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> 
   // Shows or hides the counters. Hidden counters keep the old amount until they are shown again.
   static void ShowButtons(bool doShow, bool isImmediate);
   static bool AreCountersHidden() { return Instance() && Instance()->hidden[0]; }
-  static void ShowPlusButtons();  // they lead to the shop; levels start without them
+  static void ShowPlusButtons();  // buttons that lead to the shop; levels start without them
 
   void SetCanvasOrder(int order);  // draws the bar above a popup
   void SetCanvasOrderToOrigin() { SetCanvasOrder(originalOrderIndex); }

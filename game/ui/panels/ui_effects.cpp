@@ -48,7 +48,7 @@ void Shrink(SceneObject& panel, CanvasGroup* group, const Transition& how, std::
 }  // namespace
 
 void UIEffects::PanelOpenTransition(SceneObject& panel, Transition how) {
-  Tween::KillAll(panel);  // including those of a closing animation
+  Tween::KillAll(panel);  // a closing animation may still be running
   if (!panel.Get<UiFrame>()) return;
   panel.SetLocalScale(how.oldScale);
   panel.SetActive(true);

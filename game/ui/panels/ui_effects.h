@@ -32,7 +32,7 @@ class UIEffects {
 
   static void PanelOpenTransition(SceneObject& panel, Transition how = {});
   static void PanelCloseTransition(SceneObject& panel, Transition how = {});
-  // Like the functions above, but for objects that stay active: only their Canvas is switched on and off.
+  // For objects that stay active while they are closed: only their Canvas is switched on and off.
   static void CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
   static void CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
 

@@ -41,7 +41,7 @@ class TwoAtATime {
 // The latest starts of each sound, in real time. Without this limit, twelve planks that break in one frame
 // would drown out everything else.
 std::map<std::string, TwoAtATime> recentStarts;
-// The same limit for the sounds of collisions and for enemies who say "Ha?!", measured in game time.
+// Limits the sounds of collisions, and the enemies who say "Ha?!". Both limits use game time.
 std::map<std::string, TwoAtATime> collisions;
 TwoAtATime wonderers;
 

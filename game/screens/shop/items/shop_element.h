@@ -29,10 +29,10 @@ class ShopElement final : public Component {
   AnyItem item;
   Ref<Label> title;
   Ref<Image> itemImage;
-  Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // overlays for these states
+  Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // overlays for the item's state
   Ref<SceneObject> condition, details;
   Ref<Label> unlockConditionText, lockedPriceText;
-  Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // one of them is visible
+  Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // only one of these is visible
   Ref<Button> infoBtn, previewBtn;
   Ref<Button> offered;
   double focusTimer = 0;  // seconds that a new item has been in view
