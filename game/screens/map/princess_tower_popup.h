@@ -28,8 +28,8 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
   void ShowSavedText();
 
   Ref<Label> title, unlockInfo, midLineLabel, btnText;
-  Ref<Image> plate;                     // of the title
-  const Sprite* goldPlate = nullptr;    // once the princess is saved
+  Ref<Image> plate;                     // the title's background
+  const Sprite* goldPlate = nullptr;    // replaces the title's background once the princess is saved
   std::vector<Ref<SceneObject>> texts;  // indexed by Variant
   Ref<SceneObject> lockedPrincess, unlockedPrincess;
   Ref<Button> okBtn;

@@ -81,7 +81,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   int rewards = 0;  // number of rewards still in the chest
   int rewardOpened = 0;
   Vec2 chestPosition;
-  std::array<Tween, 2> shakes;  // of the closed chest
+  std::array<Tween, 2> shakes;  // shake the closed chest
   RoutineHandle next;           // the next step that needs no tap: the chest shakes, or the buttons appear
 };
 

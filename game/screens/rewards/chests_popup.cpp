@@ -65,7 +65,7 @@ void BeginnerChest::Show(bool isOpened, bool isNext) {
   told->SetAlpha(0);
   done->SetActive(isOpened);
   highlight_1->SetActive(isNext);
-  if (isNext) Object().SetSiblingIndex(0);  // so that its rays lie behind the other chests
+  if (isNext) Object().SetSiblingIndex(0);  // the chest's rays lie behind the other chests
   Object().SetLocalScale(isNext ? Vec2{nextScale, nextScale} : Vec2{1, 1});
 }
 

@@ -45,7 +45,8 @@ void UIChest::Close(ChestType newType) {
 
 void UIChest::Open() {
   CloseLid();
-  // First one, then the other: if both were translucent, the background would show through the chest.
+  // Fades the open chest in before the closed one fades out. If both were translucent, the background would
+  // show through.
   Tween::Fade(*opened, 1, lidTime).InRealTime();
   Tween::Fade(*closed, 0, lidTime).After(lidTime).InRealTime();
   const auto burst = [this] {

@@ -40,7 +40,7 @@ void ShopCategory::Lock() {
   lock->Get<Image>()->grey = false;
 }
 
-void ShopCategory::SetNew(bool on) { exclamationMark->SetActive(on && !isLocked); }
+void ShopCategory::ShowNewMark(bool on) { exclamationMark->SetActive(on && !isLocked); }
 void ShopCategory::SetOpen(bool on) { mark->SetActive(on); }
 
 void ShopCategory::SlideIn(double delay) const { Fly(0, 1, delay); }

@@ -14,7 +14,7 @@ class ShopCategory final : public Component {
   Event<> chosen;  // not raised while locked: a tap then shows the reason
 
   void Lock();
-  void SetNew(bool on);
+  void ShowNewMark(bool on);
   void SetOpen(bool on);  // only for tabs
   // Moves a board in from the right, or out again.
   void SlideIn(double delay) const;

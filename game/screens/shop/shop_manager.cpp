@@ -115,7 +115,7 @@ void ShopManager::ShowNewMarks() {
   std::array<bool, categoryCount> areNew{};
   for (const AnyItem& each : PlayerProgress::Instance()->NewShopItems()) areNew[each.index()] = true;
   for (int i = 0; i < categoryCount; ++i)
-    for (const auto& ways : {boards, tabs}) ways[i]->SetNew(areNew[i]);
+    for (const auto& ways : {boards, tabs}) ways[i]->ShowNewMark(areNew[i]);
 }
 
 // --- Lists

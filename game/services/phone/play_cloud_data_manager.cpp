@@ -108,7 +108,7 @@ void RecordCommonSave(const std::string& common) {
 }
 
 // False for saves that this device uploaded itself or that the player has already decided about.
-bool IsWorthAsking(const Slot& cloud) {
+bool MustAskPlayerAbout(const Slot& cloud) {
   const std::string hash = HashOf(cloud.bytes);
   const bool isKnown = lastCommon.Get() == hash || uploading.Get() == hash;
   return !isKnown && cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes);
@@ -129,7 +129,7 @@ bool ContinuesLocalSave(const Slot& cloud) {
 // Whether the cloud save should replace the local one; nullopt if the player has to decide but can't be
 // asked.
 Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
-  if (!(wantsToChoose ? Storage::CanRead(cloud.bytes) : IsWorthAsking(cloud))) co_return false;
+  if (!(wantsToChoose ? Storage::CanRead(cloud.bytes) : MustAskPlayerAbout(cloud))) co_return false;
   if (!wantsToChoose && PlayedHere() < newGame && questions.fetchOldGame)
     co_return co_await questions.fetchOldGame();
   if (ContinuesLocalSave(cloud)) co_return true;
@@ -167,7 +167,7 @@ Routine CheckCloudSave() {
   if (!cloud) co_return;
   if (IsFromNewerVersion(*cloud))
     state.cloud = CloudSave::MustStay;
-  else if (!IsWorthAsking(*cloud))
+  else if (!MustAskPlayerAbout(*cloud))
     RecordCommonSave(cloud->bytes);
 }
 

@@ -26,7 +26,7 @@ class ServerTimeManager final : public Component {
   double TimeoutTime = 5;  // seconds between two requests
   int MaxRetriesOnSameServer = 2;
 
-  // True also means that the network is available.
+  // If the time is synchronized, the network is available, too.
   static bool IsTimeSynced() { return isSynced; }
   static inline Event<bool> OnServerTimeSync;  // raised after each request; true if a server has answered
 
