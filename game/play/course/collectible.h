@@ -14,7 +14,7 @@ class Collectible : public Component, public IDamageable {
  public:
   HitResult Damage(const DamageArgs& hit) override;
   void PickUp();
-  void Earn();  // counts it without showing it yet
+  void Earn();  // counts the star or key, but doesn't show that yet
   bool IsPicked() const { return isPicked; }
   bool IsEarned() const { return isEarned; }
   const std::vector<Ref<Collider>>& Colliders() const { return colls; }

@@ -39,11 +39,11 @@ constexpr double wayOnDelay = 3;
 constexpr double bossFallTime = 1.2;  // seconds until the postman cheers
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
-// Seconds from the postman's death to the offer. Taps are ignored in the second part, so that the player
-// doesn't accept it by accident.
+// Seconds from the postman's death to the offer to revive him. Taps are ignored in the second part, so that
+// the player doesn't accept the offer by accident.
 constexpr double mourningTime = 2.4, lastMoment = 0.6;
 constexpr double lastHope = 10;  // seconds after the last shot in which something may still fall on an enemy
-// Seconds without movement that end the wait; a barrel burns for two seconds.
+// Seconds without any movement after which that wait ends early. A burning barrel explodes after two seconds.
 constexpr double deadCalm = 2.2;
 constexpr double standstill = 1;  // units per second; slower bodies count as resting
 
@@ -237,7 +237,7 @@ bool LevelCourse::OfferLife() {
 }
 
 // Lets the player continue if the postman died together with the last enemy. This also runs when the phoenix
-// revives him.
+// revives the postman.
 void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
 
 // Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
@@ -279,8 +279,8 @@ void LevelCourse::OnFrame() {
   UIManager::BlockEarlyTaps();
 }
 
-// Also true for what will move soon, such as burning wood. Enemies' shots don't count, because they can't win
-// the level.
+// True if something moves or will move soon, such as burning wood. Enemies' shots don't count, because they
+// can't win the level.
 bool LevelCourse::IsAnythingMoving() {
   if (Projectile::anyInFlight || TapTrigger::IsTapAwaited() ||
       std::ranges::any_of(World::FindAll<EnemyController>(), &EnemyController::isPoisoned) ||

@@ -59,8 +59,8 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   ScopedHold spared;                // invulnerability while a beaten boss falls
   bool wereShotsOffered = false;    // since the shots ran out
   double secondsWithoutShots = 0;   // seconds since the last shot ended
-  double secondsWithoutMotion = 0;  // seconds of those in which nothing has moved
-  double secondsWithoutHits = 0;    // seconds of those in which nobody was hurt or killed
+  double secondsWithoutMotion = 0;  // seconds since the last shot in which nothing moved
+  double secondsWithoutHits = 0;    // seconds since the last shot in which nobody was hurt
   RoutineHandle wayOn;
 };
 

@@ -42,7 +42,7 @@ void HeapUp(Ground& ground, Polygon back) {
 }  // namespace
 
 Polygon PostmansHill::BackFor(const Stage& stage) {
-  constexpr double ledge = 6.5;  // level ground in front of his feet
+  constexpr double ledge = 6.5;  // level ground in front of the postman's feet
   constexpr double slope = 0.6;  // width per unit of height
   const Vec2 stand = stage.FromCamera(stage.playerStand);
   const double plain = Stage().playerStand.y, height = stand.y - plain;

@@ -10,8 +10,8 @@ struct Stage;
 
 class PostmansHill final : public Component {
  public:
-  // The hill's outline from the left edge of the view to the foot of the slope. Empty if he stands at the
-  // default height.
+  // The hill's outline from the left edge of the view to the foot of the slope. Empty if the postman stands
+  // at the default height.
   static Polygon BackFor(const Stage& stage);
 
   void OnCreate() override;

@@ -17,7 +17,7 @@ COMPONENT(Scenery);
 
 namespace {
 
-constexpr double depth = 0.2;  // how far below its foot, or above its top, it looks for ground
+constexpr double depth = 0.2;  // how far from a decoration's foot or top its ground may be
 
 }  // namespace
 

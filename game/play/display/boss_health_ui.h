@@ -1,5 +1,5 @@
-// Shows the health of a boss as a row of hearts. If it has more than five points, each half of a heart is
-// one.
+// Shows the health of a boss as a row of hearts. A heart is one health point, or two if the boss has more
+// than five points.
 #pragma once
 
 #include <functional>
@@ -39,7 +39,7 @@ class BossHealthUI final : public Component, public Singleton<BossHealthUI> {
  public:
   static void Describe(Type<BossHealthUI>& type);
 
-  void Setup(int health);  // shows a new boss; refills the hearts if one is shown already
+  void Setup(int health);  // shows the hearts of a new boss, or refills those of the current one
   void ResetHealth(int health);
   void ReduceHp(int damage);  // waits until the hearts have appeared
   void KillBoss(std::function<void()> onComplete = {});
@@ -59,7 +59,7 @@ class BossHealthUI final : public Component, public Singleton<BossHealthUI> {
   Ref<SceneObject> background;
   std::vector<Ref<BossHeart>> heartAnims;
   int bossHp = 0;                 // points still shown; may fall below 0
-  int hearts = 0;                 // number in use
+  int hearts = 0;                 // number of hearts in use
   bool destroyHalfHeart = false;  // each point is half a heart
   bool isShowing = false;         // the hearts are still appearing
   RoutineHandle bursting;

@@ -15,7 +15,7 @@ class HintHand final : public Component {
  public:
   static void Describe(Type<HintHand>& type);
 
-  Vec2 pull;  // where the hand drags to, relative to its start; zero: it taps
+  Vec2 pull;  // where the hand drags to, relative to its start; zero: the hand taps instead
 
   void OnCreate() override;
   void OnEnable() override;

@@ -24,7 +24,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   // Called by the pause menu and the level's result. Nothing happens if there is no display.
   static void HideLevelUI() { ShowDisplay(false); }
   static void ShowLevelUI() { ShowDisplay(true); }
-  void DeactivateButtons();  // when the player leaves the level
+  void DeactivateButtons();  // call when the player leaves the level
   bool IsMenuShown() const override;
 
   void OnStart() override;

@@ -19,7 +19,7 @@ COMPONENT(PullLesson);
 
 namespace {
 
-// True if the hand may appear. A weapon that is tried out may need a different pull than those before.
+// The hand appears in the first level, and in trials, because a new weapon may need a different pull.
 bool HasHand() { return PullLesson::IsTeaching() || PlayedLevel::Current().WeaponOnTrial(); }
 
 }  // namespace
@@ -37,7 +37,7 @@ void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesso
 
 void PullLesson::Init() {
   tutorialSign->SetActive(IsTeaching());
-  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // seconds of the story
+  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story took five seconds
   LevelEvents::inPosition.Add(this, &PullLesson::Offer);
   LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });

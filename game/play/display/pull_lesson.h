@@ -16,7 +16,7 @@ class PullLesson final : public Component {
 
  private:
   void Init();
-  void Offer();  // when the postman is ready
+  void Offer();  // called when the postman is ready to shoot
   void ShowHand(bool show);
 
   Ref<SceneObject> tutorialHand, tutorialSign;

@@ -91,7 +91,7 @@ void SkillSlot::ActivateSkill() {
   if (SkillAim* aim = std::exchange(preview, nullptr).Get())
     aim->Release();
   else if (!SkillActivator::Instance()->ActivateSkill(*skill))
-    return;  // it didn't start, so it costs nothing
+    return;  // the skill didn't start, so it costs nothing
   PlayerProgress& progress = *PlayerProgress::Instance();
   if (!PlayedLevel::Current().IsTrial() && !Cheats::infiniteMana)
     progress.SetCurrentMana(progress.CurrentMana() - manaCost);

@@ -115,7 +115,8 @@ void SkillsUI::LockBook() {
 }
 
 void SkillsUI::UnlockBook() {
-  if (LevelProgression::Instance()->stageEnded) return;  // revived after the last enemy had died
+  // The last enemy may have died before the postman was revived.
+  if (LevelProgression::Instance()->stageEnded) return;
   skillsBookBtn->SetInteractable(true);
   tutorialHandOnBook->SetActive(isLearning && !isOpened);
 }

@@ -89,7 +89,7 @@ void WeaponsUI::ShowAmmo() {
     if (slots[i]->weapon) slots[i]->SetAmmo(AmmoOf(i), SparesOf(i));
 }
 
-// Spare shots can also be bought in the level's gem shop.
+// Loads spare shots that the player has just bought in the level's gem shop.
 void WeaponsUI::TakeSpares() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;

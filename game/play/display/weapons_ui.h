@@ -33,7 +33,7 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
   int SparesOf(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // one per equipment slot; hidden while empty
-  std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; they show once that weapons can be switched
+  std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; show once how to switch weapons
 
   bool hasArrived = false;  // until the postman arrives, weapons can be switched though he can't shoot
   double resting = 0;       // game time before which weapons can't be switched again

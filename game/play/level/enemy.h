@@ -1,5 +1,4 @@
-// The part of an enemy that every folder under `play` may use. All enemies of a stage must die before it is
-// cleared.
+// The interface of enemies for all folders under `play`. A stage is cleared when all of its enemies are dead.
 #pragma once
 
 #include "engine/object/event.h"
@@ -16,7 +15,7 @@ class Enemy : public StartsWithLevel {
 
   virtual int Health() const { return !isDead; }  // hits left until it dies
   virtual bool IsOffBalance() const { return false; }
-  // True if shots of other enemies always pass through it. Without this they do so only near the shooter.
+  // True if shots of other enemies always pass through this one. Otherwise they only do so near the shooter.
   virtual bool IgnoresFriendlyFire() const { return false; }
 
  protected:

@@ -20,7 +20,7 @@ namespace LevelEvents {
 // --- Progress through the level
 inline Event<> enemyKilled;
 inline Event<> stageCleared;   // the last enemy of the stage is dead
-inline Event<bool> wayOpened;  // the player may continue to the next stage, or (true) finish the level
+inline Event<bool> wayOpened;  // true: the player may finish the level; false: continue to the next stage
 inline Event<> stagePassed;    // the move to the next stage begins, or the level is won
 inline Event<Vec2> collected;  // position of the star or key taken
 inline Event<const LevelResult&> levelWon;  // rewards are already paid and saved
@@ -31,7 +31,7 @@ inline Event<> attackedCastleEvent;  // a shot has reached the enemies, which wa
 inline Event<bool> pulled;           // true: pulled far enough to shoot; false: not any more
 inline Event<Weapon*, Projectile*> shotFired;
 inline Event<bool> tapTaught;            // true: time stops until the player taps; false: they have tapped
-inline Event<Weapon*> firedWithoutAmmo;  // fired without ammunition, for this weapon
+inline Event<Weapon*> firedWithoutAmmo;  // the player tried to fire this weapon, which is empty
 
 // --- Refills. The two `Requested` events open a popup that offers them.
 inline Event<Weapon*> shotsRequested;  // for this weapon

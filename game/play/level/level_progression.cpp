@@ -39,8 +39,9 @@ void LevelProgression::Describe(Type<LevelProgression>& type) {
 void LevelProgression::OnStart() { Start(SetUp()); }
 
 Routine LevelProgression::SetUp() {
-  // Rafts fall until they are initialized. Gentle steps keep them from falling too far on a slow phone.
-  const ScopedHold gently = Time::LimitPhysicsSteps();
+  // Rafts fall until they are initialized. Fewer physics steps per frame keep them from falling too far on a
+  // slow phone.
+  const ScopedHold fewerSteps = Time::LimitPhysicsSteps();
   co_await Until([] {
     return PlayerProgress::Instance() && PlayerProgress::Instance()->IsInited() && SoundManager::Instance() &&
            SoundManager::Instance()->IsInited();

@@ -42,7 +42,9 @@ class LevelProgression final : public Component, public Singleton<LevelProgressi
   bool gameEnded = false;   // won or lost
   std::optional<Defeat> defeat;
 
-  int stars = 0;  // collected in this run, or all if an earlier run got them all; keys in the tower
+  // Stars collected in this run (keys in the tower). Starts with all of them if the player has already
+  // collected all in earlier runs.
+  int stars = 0;
 
   // --- Progress through the level
   void PassStage(int stage);   // starts the move to a stage

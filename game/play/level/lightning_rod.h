@@ -1,4 +1,4 @@
-// Marks the point where lightning hits an enemy. Without this component below it, lightning hits the enemy's
+// Marks the point where lightning strikes an enemy. Enemies without such a child object are struck in the
 // middle.
 #pragma once
 

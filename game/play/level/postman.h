@@ -1,5 +1,5 @@
-// The part of the player's figure that every folder under `play` may use. After a revive, `Instance()` is a
-// new object.
+// The interface of the postman, the player's character, for all folders under `play`. After a revive,
+// `Instance()` is a new object.
 #pragma once
 
 #include "engine/object/singleton.h"

@@ -13,7 +13,8 @@ namespace quill {
 struct Stage {
   static void Describe(Type<Stage>& type);
 
-  // The bar at the top of the screen, as a fraction of its height. Flying enemies stay below it.
+  // Height of the status bar at the top of the screen, as a fraction of the screen's height. Flying enemies
+  // stay below it.
   static constexpr double bar = 0.095;
 
   std::string name;

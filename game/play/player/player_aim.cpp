@@ -88,12 +88,12 @@ void PlayerAim::Aim() {
   } else if (Input::PointerUp() && IsReady()) {
     Release();
   } else {
-    CancelPull();  // the touch was taken by something else, or released before he was ready
+    CancelPull();  // the touch was taken by something else, or ended before the postman was ready
   }
 }
 
-// Also accepted while he isn't ready yet: he then aims as soon as he is. If a shot in the air waits for a
-// tap, the touch only triggers that shot.
+// A touch also counts if the postman isn't ready yet: he then aims as soon as he is. If a shot in the air
+// waits for a tap, the touch only triggers that shot.
 void PlayerAim::Press() {
   if (Time::IsStopped() || (TapTrigger::IsTapAwaited() && ScenesLoader::IsInLevel())) return;
   pressPixel = pullPixel = Input::PointerPosition();
@@ -177,7 +177,7 @@ double PlayerAim::AimValue() const {
   return std::clamp((90 - (aim == Vec2() ? 0 : aim.Angle())) / 180, 0.0, lowestAim);
 }
 
-// He never shoots backwards: if the finger is ahead of the touch's start, he aims straight up or down.
+// The postman never shoots backwards. If the finger is ahead of the touch's start, he aims vertically.
 Vec2 PlayerAim::GetDirection() const {
   const Vec2 pull = pressPixel - pullPixel;
   return {std::max(pull.x, 0.0), pull.y};
@@ -271,7 +271,8 @@ bool PlayerAim::IsInLongRecoil() const {
   return startRecoil && weapon && triggered == weapon && weapon->kickTime > longKick;
 }
 
-// Keeps his pose still until the first shot of a volley has left: otherwise it would miss its preview.
+// Keeps the postman's pose still until the first shot of a volley has left. Otherwise the shot wouldn't
+// follow the dotted path.
 void PlayerAim::PlayRecoil() {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   shootAnim += weapon ? Time::Delta() / weapon->kickTime : 1;

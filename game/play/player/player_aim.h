@@ -1,5 +1,5 @@
-// Aiming and shooting. Dragging a finger sets direction and force of the shot; the dotted path previews where
-// it will go.
+// Aiming and shooting. Dragging a finger sets direction and force of the shot; a dotted path shows where the
+// shot will go.
 #pragma once
 
 #include "engine/object/component.h"
@@ -67,13 +67,13 @@ class PlayerAim final : public Component {
   Ref<PlayerWeapon> triggered;  // the weapon fired last
 
   Vec2 pressPixel, pullPixel;  // start and current position of the touch, on the screen
-  double fullPull = 1;         // FullPull() at the time of the touch
+  double fullPull = 1;         // result of FullPull() when the touch began
   double minPull = 20, maxPull = 39.9, pullSpeed = 3.3;
-  double restingAim = 0.5;  // animator's "Aim" value at the time of the touch
+  double restingAim = 0.5;  // animator's "Aim" value when the touch began
   double shootAnim = 0;     // progress of the recoil, 0 to 1
-  ShotPath firedPath;       // of the last shot
+  ShotPath firedPath;       // path of the last shot
   bool startRecoil = false;
-  bool isWindingUp = false;      // before the first shot of a volley
+  bool isWindingUp = false;      // true until a volley's first shot
   bool hasClicked = false;       // a touch was accepted for aiming
   bool shootingStarted = false;  // the drag is long enough to fire
   bool isTrajectoryDisabled = false;

@@ -20,11 +20,11 @@ COMPONENT(PlayerBodyPart);
 
 namespace {
 
-constexpr double maxKnock = 50;   // cap for both speed and mass in a knock's damage
+constexpr double maxKnock = 50;   // limit of both speed and mass when computing the damage
 constexpr double deathPush = 10;  // impulse per unit of distance from the hit
-constexpr double fallPush = 5;    // factor from his falling speed to that of head and chest
+constexpr double fallPush = 5;    // head and chest fall this many times faster than the postman did
 constexpr double soulDelay = 1.2;
-constexpr double margin = 3;    // from the view's edge; corpses are kept inside
+constexpr double margin = 3;    // distance that a corpse keeps from the view's edge
 constexpr double bounce = 0.3;  // share of the speed kept at the margin
 
 }  // namespace

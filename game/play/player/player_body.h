@@ -1,4 +1,4 @@
-// The postman's limbs: receive hits and knocks, and turn into a ragdoll when he dies.
+// The postman's limbs: they receive hits and impacts, and turn into a ragdoll when he dies.
 #pragma once
 
 #include <vector>
@@ -18,8 +18,8 @@ class PlayerBody final : public Component, public IDamageable {
   HitResult Damage(const DamageArgs& hit) override;
   void ReceiveKnock(const Contact& contact);  // called when something solid hits a limb
   void ShowHit(Vec2 from) const;
-  void SetSolid(bool solid);  // if false, nothing can knock him over
-  // Disables collisions with a shot that he has just fired, for `shooterGraceTime`.
+  void SetSolid(bool solid);  // if false, nothing can knock the postman over
+  // Disables collisions with a shot that the postman has just fired, for `shooterGraceTime`.
   void LetPass(SceneObject* shot);
   void BecomeRagdoll(Vec2 fall, Vec2 from);  // ragdoll with the speed `fall`, pushed away from the last hit
 

@@ -62,7 +62,7 @@ void PlayerController::OnCreate() {
 void PlayerController::OnStart() {
   if (PlayerProgress::Instance() && !loadout->ActiveWeapon()) loadout->Arm();
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (!isInLevel) passage = GOD_MODE.Acquire();  // in menus, his own test shots may fall on him
+  if (!isInLevel) passage = GOD_MODE.Acquire();  // in menus, the postman's own test shots may fall on him
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);
@@ -72,8 +72,8 @@ void PlayerController::OnStart() {
 
 void PlayerController::Init() {
   aim->Init();
-  if (PlayedLevel::Current().IsTower() &&
-      !isRespawned) {  // the tower's rooms are closed: he is there from the start
+  // The tower's rooms are closed, so the postman is there from the start.
+  if (PlayedLevel::Current().IsTower() && !isRespawned) {
     anim->Play("Bazooka Idle");
     anim->Advance(1);  // skips the entry animation, which would slide him through the wall
     return CanShoot();
@@ -179,14 +179,14 @@ void PlayerController::StartRevived(const Loadout& kept, bool withHalfHp) {
   ShowState(State::idle);
   const bool isAtHip = loadout->ActiveWeapon() && loadout->ActiveWeapon()->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
-  // Set at once; otherwise he is visible off his position for one frame.
+  // Set at once. Otherwise the postman would be visible in the wrong place for one frame.
   anim->SetInteger("entryState", static_cast<int>(entryState));
 }
 
 void PlayerController::ReviveCompleted() {
   Invoke(&PlayerController::DisableGodMode, protectedTime);
   const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->switchingStage > 0) return;  // he is already moving to the next stage
+  if (level && level->switchingStage > 0) return;  // the postman is already moving to the next stage
   GetReady();
   if (level && level->stageEnded) passage = GOD_MODE.Acquire();
 }

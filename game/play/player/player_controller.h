@@ -44,7 +44,7 @@ class PlayerController final : public Postman {
   bool halfHp = false;       // revived with half of his health
   EntryState entryState = EntryState::run;
 
-  static const Pet* ActivePet();  // his pet, or null; always null in the tower
+  static const Pet* ActivePet();  // the postman's pet, or null; always null in the tower
   void SetupPetParams();          // sets full health, including the pet's bonus
   void AddArmorHealth(int amount);
   void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) override;
@@ -53,14 +53,14 @@ class PlayerController final : public Postman {
   void HealAmount(int amount);
   bool HasLessThanHalfHp() const { return startingHp >= 2 * healthPoints; }
 
-  // Call when a stage is cleared: prevents damage until he is ready on the next stage, and shooting until
-  // AllowShooting().
+  // Call when a stage is cleared. Prevents damage until the postman is ready on the next stage, and shooting
+  // until AllowShooting().
   void Suspend();
   void AllowShooting() { busy.Release(); }
-  void StartRevived(const Loadout& kept,
-                    bool withHalfHp);   // called on the new figure that replaces the dead one
-  void ShowState(State pose);           // in the variant for the active weapon
-  PlayerDynamicHolder* Holder() const;  // null while he is dead
+  // Call for the new figure that replaces the dead one.
+  void StartRevived(const Loadout& kept, bool withHalfHp);
+  void ShowState(State pose);           // plays the pose in its variant for the active weapon
+  PlayerDynamicHolder* Holder() const;  // null while the postman is dead
 
   void OnCreate() override;
   void OnStart() override;

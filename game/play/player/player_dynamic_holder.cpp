@@ -32,7 +32,7 @@ COMPONENT(PlayerDynamicHolder);
 
 namespace {
 
-constexpr double moveDelay = 1.5;     // seconds between the button and his jump
+constexpr double moveDelay = 1.5;     // seconds from the tap on the button to the postman's jump
 constexpr double clearingTime = 0.3;  // seconds in which `destroyer` is active
 constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2, counterPop = 0.25;
@@ -61,7 +61,7 @@ void PlayerDynamicHolder::OnStart() {
 void PlayerDynamicHolder::OnFrame() {
   if (hasDied || !Balance::HasToppled(*rb, {velocityLimit, minLevelLimit, maxLevelLimit})) return;
   KillPlayer();
-  // Stays false while he is protected from damage: he can still go on to the next stage.
+  // Stays false if the postman is protected from damage: he can still go on to the next stage.
   hasDied = ActivePlayer && ActivePlayer->isDead;
 }
 
@@ -134,7 +134,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
-// Restores the ground where he lands, in case shots have dug it away.
+// Restores the ground where the postman lands, in case shots have dug it away.
 void PlayerDynamicHolder::HealGround(double angle) {
   Terrain::Stamp(shape, Object().Position(), {size, size}, angle, StampMode::Heal,
                  Layers::Mask(Layer::Ground));
@@ -158,9 +158,9 @@ void PlayerDynamicHolder::SpawnPlayer() {
 
 void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayPausable("Revive2"_sound); }
 
-// --- Numbers and speech bubble above his head
+// --- Numbers and speech bubble above the postman's head
 
-// Adds up changes that follow each other closely in one number.
+// Shows the sum of changes that follow each other closely.
 void PlayerDynamicHolder::AnimateHpChange(int amount) {
   constexpr double closely = 0.5;
   if (amount == 0) return;

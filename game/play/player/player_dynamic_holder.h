@@ -28,7 +28,7 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
   Ref<TrajectoryDisplay> trajectory;
   int currentPosition = 0;  // index of the current stage
 
-  bool hasDied = false;           // from falling or toppling
+  bool hasDied = false;           // the postman has fallen or toppled over
   bool respawnInitiated = false;  // between RespawnPlayer and the new figure
   bool hasRespawned = false;      // in this level
 
@@ -40,7 +40,7 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
 
   void FreezeRotation();
   void UnfreezeRotation();
-  Vec2 DisableCollider();  // call when he dies; returns his last velocity
+  Vec2 DisableCollider();  // call when the postman dies; returns his last velocity
 
   void AnimateHpChange(int amount);
   void AnimateGoldChange(int amount);
@@ -65,18 +65,18 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
   void HideSpeech();
 
   TemplateName playerPrefab, skyRays, dissolver, heart;
-  StampShape shape;  // stamp that restores the ground where he lands
+  StampShape shape;  // stamp that restores the ground where the postman lands
   double size = 0;
-  Ref<SceneObject> destroyer;  // clears obstacles where he lands
+  Ref<SceneObject> destroyer;  // clears obstacles where the postman lands
   double velocityLimit = 12;
-  // Degrees; he has fallen over when the angle lies in between.
+  // Degrees. The postman has toppled over when the angle lies in between.
   double minLevelLimit = 45, maxLevelLimit = 315;
   Ref<SceneObject> noAmmoSpeechBox;
   Ref<SceneObject> projectileImage;
 
-  Ref<SceneObject> hpCounter;  // the last health change shown above his head
-  int hpChange = 0;            // its value
-  double lastHpChange = 0;     // game time
+  Ref<SceneObject> hpCounter;  // the last health change shown above the postman's head
+  int hpChange = 0;            // value shown by `hpCounter`
+  double lastHpChange = 0;     // game time of the last change
   int shownMana = 0;           // last mana shown by a counter
 
   Ref<Body> rb;

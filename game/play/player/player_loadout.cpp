@@ -209,7 +209,7 @@ bool PlayerLoadout::IsOutOfAmmo() const {
   return std::ranges::all_of(Ammo, [](int shots) { return shots <= 0; });
 }
 
-// Always true outside levels, unless he is dead.
+// Always true outside levels, unless the postman is dead.
 bool PlayerLoadout::HasAmmo() const {
   if (player->isDead) return false;
   if (Cheats::infiniteAmmo) return true;

@@ -39,14 +39,14 @@ class PlayerLoadout final : public Component, public Loadout {
   void TakeOver(const Loadout& kept);
   // Applies changed equipment during a level. `newWeapon` gets full ammunition.
   void ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced, Weapon* newWeapon);
-  void ChangeWeapon(Weapon* weapon);  // switches to a weapon that he carries, with an animation
+  void ChangeWeapon(Weapon* weapon);  // switches to a weapon that the postman carries, with an animation
   void Present(Weapon* weapon);       // shop only: shows the weapon that the player is looking at
   bool IsChanging() const { return swapState != SwapWeaponState::none; }
   PlayerWeapon* HeldWeapon() const;
-  void DetachWeapon();  // he drops it
+  void DetachWeapon();  // lets the active weapon fall
   void ShowScope(bool on);
 
-  void LoadSpares();  // adds spare shots that he has received since
+  void LoadSpares();  // adds spare shots that the player has received since the last call
   void AddAmmo(const Weapon* weapon, int ammo);
   void SpendShot();
   bool IsWeaponAmmoZero(const Weapon* weapon) const;

@@ -77,7 +77,7 @@ void PlayerMoves::FinishVictory() {
   player->ShowState(PlayerController::State::idle);
   player->body->SetSolid(true);
   const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->switchingStage > 0) return;  // he is already moving to the next stage
+  if (level && level->switchingStage > 0) return;  // the postman is already moving to the next stage
   player->AllowShooting();
   if (level && level->stageIndex > 0) LevelEvents::attackedCastleEvent.Raise();
 }
@@ -101,7 +101,7 @@ void PlayerMoves::ExitSound() { SoundManager::PlayOnce("Pop_up"_sound); }
 
 // --- Steps and landings
 
-// His landing breaks structures and hits enemies. It doesn't hurt him.
+// The postman's landing breaks structures and hurts enemies, but not himself.
 void PlayerMoves::SpawnBlast() {
   const Vec2 place = Object().Position();
   if (SceneObject* breaking = Assets::Instantiate("Revive_ImpactForce"_template, {.position = place})) {

@@ -145,7 +145,7 @@ void TrajectoryDisplay::HidePreviousTrajectory() {
 
 void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projectile) {
   if (!displayLastShot && !Cheats::showLastTrajectory) return;
-  // Keeps the dots of all earlier shots visible.
+  // This cheat keeps the dots of all earlier shots visible.
   if (Cheats::showLastTrajectory) previousTrajectoryPoints.clear();
   if (previousTrajectoryPoints.empty())
     previousTrajectoryPoints = MakeDots(pastTrajectoryPoint, *previousTrajectory, pastDots);

@@ -39,7 +39,7 @@ class TrajectoryDisplay final : public Component {
   void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);
   void HidePullLine();
 
-  // With `aimsAtTarget`, the path turns green when it passes all targets.
+  // With `aimsAtTarget`, the path turns green when it passes near all targets.
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
   // Lesson for a new weapon: paths that miss a point of `road` are red, and can't be fired.
   void Teach(std::vector<Vec2> road);

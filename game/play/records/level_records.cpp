@@ -47,7 +47,8 @@ void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   for (const Json& record : ItemsOf(Entry("Shields", stage))) MakeShield(record, parent);
 }
 
-// Records store both positions in world coordinates.
+// Records store the positions of the postman and the pet in world coordinates. A stage stores the postman's
+// relative to the camera, and the pet's relative to the postman.
 void LevelRecords::PlaceStands(Stage& stage, std::size_t number) const {
   if (const Json& position = Entry("PlayerPositions", number); position.is_array())
     stage.playerStand = ToVec2(position) - stage.FromCamera({});

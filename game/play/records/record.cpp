@@ -20,7 +20,8 @@ namespace quill::Records {
 
 namespace {
 
-// Components keep these groups of values in one field each; records name the values directly.
+// Fields that group several values, such as `launch`, and their types. Records name the values without the
+// field.
 const std::pair<std::string, const TypeInfo&> abilities[]{{"launch", TypeOf<LobAim>()},
                                                           {"cruise", TypeOf<Cruise>()},
                                                           {"marksman", TypeOf<Marksman>()},

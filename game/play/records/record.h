@@ -42,7 +42,7 @@ struct Field {
   std::string name, part;
 };
 std::optional<Field> FindField(const SceneObject& object, const std::string& name);
-// False if no component has the field.
+// Sets a field of a component in the object's tree. Returns false if no component has the field.
 bool Set(const SceneObject& object, const std::string& name, const Json& value);
 // True if records use this field name in a way of their own, not as the component's field of that name.
 bool HasSpecialMeaning(std::string_view field);

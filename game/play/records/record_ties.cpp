@@ -55,7 +55,7 @@ Body* FindSupport(SceneObject& level, const Json& position, const Json& tag) {
   return nullptr;
 }
 
-// Attaches loose hinges that lie inside this piece to it. Lanterns hang on metal this way.
+// Connects this piece to the loose hinges of other objects that lie inside it, such as those of lanterns.
 void HangOthersOn(const SceneObject& piece) {
   const auto* look = piece.Get<SpriteRenderer>();
   if (!look || !piece.Get<DestructibleSprite>()) return;

@@ -21,8 +21,8 @@ COMPONENT(EndgameUIPlayer);
 namespace {
 
 constexpr double fade = 0.3;  // seconds between two poses
-constexpr double gap = 2.5;   // units between him and the panel
-constexpr double back = 1.5;  // units to his left, for his hair; more for a long weapon
+constexpr double gap = 2.5;   // units between the postman and the panel
+constexpr double back = 1.5;  // units of space to the postman's left, for his hair; more for a long weapon
 
 }  // namespace
 
@@ -74,7 +74,8 @@ void EndgameUIPlayer::SetPlayerIdle() {
   StepAside();
 }
 
-// Moves him away from the panel if it would hide a long weapon, and shrinks him if he would leave the screen.
+// Moves the postman away from the panel if it would hide his weapon, and shrinks him if he would leave the
+// screen.
 void EndgameUIPlayer::StepAside() {
   Object().SetLocalScale(fullSize);
   double reach = gap, behind = back;

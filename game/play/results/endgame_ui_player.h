@@ -26,7 +26,7 @@ class EndgameUIPlayer final : public Component {
   Ref<SceneObject> weaponHolder;
   Ref<Animator> anim;
   Weapon* weapon = nullptr;
-  Weapon* bought = nullptr;  // a weapon bought on the panel, which he then holds
+  Weapon* bought = nullptr;  // a weapon bought on the panel, which the postman then holds
   double steppedAside = 0;
   Vec2 fullSize;
 };

@@ -37,9 +37,10 @@ class ExtraPopup : public PopUp {
     int price = 0;  // halved for VIP members; unused for the video
   };
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
-  // The part that is saved, in one step with the price.
+  // What is added to the save, together with the deduction of the price. Empty for things that only last for
+  // this level.
   virtual Grant PermanentGrant(int /*amount*/) const { return {}; }
-  virtual void Deliver(int /*amount*/) {}  // the part that only counts in this level
+  virtual void Deliver(int /*amount*/) {}  // hands over things that only last for this level
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
   virtual bool IsFull() const { return false; }  // buying more would be a waste
@@ -72,7 +73,7 @@ class PopupExtraAmmo final : public ExtraPopup {
   void VideoWatched() override { refilled.push_back(weapon); }
 
   Weapon* weapon = nullptr;
-  std::vector<const Weapon*> refilled;  // for a video
+  std::vector<const Weapon*> refilled;  // weapons whose video has been watched
 };
 
 class PopupExtraMana final : public ExtraPopup {

@@ -53,7 +53,7 @@ void ReviveOffer::Revive() {
 
 void ReviveOffer::DontRevive() {
   dontReviveBtn->SetInteractable(false);
-  reviveBtn->SetInteractable(false);  // a video wouldn't revive him any more
+  reviveBtn->SetInteractable(false);  // a video wouldn't revive the postman any more
   AnalyticsEventsManager::ReviveNo();
   GameOver();
 }

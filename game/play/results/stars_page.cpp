@@ -22,7 +22,8 @@ COMPONENT(StarsPage);
 namespace {
 
 constexpr double barTime = 2;
-constexpr double buttonsDelay = 1.5;  // seconds until the offer to double, and again until "No thanks"
+// Seconds until the button "Double" appears, and then until the button "No thanks" appears.
+constexpr double buttonsDelay = 1.5;
 constexpr double starsRise = 170, rewardRise = 270, riseTime = 0.3;
 
 // Scales an object up and back.

@@ -133,14 +133,14 @@ void WonMoney::UpdateCounters(bool isGold, bool isGems) {
   MoneyUIManager::AnimateCoins(isGold, isGems, &goldRewardAmount->Object());
 }
 
-// --- More for a video. It is paid as soon as the video has been watched; the popup only shows it.
+// --- Bonuses for videos. They are paid as soon as the video has been watched; the popup only shows them.
 
 void WonMoney::OfferDoubling() {
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
   ShowDoubling();
 }
 
-// Shows the amount, so that the player can see which video is worth more.
+// Shows the amount on the button, so that the player can see which video is worth more.
 void WonMoney::ShowDoubling() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),

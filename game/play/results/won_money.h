@@ -20,7 +20,7 @@ class WonMoney final : public Component {
  public:
   static void Describe(Type<WonMoney>& type);
 
-  // The money counters at the top wait until the amounts have been shown.
+  // Call first. Keeps the money counters at the top unchanged until the gold and gems have been counted up.
   void Begin(const LevelResult& brought);
   void CountGold();
   void CountGems();  // counts the gems of the level, then adds those found by the pet
@@ -59,7 +59,7 @@ class WonMoney final : public Component {
   // While these are held, the money counters don't change.
   ScopedHold goldCounter, gemsCounter;
   std::vector<Tween> counting;
-  int finalGoldValue = 0, finalGemsValue = 0;  // of the result, with what was added for videos
+  int finalGoldValue = 0, finalGemsValue = 0;  // of the result, including bonuses for videos
   int gemsFromPet = 0;
   bool isMoreOffered = false;
 };

@@ -150,13 +150,13 @@ void CameraController::Approach(double goal) {
 void CameraController::FollowProjectile(double highestY, SceneObject& projectile) {
   CameraController* camera = Instance();
   if (!camera || !ScenesLoader::IsInLevel() || PlayedLevel::Current().IsTower())
-    return;  // rooms have a ceiling
+    return;  // no shot leaves the view there, because tower rooms have a ceiling
   const double size = camera->SizeFor(highestY);
   if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
 
-// The half height that shows `highestY` below the bar at the top. The ground stays in place, so the upper
-// edge rises by twice the growth.
+// Half the height of a view that shows `highestY` below the bar at the top. The ground stays in place, so the
+// upper edge rises by twice the growth.
 double CameraController::SizeFor(double highestY) const {
   const double belowBar = stage.size * (1 - 2 * Stage::bar);
   return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - Stage::bar));

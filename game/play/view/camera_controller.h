@@ -46,8 +46,8 @@ class CameraController final : public Component, public Singleton<CameraControll
     Vec2 middle;
     double size = 0;  // half its height
   };
-  using HeightRequest =
-      std::shared_ptr<const double>;  // requests this half height for as long as the pointer is kept
+  // Requests a view of at least this half height for as long as the pointer exists.
+  using HeightRequest = std::shared_ptr<const double>;
 
   Camera& Lens() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
@@ -72,7 +72,7 @@ class CameraController final : public Component, public Singleton<CameraControll
   View view;                    // the current view, without `widening`
   Vec2 shown;                   // the camera's position, without shaking
   std::vector<std::weak_ptr<const double>> heightRequests;
-  // The half height that requests add, and its change per second.
+  // How much requests add to half the view's height, and the change of that per second.
   double widening = 0, wideningSpeed = 0;
   double lastBlow = 0, lastBlowAt = 0;  // strength and game time of the last strong shake
   double aspect = 0;                    // of the screen for which the views were computed

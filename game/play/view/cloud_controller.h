@@ -35,7 +35,8 @@ class Cloud final : public Component {
   static void Describe(Type<Cloud>& type);
 
   double speed = 0;  // units per physics step
-  // Fraction of the camera's movement by which it moves the opposite way; negative: the same way.
+  // When the camera moves, the cloud moves this fraction of the way in the opposite direction; negative: in
+  // the same direction.
   double parallaxEffect = 0;
 
   void OnStart() override;

@@ -14,7 +14,7 @@ COMPONENT(ChatteringBarrels);
 namespace {
 
 constexpr double hotFrom = 0.2;   // share of the firing time after which the barrels smoke
-constexpr double endSoundAt = 2;  // seconds
+constexpr double endSoundAt = 2;  // seconds after the trigger was pulled
 
 }  // namespace
 

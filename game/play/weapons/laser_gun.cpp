@@ -49,7 +49,7 @@ void LaserGun::ShootProjectile(Vec2 direction, double, double) {
   Shot.Raise(nullptr);
 }
 
-// Cuts the ground one frame before the damage, so that what stood there already begins to fall.
+// Cuts the ground one frame before the damage, so that objects on it are already falling when they are hit.
 Routine LaserGun::DoLaserAttack(Beam beam) {
   const Ref<SceneObject> head = Draw(beam);
   for (double flown = 0; flown < beam.length; flown += Time::Delta() * _flySpeed) {

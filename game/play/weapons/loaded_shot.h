@@ -14,8 +14,8 @@ class LoadedShot final : public Component {
   static void Describe(Type<LoadedShot>& type);
 
   int shot = 0;  // index within the volley
-  // If set, a part of the launcher's figure, which is animated by clips: it is only hidden after the last
-  // shot.
+  // Optional: the part of the launcher's figure that shows the shot. Clips animate this part, so it is hidden
+  // only after the last shot.
   Ref<SceneObject> part;
 
   void OnCreate() override;

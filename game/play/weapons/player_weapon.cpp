@@ -23,7 +23,7 @@ COMPONENT(PlayerWeapon);
 namespace {
 
 constexpr double sparkTime = 1;        // seconds
-constexpr double droppedTime = 3;      // seconds on the ground after he dropped it
+constexpr double droppedTime = 3;      // seconds until a dropped weapon disappears
 constexpr double chatterPause = 0.05;  // seconds between the shots of an automatic gun
 
 }  // namespace
@@ -39,7 +39,7 @@ void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
               &PlayerWeapon::shotDelay, &PlayerWeapon::volley>();
 }
 
-// Sets his grip for the weapon that has just become visible.
+// Moves the postman's hands to the grips of this weapon, which has just become visible.
 void PlayerWeapon::OnEnable() {
   Figure* figure = GetInParents<Figure>();
   if (!figure || grips.size() < 2) return;
@@ -77,14 +77,14 @@ Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint
   CameraController::FollowProjectile(highestPoint, shot->Object());
 }
 
-// Continues after a switch to another weapon, but not after this one was dropped.
+// Fires even if the player has switched to another weapon meanwhile, but not if this weapon was dropped.
 Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force) {
   if (shotDelay + extra.delay > 0) co_await Seconds(shotDelay + extra.delay);
   if (IsDestroyed() || !Object().Parent()) co_return;
   Projectile* shot =
       Launch(extra.from ? *extra.from : *TrajectoryAnchor(), direction.Rotated(extra.turn), force);
   fired.Raise(number);
-  // The camera doesn't follow this shot, so it must not reach the next stage.
+  // The camera doesn't follow this shot, so the shot must end before the next stage.
   if (shot) LevelEvents::stagePassed.Add(shot, &Projectile::End);
 }
 

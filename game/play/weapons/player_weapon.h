@@ -31,12 +31,12 @@ class PlayerWeapon : public Component {
 
   // Raised for every shot of any weapon, with its projectile, or null for a beam.
   static inline Event<SceneObject*> Shot;
-  Event<> pulled;    // the trigger
+  Event<> pulled;    // the player has pulled the trigger
   Event<int> fired;  // 0 for the first shot, then the index within the volley
 
   quill::Weapon* Weapon = nullptr;
   bool hasAmmo = true;     // set by PlayerLoadout
-  double kickTime = 0.33;  // duration of the recoil in seconds; above 1, he can't aim until it ends
+  double kickTime = 0.33;  // duration of the recoil in seconds; above 1, it blocks aiming
 
   void Setup(quill::Weapon& weapon) { Weapon = &weapon; }
   // Loads the templates of its shots in advance, to avoid a stutter at the first explosion.

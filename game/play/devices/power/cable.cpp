@@ -21,7 +21,7 @@ COMPONENT(Cable);
 namespace {
 
 constexpr double reach = 0.5;           // maximum distance between connected ends
-constexpr double buttonProtection = 7;  // hits this close to a button push it and spare its cables
+constexpr double buttonProtection = 7;  // hits this close to a button push the button and spare its cables
 // Seconds until an unused plug begins to fade, and until it is gone.
 constexpr double hangTime = 2, fadeTime = 3;
 

@@ -146,7 +146,7 @@ void TurretController::DestroyTurret() {
   for (Explodable* each : body->GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Random, false, false);
   body->SetActive(false);
-  Get<Body>()->SetSimulated(false);  // otherwise what is left of it would fall
+  Get<Body>()->SetSimulated(false);  // otherwise the turret's remains would fall
   SoundManager::PlayOnceAt(Object().Position(), "Turret_Death"_sound);
   Deactivate();
 }

@@ -40,7 +40,7 @@ class TurretController final : public PoweredDevice {
   Ref<SceneObject> body, gun, shootingPoint;
   Ref<SpriteRenderer> redLight;
   Ref<ParticleSystem> shootFX;
-  Vec2 gunPlace;        // its position at rest; the next shot may be fired before it is back there
+  Vec2 gunPlace;        // the gun's position without recoil
   RoutineHandle guard;  // runs while the turret is awake
   bool increasingAngle = true;
 };

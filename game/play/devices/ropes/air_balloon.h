@@ -18,7 +18,7 @@ class AirBalloon final : public Component, public IDamageable {
  public:
   static void Describe(Type<AirBalloon>& type);
 
-  double carried = 2;  // mass; set by the object that hangs on it
+  double carried = 2;  // mass that hangs on the balloon; set by the object below
 
   void Pop();
   HitResult Damage(const DamageArgs& hit) override;
@@ -36,7 +36,7 @@ class AirBalloon final : public Component, public IDamageable {
   std::vector<Ref<Body>> _armour;
 
   Vec2 home;
-  double load = 0;       // mass that its lift balances at the moment
+  double load = 0;       // mass that the balloon's lift balances at the moment
   double hurtsFrom = 0;  // game time before which hits are ignored
   bool isPopped = false;
 };

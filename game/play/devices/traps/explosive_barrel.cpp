@@ -17,7 +17,8 @@ COMPONENT(ExplosiveBarrel);
 
 namespace {
 
-constexpr double lightingSpeed = 10, lightingForce = 125;  // minimum speed of an impact, and speed times mass
+// An impact lights the barrel if both its speed and its speed times mass are higher.
+constexpr double lightingSpeed = 10, lightingForce = 125;
 constexpr double fuseTime = 1.5;
 
 }  // namespace

@@ -1,5 +1,6 @@
-// A fuse that burns along its line and sets off the charge above it at the end. Lit in the middle, it splits
-// into two pieces that burn in opposite directions. A piece without a charge falls to the ground.
+// A fuse that burns along its line. It is a child of the charge, which explodes when the fuse has burnt down.
+// Lit in the middle, the fuse splits into two pieces that burn in opposite directions. A piece without a
+// charge falls to the ground.
 #pragma once
 
 #include "engine/data/polyline.h"

@@ -40,7 +40,7 @@ class GroundSpike final : public Component {
  private:
   Ref<SceneObject> head;
   bool isCurrentlyActive = false;
-  std::vector<const SceneObject*> collidedObjects;  // touched since it began to rise
+  std::vector<const SceneObject*> collidedObjects;  // objects touched since the spike began to rise
 };
 
 }  // namespace quill

@@ -30,7 +30,7 @@ COMPONENT(Water);
 namespace {
 
 constexpr double carried = 7;       // mass lifted by a square unit of water
-constexpr double carriedStone = 1;  // for stone, metal and ground, which sink
+constexpr double carriedStone = 1;  // the same for stone, metal and ground, which sink
 constexpr double skimDrag = 0.4;    // of fast shots
 constexpr double wakingWave = 0.08;
 constexpr double hardestSplash = 24;

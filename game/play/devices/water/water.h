@@ -1,6 +1,6 @@
 // The water of a level, with its waves and splashes. It lifts floating bodies, slows sinking ones, and lets
-// fast shots skim out again. The first stage's `Water` serves the whole level: it follows the camera, and
-// moves to the height of each later stage's own, which is then removed.
+// fast shots skim out again. The first stage's `Water` serves the whole level: it follows the camera. The
+// `Water` of a later stage only sets the new height, and is then removed.
 #pragma once
 
 #include <vector>

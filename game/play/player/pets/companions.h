@@ -7,7 +7,7 @@ namespace quill {
 
 class Projectile;
 
-// Shots attract the stars that they pass.
+// With the cat, the postman's shots attract stars that they pass.
 class Cat final : public PetController {
  public:
   void OnStart() override;

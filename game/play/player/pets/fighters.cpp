@@ -152,7 +152,7 @@ Routine Frog::Hunt() {
 
 Vec2 Frog::Mouth() const { return GetInChildren<Figure>()->Part("tongue")->Position(); }
 
-// Moves the tongue to where the shot will be by then, and back with the shot.
+// Moves the tongue to where the shot will be when the tongue gets there, and back with the shot.
 Routine Frog::Catch() {
   constexpr double reachTime = 0.1;
   if (!IsComing()) co_return;
@@ -209,7 +209,7 @@ void Reaper::CheckEnemy(Component* attacker) {
   if (enemy && enemy->isDead) return;
   target = enemy ? enemy->Object() : attacker->Object();
   const Vec2 from = Object().Position();
-  if (!wayHome.Playing()) startPos = from;  // if he was flying home, keeps the old start position
+  if (!wayHome.Playing()) startPos = from;  // a reaper that was flying home keeps the old start position
   anim->SetTrigger("ActivateSkill2");
   wayHome.Kill();
   // Follows the target, since many keep moving during the charge.

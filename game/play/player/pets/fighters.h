@@ -32,8 +32,8 @@ class Duck final : public PetController {
   double nextLook = 0;  // game time
 };
 
-// Catches enemy shots with his tongue, and gives a rocket for every third one. These only fit the first
-// bazooka.
+// Catches enemy shots with his tongue, and gives the postman a rocket for every third one. The rockets only
+// fit the first bazooka.
 class Frog final : public PetController {
  public:
   static void Describe(Type<Frog>& type);
@@ -61,7 +61,7 @@ class Frog final : public PetController {
   int projectilesEaten = 0;
 };
 
-// Attacks once, at whoever hurt the postman (turrets too), then disappears.
+// Attacks the first enemy or turret that hurts the postman, then disappears.
 class Reaper final : public PetController {
  public:
   bool CanHelpWithoutAmmo() const override { return true; }

@@ -31,7 +31,7 @@ void Bee::ActivateSkill() {
     player->Heal();
     DestroyPet();
   } else {
-    isActivated = false;  // he died in the meantime; she stays for the next life
+    isActivated = false;  // the postman died in the meantime; the bee stays for his next life
   }
 }
 

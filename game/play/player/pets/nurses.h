@@ -5,7 +5,7 @@
 
 namespace quill {
 
-// Heals him fully, once, as soon as he has lost half of his health.
+// Heals the postman fully, once, as soon as he has lost half of his health.
 class Bee final : public PetController {
  public:
   void OnStart() override;
@@ -17,7 +17,7 @@ class Bee final : public PetController {
   bool isActivated = false;
 };
 
-// Restores some health for every few enemies killed.
+// Restores some of the postman's health for every few enemies killed.
 class Bat final : public PetController {
  public:
   static void Describe(Type<Bat>& type);
@@ -32,7 +32,7 @@ class Bat final : public PetController {
   int due = 0;  // heals earned but not yet given
 };
 
-// Revives him with half of his health for three mana. Doesn't work in boss stages.
+// Revives the postman with half of his health for three mana. Doesn't work in boss stages.
 class Phoenix final : public PetController {
  public:
   void OnStart() override;

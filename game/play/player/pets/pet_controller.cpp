@@ -20,7 +20,7 @@ COMPONENT(PetController);
 namespace {
 
 constexpr double goodbyeTime = 1.4;
-constexpr double exitDelay = 1;  // seconds between its only action and its exit
+constexpr double exitDelay = 1;  // seconds between the only action of a pet and its exit
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void PetController::Replace() {
 }
 
 void PetController::GiveShots(Weapon& weapon, int amount) {
-  // Also works after his death: the shots are kept for his next life.
+  // Also works after the postman's death: the shots are kept for his next life.
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || !player->loadout->Has(weapon)) return;
   player->loadout->AddAmmo(&weapon, amount);

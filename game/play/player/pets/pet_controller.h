@@ -17,8 +17,8 @@ class PetController : public PetTricks, public Singleton<PetController> {
 
   static void Spawn();    // call at the start of a level: creates the equipped pet, or the postman's duck
   static void Replace();  // replaces the pet after the player equipped another one
-  // True if the pet can still attack or bring ammunition when the postman has none left. The level isn't lost
-  // then.
+  // True if the pet can still attack or bring ammunition when the postman has none left. In that case the
+  // level isn't lost yet.
   virtual bool CanHelpWithoutAmmo() const { return false; }
 
   void OnCreate() override;
@@ -33,7 +33,7 @@ class PetController : public PetTricks, public Singleton<PetController> {
   void PlaySound(const SoundName& sound) const;
   void DoTrick() override;
   void PlayTrickSound(int number) override;
-  static void GiveShots(Weapon& weapon, int amount);  // does nothing if he doesn't carry the weapon
+  static void GiveShots(Weapon& weapon, int amount);  // does nothing if the postman doesn't carry the weapon
 
   Ref<Animator> anim;
   bool isGroundPet = false;  // follows the ground when it is dug away

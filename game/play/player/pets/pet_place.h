@@ -11,7 +11,7 @@ class PetPlace final : public PetTricks {
  public:
   static void Describe(Type<PetPlace>& type);
 
-  void Show(const Pet* pet);  // until equipment changes
+  void Show(const Pet* pet);  // null: the duck. Lasts until the equipment changes.
 
   void OnStart() override;
 

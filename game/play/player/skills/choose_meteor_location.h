@@ -1,4 +1,4 @@
-// The meteorite skill: drops a meteorite on the chosen position, or several small ones with certain pets.
+// The meteorite skill: drops a meteorite on the chosen position. With certain pets, several small ones fall.
 #pragma once
 
 #include "game/play/player/skills/skill_aim.h"

@@ -55,7 +55,7 @@ void NukeController::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->tag == Tags::Ground) Explode(trigger.otherCollider.Get());
 }
 
-// Without ground below, it explodes at the view's lower edge.
+// Without ground below, the bomb explodes at the view's lower edge.
 void NukeController::OnFrame() {
   const Camera* camera = Camera::Main();
   if (camera && Object().Position().y < camera->View().min.y) return Explode(nullptr);

@@ -24,7 +24,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
 
   static std::vector<const Skill*> AvailableSkills();  // skills available in this level
   static bool HasMana(const Skill& skill);
-  static bool CanStrike();               // has enough mana for a skill that can kill enemies
+  static bool CanStrike();               // true if there is enough mana for a skill that can kill enemies
   static inline RefCountedFlag strikes;  // held while a skill that can kill enemies is aimed or under way
   // Everything in the current stage that thunderstorm and nuke can break: pieces of structures, and barrels.
   static std::vector<SceneObject*> Breakable();
@@ -33,13 +33,13 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
 
  private:
   void AimAssist();
-  void SwitchOffAimAssist();  // after its last shot
+  void SwitchOffAimAssist();  // called after each shot; does nothing while the pet grants further ones
   void SwitchAimAssist(bool on);
   Routine ThunderStorm();
   void CancelStorm() { StopRoutines(); }  // cancels a storm that still waits for the camera
 
   bool isAimAssistOn = false;
-  int extraShots = 0;  // bonus shots used so far (Pet::extraAimedShots), once per level
+  int extraShots = 0;  // shots of Pet::extraAimedShots used so far in this level
 };
 
 }  // namespace quill

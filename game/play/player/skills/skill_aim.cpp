@@ -37,7 +37,7 @@ void SkillAim::OnLateFrame() {
 }
 
 void SkillAim::PlaceMarkers() {
-  constexpr double above = 5;  // the view's upper edge
+  constexpr double above = 5;  // units between the view's upper edge and the start of a drop
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const double aimed = camera->ToWorld(*finger).x;

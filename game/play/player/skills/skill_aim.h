@@ -1,6 +1,6 @@
-// Base of skills that strike from above. While the player drags it across the level, marks show where it will
-// land; Release launches it. Shooting is disabled during the drag. To cancel, destroy the object before
-// Release.
+// Base of skills that strike from above. While the player drags the skill across the level, marks show where
+// its shots will land. Release launches them. Shooting is disabled during the drag. To cancel, destroy the
+// object before Release.
 #pragma once
 
 #include <optional>

@@ -26,8 +26,8 @@ COMPONENT(NapalmPlaneController);
 namespace {
 
 constexpr double wideView = 2;                               // seconds
-constexpr double flightTime = 4, diveTime = flightTime / 2;  // lowest in the middle of the view
-constexpr double lowestPart = 0.8;                           // relative to half the view's height
+constexpr double flightTime = 4, diveTime = flightTime / 2;  // seconds; the plane is lowest in mid-flight
+constexpr double lowestPart = 0.8;  // the plane's lowest height, relative to half the view's
 
 // The pigeon that flew the plane runs away.
 void Flee(SceneObject& pigeon) {
