@@ -76,7 +76,7 @@ LevelPlan::LevelPlan(const Stage& stage)
       left(static_cast<int>(std::floor(stage.cameraXPosition)) - columns / 2) {
   for (const Ref<SceneObject>& each : {stage.ground, stage.stageParent})
     if (each) AddAll(*each);
-  if (const Polygon hill = PostmansHill::BackFor(stage); !hill.empty())
+  if (const Polygon hill = PostmansHill::HillOutline(stage); !hill.empty())
     Add(nullptr, {{{hill.front().x, hill.back().y}, hill.back(), hill[1], hill.front()}}, "Ground");
   constexpr Vec2 postman{0.8, 4.5};
   const Vec2 feet = stage.FromCamera(stage.playerStand);

@@ -21,12 +21,13 @@ class AimGuide final : public Component, public Singleton<AimGuide> {
   void OnStart() override;
 
  private:
+  // The direction of a good first shot with a weapon.
   struct Road {
     static void Describe(Type<Road>& type);
     TemplateName weapon;
     double angle = 0;  // degrees, for a full pull
   };
-  const Road* RoadForTried() const;
+  const Road* RoadForTriedWeapon() const;
   void Draw();
 
   std::vector<Road> roads;  // one per weapon that has a guide

@@ -9,11 +9,11 @@ COMPONENT(Bone);
 
 void Bone::OnBlast(Vec2 center, double radius) {
   if (Distance(Object().Position(), center) < radius + Get<Collider>()->Bounds().Size().Length())
-    Start(Feel());
+    Start(FallIfLoose());
 }
 
 // Waits a frame, because a blast removes ground only after it has notified its listeners.
-Routine Bone::Feel() {
+Routine Bone::FallIfLoose() {
   co_await NextFrame();
   Collider* holds[1];
   if (!Physics::Overlapping(*Get<Collider>(), holds, {.triggers = false}).empty()) co_return;

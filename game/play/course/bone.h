@@ -13,7 +13,7 @@ class Bone final : public Component, public BlastListener {
   void OnBlast(Vec2 center, double radius) override;
 
  private:
-  Routine Feel();
+  Routine FallIfLoose();
 };
 
 }  // namespace quill

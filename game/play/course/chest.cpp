@@ -34,7 +34,7 @@ void Chest::GetReward() {
   SceneObject& chest = Object();
   Tween::MoveY(chest, chest.Position().y + lift, liftTime);
   Tween::Turn(chest, tilt, liftTime).Then([this] { Open(); });
-  Tween::Scale(chest, {fullSize, fullSize}, growTime).After(liftTime).Then([this] { HandOut(); });
+  Tween::Scale(chest, {fullSize, fullSize}, growTime).After(liftTime).Then([this] { GiveStar(); });
 }
 
 void Chest::Open() {
@@ -44,7 +44,7 @@ void Chest::Open() {
   star->Object().SetActive(true);
 }
 
-void Chest::HandOut() {
+void Chest::GiveStar() {
   if (star) star->PickUp();
   if (const PlayerController* player = PlayerDynamicHolder::Player())
     Tween::Move(Object(), player->Object().Position(), 1);

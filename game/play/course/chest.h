@@ -18,7 +18,7 @@ class Chest final : public Component, public IDamageable {
 
  private:
   void Open();
-  void HandOut();
+  void GiveStar();
 
   Ref<SceneObject> closed, open;
   Ref<StarCollectible> star;

@@ -18,7 +18,7 @@ namespace {
 constexpr int takenState = 4;
 
 // True for living enemies that walk, fly or roll by on their own: they don't collect anything.
-bool IsPassedBy(const SceneObject& other) {
+bool IsSelfMovingEnemy(const SceneObject& other) {
   const auto* enemy = other.GetInParents<Enemy>();
   return enemy && !enemy->isDead && !enemy->IsOffBalance();
 }
@@ -38,7 +38,7 @@ void Collectible::OnStart() {
 }
 
 void Collectible::OnTrigger(const Trigger& touch) {
-  if (!touch.other || IsPassedBy(*touch.other)) return;
+  if (!touch.other || IsSelfMovingEnemy(*touch.other)) return;
   if (touch.other->tag.IsOneOf({Tags::Rocket, Tags::SkillRocket, Tags::NukeBomb, Tags::Enemy, Tags::Player1,
                                 Tags::Wood, Tags::Stone, Tags::Metal, Tags::Glass, Tags::ChainLink,
                                 Tags::Barrel, Tags::Trap}))

@@ -35,16 +35,17 @@ COMPONENT(LevelCourse);
 
 namespace {
 
-constexpr double wayOnDelay = 3;
+constexpr double continueDelay = 3;
 constexpr double bossFallTime = 1.2;  // seconds until the postman cheers
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
 // Seconds from the postman's death to the offer to revive him. Taps are ignored in the second part, so that
 // the player doesn't accept the offer by accident.
-constexpr double mourningTime = 2.4, lastMoment = 0.6;
+constexpr double reviveOfferDelay = 2.4, ignoredTapsTime = 0.6;
 constexpr double lastHope = 10;  // seconds after the last shot in which something may still fall on an enemy
-// Seconds without any movement after which that wait ends early. A burning barrel explodes after two seconds.
-constexpr double deadCalm = 2.2;
+// After this many seconds without any movement, the game stops waiting for the last shot to hit something. A
+// burning barrel explodes after two seconds.
+constexpr double calmTime = 2.2;
 constexpr double standstill = 1;  // units per second; slower bodies count as resting
 
 bool IsMoving(const Body* each) {
@@ -61,12 +62,12 @@ LevelProgression& LevelCourse::Level() const { return *Get<LevelProgression>(); 
 
 void LevelCourse::OnStart() {
   LevelEvents::stageCleared.Add(this, &LevelCourse::StageCleared);
-  LevelEvents::stagePassed.Add(this, &LevelCourse::MoveOn);
+  LevelEvents::stagePassed.Add(this, &LevelCourse::MoveToNextStage);
   LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
   LevelEvents::respawnPlayer.Add(this, &LevelCourse::PlayerRespawned);
-  LevelEvents::bossDied.Add(this, &LevelCourse::SparePlayer);
-  LevelEvents::enemyKilled.Add(this, &LevelCourse::ResetTruce);
-  LevelEvents::hpChanged.Add(this, &LevelCourse::ResetTruce);
+  LevelEvents::bossDied.Add(this, &LevelCourse::ProtectPlayer);
+  LevelEvents::enemyKilled.Add(this, &LevelCourse::ResetHitTimer);
+  LevelEvents::hpChanged.Add(this, &LevelCourse::ResetHitTimer);
   FadeManager::OnFadeIn.Add(this, &LevelCourse::Leave);
   LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
 }
@@ -74,7 +75,7 @@ void LevelCourse::OnStart() {
 void LevelCourse::Begin() {
   const Stage* first = Level().GetCurrentStage();
   if (!first) return;
-  BringPet();
+  SpawnPet();
   frontEdge = Assets::Instantiate("ObjectDestroyer"_template);
   rearEdge = Assets::Instantiate("ObjectDestroyer"_template);
   PlaceEdge(frontEdge, edgeAhead);
@@ -84,7 +85,7 @@ void LevelCourse::Begin() {
 }
 
 // The player can buy a pet in the level's gem shop, which replaces the current one.
-void LevelCourse::BringPet() {
+void LevelCourse::SpawnPet() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   pet = progress.GetPet();
   PetController::Spawn();
@@ -109,35 +110,35 @@ void LevelCourse::StageCleared() {
   } else {
     Cheer();
   }
-  OfferWayOn();
+  LetPlayerContinueSoon();
 }
 
 void LevelCourse::Cheer() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) player->moves->ActivateVictoryAnim();
 }
 
-void LevelCourse::OfferWayOn() {
+void LevelCourse::LetPlayerContinueSoon() {
   if (!Level().stageEnded) return;
-  wayOn.Stop();
-  wayOn = Start(&LevelCourse::OpenWayOnSoon);
+  continueWait.Stop();
+  continueWait = Start(&LevelCourse::WaitToContinue);
 }
 
 // A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.
-Routine LevelCourse::OpenWayOnSoon() {
+Routine LevelCourse::WaitToContinue() {
   const bool isRescue = Level().levelEnded && thanksTime > 0;
   if (isRescue) co_await Seconds(thanksTime);
   bool isTapped = false;
-  for (double left = wayOnDelay; left > 0; left -= Time::Delta()) {
+  for (double left = continueDelay; left > 0; left -= Time::Delta()) {
     isTapped |= !isRescue && Input::PointerDownInScene();
-    if (isTapped && !MayStarsFollow()) break;
+    if (isTapped && !CanStarStillBeCollected()) break;
     co_await NextFrame();
   }
-  OpenWayOn();
+  LetPlayerContinue();
 }
 
 // True if a star may still be collected. Falling debris only counts if the level ends here: otherwise it can
 // still hit a star during the move to the next stage.
-bool LevelCourse::MayStarsFollow() const {
+bool LevelCourse::CanStarStillBeCollected() const {
   const auto stars = Level().InCurrentStage<Collectible>();
   const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
   if (std::ranges::all_of(stars, &Collectible::IsEarned)) return false;
@@ -145,17 +146,17 @@ bool LevelCourse::MayStarsFollow() const {
   return IsAnythingMoving() || std::ranges::any_of(World::FindAll<Body>(), isFlungEnemy);
 }
 
-void LevelCourse::OpenWayOn() {
+void LevelCourse::LetPlayerContinue() {
   if (!Level().stageEnded || Level().gameEnded || !PlayerDynamicHolder::LivingPlayer()) return;
   LevelEvents::wayOpened.Raise(Level().levelEnded);
 }
 
 void LevelCourse::ContinueToNextStage() {
-  if (!PlayerDynamicHolder::LivingPlayer() && OfferLife()) return;
+  if (!PlayerDynamicHolder::LivingPlayer() && OfferRevive()) return;
   Level().PassStage(Level().currentStage);
 }
 
-void LevelCourse::MoveOn() {
+void LevelCourse::MoveToNextStage() {
   if (Level().gameEnded) return;
   const int stage = Level().stageIndex;
   const auto arrive = [level = Ref(Level()), stage] {
@@ -197,39 +198,39 @@ void LevelCourse::Leave() {
 
 // A boss is beaten when its health is used up. From then on the postman is invulnerable, so that shots still
 // in the air can't turn the victory into a defeat.
-void LevelCourse::SparePlayer() {
-  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) spared = player->GOD_MODE.Acquire();
-  Invoke(&LevelCourse::EndSparing, wayOnDelay);
+void LevelCourse::ProtectPlayer() {
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) protection = player->GOD_MODE.Acquire();
+  Invoke(&LevelCourse::EndProtection, continueDelay);
 }
 
-void LevelCourse::EndSparing() {
-  IsBossFalling() ? Invoke(&LevelCourse::EndSparing, wayOnDelay) : spared.Release();
+void LevelCourse::EndProtection() {
+  IsBossFalling() ? Invoke(&LevelCourse::EndProtection, continueDelay) : protection.Release();
 }
 
 bool LevelCourse::IsBossFalling() const {
-  return spared && !Level().stageEnded && Level().AreCurrentStageEnemiesDead();
+  return protection && !Level().stageEnded && Level().AreCurrentStageEnemiesDead();
 }
 
 void LevelCourse::PlayerDied() {
-  mourning.Stop();
-  mourning = Start(Mourn());
+  deathRoutine.Stop();
+  deathRoutine = Start(OfferReviveOrLose());
 }
 
-Routine LevelCourse::Mourn() {
-  co_await Seconds(mourningTime);
-  UIManager::DisableUI(lastMoment);
-  co_await Seconds(lastMoment);
+Routine LevelCourse::OfferReviveOrLose() {
+  co_await Seconds(reviveOfferDelay);
+  UIManager::DisableUI(ignoredTapsTime);
+  co_await Seconds(ignoredTapsTime);
   while (Time::IsStopped()) co_await NextFrame();  // the game may have been paused meanwhile
   const bool isDead = PlayerDynamicHolder::Instance()->CanShowRevivePanel();
-  if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose(Defeat::Death);
+  if (isDead && !ScenesLoader::IsLoading() && !OfferRevive()) Level().Lose(Defeat::Death);
 }
 
 // Offers a revive, once per level and never against a boss. Without any shots or skills left it would be
 // useless, unless the last enemy is dead already.
-bool LevelCourse::OfferLife() {
+bool LevelCourse::OfferRevive() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const bool isWorthIt = !player || !player->loadout->IsOutOfAmmo() || IsHelpLeft() || Level().levelEnded;
-  if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
+  if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasReviveOffered, true))
     return false;
   LevelEvents::reviveOffered.Raise();
   UIManager::BlockEarlyTaps();
@@ -238,15 +239,15 @@ bool LevelCourse::OfferLife() {
 
 // Lets the player continue if the postman died together with the last enemy. This also runs when the phoenix
 // revives the postman.
-void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
+void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::LetPlayerContinueSoon, 1); }
 
 // Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
 // act, so it stops counting after a minute in which nobody was hurt.
 bool LevelCourse::IsHelpLeft() const {
-  constexpr double longestTruce = 60;  // seconds
+  constexpr double longestWait = 60;  // seconds
   const PetController* helper = PetController::Instance();
   return SkillActivator::CanStrike() ||
-         (helper && helper->CanHelpWithoutAmmo() && secondsWithoutHits < longestTruce);
+         (helper && helper->CanHelpWithoutAmmo() && secondsWithoutHits < longestWait);
 }
 
 // When the shots have run out, offers more. If the player declines, and no skill or pet can go on fighting,
@@ -269,7 +270,7 @@ void LevelCourse::OnFrame() {
   secondsWithoutMotion = IsAnythingMoving() ? 0 : secondsWithoutMotion + Time::Delta();
   const bool isHelpLeft = IsHelpLeft();
   if (Time::IsStopped() ||
-      (secondsWithoutShots <= lastHope && (secondsWithoutMotion <= deadCalm || isHelpLeft)))
+      (secondsWithoutShots <= lastHope && (secondsWithoutMotion <= calmTime || isHelpLeft)))
     return;
   if (std::exchange(wereShotsOffered, true)) {
     if (!isHelpLeft) Level().Lose(Defeat::NoShots);

@@ -27,14 +27,14 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
  private:
   LevelProgression& Level() const;
   void Begin();
-  void BringPet();
+  void SpawnPet();
 
   void StageCleared();
   void Cheer();
-  void OfferWayOn();
-  Routine OpenWayOnSoon();
-  void OpenWayOn();
-  void MoveOn();
+  void LetPlayerContinueSoon();
+  Routine WaitToContinue();
+  void LetPlayerContinue();
+  void MoveToNextStage();
   void PlaceRearEdge();
   void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
   bool IsWon() const;  // the last enemy is dead, but the level hasn't ended yet
@@ -42,26 +42,26 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
 
   void PlayerDied();
   void PlayerRespawned();
-  Routine Mourn();
-  bool OfferLife();
-  void SparePlayer();
-  void EndSparing();
+  Routine OfferReviveOrLose();
+  bool OfferRevive();
+  void ProtectPlayer();
+  void EndProtection();
   bool IsBossFalling() const;  // the last boss is beaten, but its death still plays
   static bool IsAnythingMoving();
-  bool MayStarsFollow() const;
+  bool CanStarStillBeCollected() const;
   bool IsHelpLeft() const;  // a skill or pet could still win after the last shot
-  void ResetTruce() { secondsWithoutHits = 0; }
+  void ResetHitTimer() { secondsWithoutHits = 0; }
 
-  const Pet* pet = nullptr;              // the one in the level now
+  const Pet* pet = nullptr;              // the pet in the level now
   Ref<SceneObject> frontEdge, rearEdge;  // triggers that remove what falls out of the stage
-  RoutineHandle mourning;
-  bool wasLifeOffered = false;
-  ScopedHold spared;                // invulnerability while a beaten boss falls
+  RoutineHandle deathRoutine;
+  bool wasReviveOffered = false;
+  ScopedHold protection;            // invulnerability while a beaten boss falls
   bool wereShotsOffered = false;    // since the shots ran out
   double secondsWithoutShots = 0;   // seconds since the last shot ended
-  double secondsWithoutMotion = 0;  // seconds since the last shot in which nothing moved
-  double secondsWithoutHits = 0;    // seconds since the last shot in which nobody was hurt
-  RoutineHandle wayOn;
+  double secondsWithoutMotion = 0;  // seconds without movement after the last shot
+  double secondsWithoutHits = 0;    // seconds without any damage after the last shot
+  RoutineHandle continueWait;
 };
 
 }  // namespace quill

@@ -24,8 +24,8 @@ COMPONENT(FrostCannon);
 
 namespace {
 
-constexpr double closeUpSize = 9, wayHome = 8.5;
-constexpr double thanksTime = 6;  // seconds; the player can't continue before she has teleported away
+constexpr double closeUpSize = 9, closeUpTime = 8.5;
+constexpr double thanksTime = 6;  // seconds; the player can't continue before the woman has teleported away
 constexpr double healingTime = 1;
 constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts as one hit
 
@@ -40,13 +40,13 @@ void MageWoman::Describe(Type<MageWoman>& type) {
 }
 
 void MageWoman::OnStart() {
-  if (LevelCourse::WasWonBefore()) Object().Destroy();  // she was rescued in an earlier run
+  if (LevelCourse::WasWonBefore()) Object().Destroy();  // the woman was rescued in an earlier run
 }
 
 void MageWoman::Free() {
   GetInChildren<Animator>()->SetTrigger("free");
   LevelCourse::Instance()->thanksTime = thanksTime;
-  CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, wayHome);
+  CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, closeUpTime);
 }
 
 void MageWoman::Kiss() { SoundManager::PlayOnce("Mage_Kiss"_sound); }

@@ -14,7 +14,7 @@ namespace {
 
 // Corners within the slope, as fractions of its width and height. The slope is straight, hollow, bulging, or
 // stepped if it is high enough, and neighboring stages differ.
-Polygon BendsOf(const Stage& stage, double height) {
+Polygon SlopeCorners(const Stage& stage, double height) {
   constexpr double stageWidth = 84, highEnough = 6;
   const long number = 2 * PlayedLevel::Current().number + std::lround(stage.cameraXPosition / stageWidth);
   switch (number % 4) {
@@ -29,7 +29,7 @@ Polygon BendsOf(const Stage& stage, double height) {
   }
 }
 
-void HeapUp(Ground& ground, Polygon back) {
+void AddHill(Ground& ground, Polygon back) {
   for (Vec2& corner : back) corner -= ground.Object().Position();
   Rect whole = ground.blocks.front();
   for (const Rect& each : ground.blocks)
@@ -41,7 +41,7 @@ void HeapUp(Ground& ground, Polygon back) {
 
 }  // namespace
 
-Polygon PostmansHill::BackFor(const Stage& stage) {
+Polygon PostmansHill::HillOutline(const Stage& stage) {
   constexpr double ledge = 6.5;  // level ground in front of the postman's feet
   constexpr double slope = 0.6;  // width per unit of height
   const Vec2 stand = stage.FromCamera(stage.playerStand);
@@ -51,7 +51,7 @@ Polygon PostmansHill::BackFor(const Stage& stage) {
   // All ground has its corners on this grid.
   const auto onGrid = [](double coordinate) { return std::round(coordinate * 10) / 10; };
   Polygon back{{stage.FromCamera({-2 * stage.cameraSize, 0}).x, stand.y}, {brink, stand.y}};
-  for (const Vec2 bend : BendsOf(stage, height))
+  for (const Vec2 bend : SlopeCorners(stage, height))
     back.push_back({onGrid(brink + slope * height * bend.x), onGrid(stand.y - height * bend.y)});
   back.push_back({brink + slope * height, plain});
   return back;
@@ -62,11 +62,11 @@ void PostmansHill::OnCreate() {
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;
   for (const Stage& stage : level->_stages) {
-    const Polygon back = BackFor(stage);
+    const Polygon back = HillOutline(stage);
     if (stage.ground != &Object() || back.empty()) continue;
     for (Ground* each : Object().GetAllInChildren<Ground>(true)) {
       if (&each->Object() != stage.groundBehind)
-        HeapUp(*each, back);
+        AddHill(*each, back);
       else
         for (Rect& block : each->blocks) block.max.y = back.front().y - each->Object().Position().y;
     }

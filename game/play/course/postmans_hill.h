@@ -12,7 +12,7 @@ class PostmansHill final : public Component {
  public:
   // The hill's outline from the left edge of the view to the foot of the slope. Empty if the postman stands
   // at the default height.
-  static Polygon BackFor(const Stage& stage);
+  static Polygon HillOutline(const Stage& stage);
 
   void OnCreate() override;
 };

@@ -38,7 +38,7 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
   while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
   if (!shot || isSwinging || isFlying) co_return;
   isSwinging = true;
-  const double rest = Object().LocalAngle();  // not 0 if it hangs upside down or lies on a tilted beam
+  const double rest = Object().LocalAngle();  // not 0 on a ceiling or a tilted beam
   const double began = Time::Now();
   for (double share = 0; share < 1 && !isFlying; share = (Time::Now() - began) / seconds) {
     Object().SetLocalAngle(rest - reach * (1 - share) * std::sin(share * swings * 2 * M_PI));

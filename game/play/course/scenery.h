@@ -25,7 +25,7 @@ class Scenery final : public Component {
   void FlyOff();
 
   Ref<DestructibleSprite> ground;
-  // Points in `ground` on which it stands or from which it hangs; all must stay solid.
+  // Points in `ground` on which the decoration stands or from which it hangs. All must stay solid.
   std::vector<Vec2> holds;
   bool isSwinging = false;
   bool isFlying = false;

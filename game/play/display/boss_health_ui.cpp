@@ -36,18 +36,18 @@ void BossHeart::OnCreate() {
   for (Half* half : {&leftHalf, &rightHalf}) half->rest = half->picture->LocalPosition();
 }
 
-void BossHeart::Mend() {
+void BossHeart::Restore() {
   for (Half* half : {&leftHalf, &rightHalf}) {
     Tween::KillAll(*half->picture);
     half->picture->SetLocalPosition(half->rest);
     half->picture->SetLocalAngle(0);
     half->picture->Get<Image>()->SetAlpha(1);
-    half->stands = true;
+    half->isWhole = true;
   }
 }
 
-void BossHeart::Lose(Half& half, int side) {
-  if (!std::exchange(half.stands, false)) return;
+void BossHeart::Break(Half& half, int side) {
+  if (!std::exchange(half.isWhole, false)) return;
   SceneObject& picture = *half.picture;
   Tween::MoveLocal(picture, half.rest + Vec2{side * fall.x, fall.y}, fallTime).With(Ease::InBack);
   Tween::TurnLocal(picture, -50 * side, fallTime);
@@ -66,7 +66,7 @@ void BossHealthUI::OnCreate() {
   LevelEvents::bossDied.Add(this, &BossHealthUI::Close);
 }
 
-void BossHealthUI::TakeHealth(int health) {
+void BossHealthUI::SetHealth(int health) {
   bossHp = health;
   destroyHalfHeart = health > maxWholeHearts;
   hearts = std::min<int>(destroyHalfHeart ? health / 2 : health, static_cast<int>(heartAnims.size()));
@@ -78,7 +78,7 @@ void BossHealthUI::TakeHealth(int health) {
 void BossHealthUI::Setup(int health) {
   if (isSetup) return ResetHealth(health);
   isDead = false;
-  TakeHealth(health);
+  SetHealth(health);
   const auto showHearts = [this] {
     for (int i = 0; i < hearts; ++i)
       UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
@@ -92,7 +92,7 @@ void BossHealthUI::ResetHealth(int health) {
   bursting.Stop();
   // The boss's death has closed the panel.
   if (std::exchange(isDead, false)) UIEffects::PanelOpenTransition(*background);
-  TakeHealth(health);
+  SetHealth(health);
   Start(Refill());
 }
 
@@ -100,33 +100,33 @@ Routine BossHealthUI::Refill() {
   for (int i = 0; i < hearts; ++i) {
     co_await Seconds(refillDelay);
     UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
-    heartAnims[i]->Mend();
+    heartAnims[i]->Restore();
   }
   isShowing = false;
 }
 
-void BossHealthUI::ReduceHp(int damage) { Start(Reduce(damage)); }
+void BossHealthUI::ReduceHp(int damage) { Start(RemovePoints(damage)); }
 
-Routine BossHealthUI::Reduce(int damage) {
+Routine BossHealthUI::RemovePoints(int damage) {
   if (!isSetup || isShowing) co_await Until([this] { return isSetup && !isShowing; });
   for (; damage > 0 && !isDead; --damage) {
-    LosePoint();
+    RemovePoint();
     co_await Seconds(burstPause);
   }
 }
 
-void BossHealthUI::LosePoint() {
+void BossHealthUI::RemovePoint() {
   --bossHp;
   if (!destroyHalfHeart) {
     if (bossHp < 0 || bossHp >= hearts) return;
-    heartAnims[bossHp]->LoseRight();
-    heartAnims[bossHp]->LoseLeft();
+    heartAnims[bossHp]->BreakRightHalf();
+    heartAnims[bossHp]->BreakLeftHalf();
     return;
   }
   for (int i = hearts - 1; i >= 0; --i) {
     BossHeart& heart = *heartAnims[i];
-    if (heart.HasRight()) return heart.LoseRight();
-    if (heart.HasLeft()) return heart.LoseLeft();
+    if (heart.HasRightHalf()) return heart.BreakRightHalf();
+    if (heart.HasLeftHalf()) return heart.BreakLeftHalf();
   }
 }
 
@@ -144,9 +144,9 @@ Routine BossHealthUI::Burst(std::function<void()> onComplete) {
   }
   for (int i = hearts - 1; i >= 0; --i) {
     BossHeart& heart = *heartAnims[i];
-    if (!heart.HasLeft()) continue;
-    heart.LoseRight();
-    heart.LoseLeft();
+    if (!heart.HasLeftHalf()) continue;
+    heart.BreakRightHalf();
+    heart.BreakLeftHalf();
     co_await Seconds(burstPause);
   }
   co_await Seconds(fallTime);
@@ -158,7 +158,7 @@ void BossHealthUI::Reset() {
   bursting.Stop();
   if (background->ActiveSelf()) UIEffects::PanelCloseTransition(*background);
   for (const Ref<BossHeart>& heart : heartAnims) {
-    heart->Mend();
+    heart->Restore();
     heart->Object().SetActive(false);
   }
   isSetup = isDead = false;

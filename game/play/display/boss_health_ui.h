@@ -14,12 +14,12 @@ namespace quill {
 class BossHeart final : public Component {
  public:
   static void Describe(Type<BossHeart>& type);
-  void Mend();
-  void LoseRight() { Lose(rightHalf, 1); }
-  void LoseLeft() { Lose(leftHalf, -1); }
+  void Restore();
+  void BreakRightHalf() { Break(rightHalf, 1); }
+  void BreakLeftHalf() { Break(leftHalf, -1); }
 
-  bool HasRight() const { return rightHalf.stands; }
-  bool HasLeft() const { return leftHalf.stands; }
+  bool HasRightHalf() const { return rightHalf.isWhole; }
+  bool HasLeftHalf() const { return leftHalf.isWhole; }
 
   void OnCreate() override;
 
@@ -28,9 +28,9 @@ class BossHeart final : public Component {
     static void Describe(Type<Half>& type);
     Ref<SceneObject> picture;
     Vec2 rest;
-    bool stands = true;
+    bool isWhole = true;
   };
-  void Lose(Half& half, int side);
+  void Break(Half& half, int side);
 
   Half leftHalf, rightHalf;
 };
@@ -50,11 +50,11 @@ class BossHealthUI final : public Component, public Singleton<BossHealthUI> {
  private:
   void Close() { KillBoss(); }
   Routine Burst(std::function<void()> onComplete);
-  void TakeHealth(int health);
+  void SetHealth(int health);
   void FinishShowing() { isShowing = false; }
   Routine Refill();
-  Routine Reduce(int damage);
-  void LosePoint();
+  Routine RemovePoints(int damage);
+  void RemovePoint();
 
   Ref<SceneObject> background;
   std::vector<Ref<BossHeart>> heartAnims;

@@ -44,12 +44,12 @@ void LevelUI::Describe(Type<LevelUI>& type) {
 // --- Setup
 
 void LevelUI::OnStart() {
-  Start(Uncover());
+  Start(RemoveLoadingScreen());
   LevelProgression::OnceInitialized(*this, &LevelUI::Init);
 }
 
 // Removes the loading screen once the level is ready. If the level doesn't exist, returns to the map.
-Routine LevelUI::Uncover() {
+Routine LevelUI::RemoveLoadingScreen() {
   if (!LevelProgression::Instance()) {
     FadeManager::FadeOutDelayed(*this, FadeManager::usualTime,
                                 [] { ScenesLoader::LoadScene(Scene::LevelMap, true); });
@@ -63,7 +63,7 @@ Routine LevelUI::Uncover() {
 }
 
 void LevelUI::Init() {
-  SetUpPlate();
+  SetUpCounters();
   Listen();
   ShowHealth();
   if (LevelProgression::Instance()->stars > 0) ShowCollected();
@@ -82,7 +82,7 @@ void LevelUI::Listen() {
   LevelEvents::respawnPlayer.Add(this, &LevelUI::ShowHealth);
 }
 
-void LevelUI::SetUpPlate() {
+void LevelUI::SetUpCounters() {
   const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsTrial())
     Localizations::GetTranslation("000TRYIN", "Try-out", levelText.Get());
@@ -114,10 +114,10 @@ void LevelUI::ShowHealth() {
 
 void LevelUI::ShowCollected() {
   collectibleCounter->SetText("x" + std::to_string(LevelProgression::Instance()->stars));
-  PopCounter(1.6);
+  PulseCounter(1.6);
 }
 
-void LevelUI::PopCounter(double scale) {
+void LevelUI::PulseCounter(double scale) {
   SceneObject& counter = collectibleCounter->Object();
   Tween::KillAll(counter);
   counter.SetLocalScale({scale, scale});
@@ -146,7 +146,7 @@ void LevelUI::FlyToCounter(Vec2 position) {
         .EachStep([spark] { spark->SetActive(true); })
         .Then([this, spark] {
           spark->Destroy();
-          PopCounter(1.25);
+          PulseCounter(1.25);
         });
   }
 }
@@ -169,7 +169,7 @@ void LevelUI::EndLevel() {
 void LevelUI::DeactivateButtons() { nextStageBtn->SetInteractable(false); }
 
 // Points a hand at a button that hasn't been tapped for a while.
-void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand) {
+void LevelUI::RemindToTap(const Ref<Button>& button, const Ref<SceneObject>& hand) {
   if (!button->Object().ActiveSelf()) {
     hand->SetActive(false);
     return;
@@ -184,8 +184,8 @@ void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand
 }
 
 void LevelUI::OnFrame() {
-  WaitForTap(nextStageBtn, nextStageBtnHand);
-  WaitForTap(endLevelBtn, endLevelBtnHand);
+  RemindToTap(nextStageBtn, nextStageBtnHand);
+  RemindToTap(endLevelBtn, endLevelBtnHand);
 }
 
 // --- Hiding the display

@@ -34,16 +34,16 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   void OnMenuSwitched(bool shown) override;
   void Init();
   void Listen();
-  void SetUpPlate();
+  void SetUpCounters();
   void ShowHealth();
   void ShowCollected();
-  void PopCounter(double scale);
+  void PulseCounter(double scale);
   void FlyToCounter(Vec2 position);  // sends sparks from a collected star or key to the counter
   void ShowNextButton(bool isEndLevel);
   void EndLevel();
-  void WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
+  void RemindToTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
   static void ShowDisplay(bool on);
-  Routine Uncover();
+  Routine RemoveLoadingScreen();
 
   Ref<Button> nextStageBtn, endLevelBtn;
   Ref<quill::CanvasGroup> display;  // everything that panels hide

@@ -43,7 +43,7 @@ void PauseMenuController::OnStart() { LevelProgression::OnceInitialized(*this, &
 
 void PauseMenuController::Init() {
   isReady = true;
-  Invoke(&PauseMenuController::Prepare, preparation);
+  Invoke(&PauseMenuController::PreloadMenu, preparation);
   pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
   resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
   mapBtn->clicked.Add(this, [this] { LeaveTo(Scene::LevelMap); });
@@ -67,7 +67,7 @@ void PauseMenuController::Init() {
 }
 
 // Preloads the menu's sprites. Other popups and the result use them, too.
-void PauseMenuController::Prepare() { Sprites::Preload(*pauseMenu); }
+void PauseMenuController::PreloadMenu() { Sprites::Preload(*pauseMenu); }
 
 void PauseMenuController::Pause() {
   if (isPaused || LevelProgression::Instance()->gameEnded) return;
@@ -77,7 +77,7 @@ void PauseMenuController::Pause() {
   watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
   UIManager::DisableUI();  // a finger that is still aiming must not press a button
-  stillness = Time::Stop();
+  stoppedTime = Time::Stop();
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
   pauseMenu->SetActive(true);
@@ -98,7 +98,7 @@ void PauseMenuController::UnPause() {
   if (!std::exchange(isPaused, false)) return;
   banner.Release();
   pauseMenu->SetActive(false);
-  stillness.Release();
+  stoppedTime.Release();
   unpause.Raise();
   LevelUI::ShowLevelUI();
 }
@@ -106,7 +106,7 @@ void PauseMenuController::UnPause() {
 void PauseMenuController::LeaveTo(Scene scene) {
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
-  stillness.Release();
+  stoppedTime.Release();
   ScenesLoader::LoadScene(scene, true);
 }
 

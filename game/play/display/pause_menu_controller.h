@@ -27,12 +27,12 @@ class PauseMenuController final : public Component, public Singleton<PauseMenuCo
 
  private:
   void Init();
-  void Prepare();
+  void PreloadMenu();
   Routine ShowButtons();
   void LeaveTo(Scene scene);
 
   bool isReady = false;  // the level is initialized
-  ScopedHold stillness, banner;
+  ScopedHold stoppedTime, banner;
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;

@@ -10,7 +10,7 @@ namespace quill {
 class PullLesson final : public Component {
  public:
   static void Describe(Type<PullLesson>& type);
-  static bool IsTeaching();  // in the first level, until it is won
+  static bool IsTeaching();  // true in the first level, until it is won
   void OnStart() override;
   void OnFrame() override;
 
@@ -22,7 +22,7 @@ class PullLesson final : public Component {
   Ref<SceneObject> tutorialHand, tutorialSign;
   Ref<SceneObject> tapHand;  // shown while time stops until the player taps
 
-  bool hasShot = false;  // in this stage
+  bool hasShot = false;  // the player has fired in this stage
   bool wasOffered = false;
   double showTutorialHandOnSecondStageTimer = 0;
 };

@@ -19,10 +19,10 @@ class SkillSlot final : public Component, public PointerHandler {
   static void Describe(Type<SkillSlot>& type);
 
   void Setup(const Skill& skill, UiFrame& bookArea);
-  void ShowCost();  // depends on the current pet
+  void ShowCost();  // the mana cost depends on the current pet
   void AllowTouches(bool on);
   void ResetCooldown();
-  static void CancelDragging();  // if any skill is being dragged
+  static void CancelDragging();  // does nothing if no skill is being dragged
   static bool IsDragging() { return dragged != nullptr; }
 
   Event<> cast;

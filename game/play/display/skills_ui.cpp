@@ -39,19 +39,19 @@ void SkillsUI::OnStart() { LevelProgression::OnceInitialized(*this, &SkillsUI::I
 void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
-  const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageRescued();
+  const bool isNeeded = !slotsInBook.empty() || PlayerProgress::IsMageRescued();
   if (PlayedLevel::Current().IsTower() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::TapBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   progress.itemsChanged.Add(this, [this] {
-    for (const Ref<SkillSlot>& each : inBook) each->ShowCost();
+    for (const Ref<SkillSlot>& each : slotsInBook) each->ShowCost();
   });
   LevelEvents::stageCleared.Add(this, &SkillsUI::LockBook);
   LevelEvents::inPosition.Add(this, &SkillsUI::UnlockBook);
   UpdateMana();
   const PlayedLevel& played = PlayedLevel::Current();
   isLearning =
-      played.SkillOnTrial() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
+      played.SkillOnTrial() || (!played.IsTrial() && !slotsInBook.empty() && !PlayerProgress::HintUseSkill);
   tutorialHandOnBook->SetActive(isLearning);
   // While the level teaches a weapon, the book stays hidden until the first shot.
   Object().SetActive(!AimGuide::IsTeaching());
@@ -70,13 +70,13 @@ void SkillsUI::AddPage(SkillSlot& page, const Skill& skill) {
   page.Object().SetActive(true);
   page.Setup(skill, *deactivateArea);
   page.manaMissing.Add(this, &SkillsUI::ShakeMana);
-  page.cast.Add(this, &SkillsUI::Learnt);
+  page.cast.Add(this, &SkillsUI::FinishLesson);
   LevelEvents::stagePassed.Add(&page, &SkillSlot::ResetCooldown);
-  inBook.push_back(page);
+  slotsInBook.push_back(page);
 }
 
 void SkillsUI::CheatGetSkill(const Skill& skill) {
-  if (inBook.empty())
+  if (slotsInBook.empty())
     AddPage(*skill_1, skill);
   else
     skill_1->Setup(skill, *deactivateArea);
@@ -91,16 +91,16 @@ void SkillsUI::TapBook() {
 }
 
 void SkillsUI::OpenCloseSkillsBook() {
-  if (inBook.empty()) return SayThatItIsEmpty();
+  if (slotsInBook.empty()) return SayBookIsEmpty();
   isOpened = !isOpened;
-  const std::string pages = std::to_string(inBook.size());
+  const std::string pages = std::to_string(slotsInBook.size());
   skillBookAnim->SetTrigger((isOpened ? "open" : "close") + pages);
   SoundManager::PlayOnce(isOpened ? "Skill_Book_Open"_sound : "Skill_Book_Closed"_sound);
   CancelInvoke(&SkillsUI::EnableDrag);
   if (isOpened)
     Invoke(&SkillsUI::EnableDrag, openTime);
   else
-    for (const Ref<SkillSlot>& each : inBook) each->AllowTouches(false);
+    for (const Ref<SkillSlot>& each : slotsInBook) each->AllowTouches(false);
   tutorialHandOnBook->SetActive(isLearning && !isOpened);
   tutorialHandUseSkill->SetActive(isLearning && isOpened);
 }
@@ -122,10 +122,10 @@ void SkillsUI::UnlockBook() {
 }
 
 void SkillsUI::EnableDrag() {
-  for (const Ref<SkillSlot>& each : inBook) each->AllowTouches(true);
+  for (const Ref<SkillSlot>& each : slotsInBook) each->AllowTouches(true);
 }
 
-void SkillsUI::Learnt() {
+void SkillsUI::FinishLesson() {
   isLearning = false;
   if (!PlayedLevel::Current().IsTrial()) {
     PlayerProgress::HintOpenSkillsBook = true;
@@ -134,7 +134,7 @@ void SkillsUI::Learnt() {
   if (isOpened) OpenCloseSkillsBook();
 }
 
-void SkillsUI::SayThatItIsEmpty() {
+void SkillsUI::SayBookIsEmpty() {
   if (noSkillsSpeechBox->ActiveSelf()) return;
   UIEffects::PanelOpenTransition(*noSkillsSpeechBox);
   Invoke(&SkillsUI::CloseSpeechBox, speechTime);

@@ -30,11 +30,11 @@ class SkillsUI final : public Component {
   void LockBook();
   void UnlockBook();
   void EnableDrag();
-  void SayThatItIsEmpty();
+  void SayBookIsEmpty();
   void CloseSpeechBox();
   void UpdateMana();
   void ShakeMana();
-  void Learnt();
+  void FinishLesson();
 
   Ref<Animator> skillBookAnim;
   Ref<Button> skillsBookBtn;
@@ -44,7 +44,7 @@ class SkillsUI final : public Component {
   Ref<SkillSlot> skill_1, skill_2, skill_3;
   Ref<SceneObject> tutorialHandOnBook, tutorialHandUseSkill;
   Ref<Image> dummySkillImage;  // icon dragged by the hand that demonstrates skills
-  std::vector<Ref<SkillSlot>> inBook;
+  std::vector<Ref<SkillSlot>> slotsInBook;
   bool isOpened = false;
   bool isLearning = false;  // a hand shows how to use skills
 };

@@ -57,11 +57,11 @@ void StageBar::Init() {
 
 void StageBar::StagePassed() {
   constexpr double seconds = 1.2;
-  if (++passed >= stagesAmount) return;
+  if (++passedStages >= stagesAmount) return;
   const StageMarks& marks = stageMarks[stagesAmount - 2];
-  Tween::Value(this, marks.fill[passed - 1], marks.fill[passed], seconds,
+  Tween::Value(this, marks.fill[passedStages - 1], marks.fill[passedStages], seconds,
                [this](double fill) { stageFill->fill = fill; });
-  Tween::Value(this, marks.sword[passed - 1], marks.sword[passed], seconds,
+  Tween::Value(this, marks.sword[passedStages - 1], marks.sword[passedStages], seconds,
                [this](double value) { swordSlider->SetValue(value); });
 }
 

@@ -24,7 +24,7 @@ class StageBar final : public Component {
   std::vector<Ref<UiFrame>> stageNumbers;
 
   int stagesAmount = 1;
-  int passed = 0;
+  int passedStages = 0;
 };
 
 }  // namespace quill

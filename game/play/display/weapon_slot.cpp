@@ -34,7 +34,7 @@ constexpr std::array<std::array<double, 6>, 6> gaugeFills{{
     {0.596, 0.658, 0.721, 0.786, 0.845, 0.903},
 }};
 
-double FillOf(int ammo, int maxAmmo) {
+double GaugeFill(int ammo, int maxAmmo) {
   if (ammo <= 0) return 0;
   if (ammo >= maxAmmo || maxAmmo < smallestGauge || maxAmmo > largestGauge) return 1;
   return gaugeFills[maxAmmo - smallestGauge][ammo - 1];
@@ -79,7 +79,7 @@ void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, int spareAmmo, bool selecte
   projectileImage->Object().SetLocalAngle(drawn.x > 1.3 * drawn.y ? longShotsTurn : 0);
   projectileImage->Object().SetLocalScale({wpn.projectileIconScale, wpn.projectileIconScale});
   ShowGauge(*ammoHolder, *ammoFill, maxAmmo);
-  ammoFill->fill = FillOf(Loaded(), maxAmmo);
+  ammoFill->fill = GaugeFill(Loaded(), maxAmmo);
   ShowSpares(*spareShots, equipedAmmo - Loaded());
   Select(selected);
 }
@@ -95,7 +95,7 @@ void WeaponSlot::SetAmmo(int ammo, int spareAmmo) {
   spares = spareAmmo;
   ShowSpares(*spareShots, equipedAmmo - Loaded());
   Tween::To(
-      this, FillOf(Loaded(), maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
+      this, GaugeFill(Loaded(), maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
       [this](double fill) { ammoFill->fill = fill; });
   ShowBackground();
 }

@@ -39,28 +39,28 @@ void WeaponsUI::Init() {
     Weapon* weapon = player ? player->loadout->Weapons[i] : nullptr;
     slots[i]->Object().SetActive(weapon);
     if (!weapon) continue;
-    slots[i]->Setup(*weapon, AmmoOf(i), SparesOf(i), armed == 0);
+    slots[i]->Setup(*weapon, AmmoInSlot(i), SparesInSlot(i), armed == 0);
     if (++armed != 2 || PlayerProgress::HintSwitchWeapons) continue;
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
   if (!PlayedLevel::Current().WeaponOnTrial() && !PlayedLevel::Current().IsTower()) {
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
-    PlayerProgress::Instance()->spareShotsGiven.Add(this, &WeaponsUI::TakeSpares);
+    PlayerProgress::Instance()->spareShotsGiven.Add(this, &WeaponsUI::LoadBoughtSpares);
   }
   LevelEvents::firedWithoutAmmo.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
-  LevelEvents::ammoBought.Add(this, &WeaponsUI::TakeBought);
+  LevelEvents::ammoBought.Add(this, &WeaponsUI::SelectRefilledWeapon);
   LevelEvents::shotFired.Add(this, &WeaponsUI::ShowAmmo);
-  LevelEvents::respawnPlayer.Add(this, &WeaponsUI::ShowAmmo);  // the count may have changed meanwhile
+  LevelEvents::respawnPlayer.Add(this, &WeaponsUI::ShowAmmo);  // the ammunition may have changed meanwhile
 }
 
-int WeaponsUI::AmmoOf(int index) const {
+int WeaponsUI::AmmoInSlot(int index) const {
   const PlayerController* player = PlayerDynamicHolder::Player();
   return player ? player->loadout->Ammo[index] : 0;
 }
 
-int WeaponsUI::SparesOf(int index) const {
+int WeaponsUI::SparesInSlot(int index) const {
   const PlayerController* player = PlayerDynamicHolder::Player();
   return player ? player->loadout->Spares[index] : 0;
 }
@@ -68,7 +68,7 @@ int WeaponsUI::SparesOf(int index) const {
 void WeaponsUI::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const bool isFree = ShootingManager::CanShoot() || !hasArrived;
-  const bool on = isFree && Time::Now() >= resting && !(player && player->aim->IsInLongRecoil());
+  const bool on = isFree && Time::Now() >= switchableFrom && !(player && player->aim->IsInLongRecoil());
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
 }
 
@@ -80,17 +80,17 @@ void WeaponsUI::SelectWeapon(int index) {
   if (chosen.IsSelected()) return;
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
   for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);
-  resting = Time::Now() + changeTime;
+  switchableFrom = Time::Now() + changeTime;
   player->loadout->ChangeWeapon(chosen.weapon);
 }
 
 void WeaponsUI::ShowAmmo() {
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
-    if (slots[i]->weapon) slots[i]->SetAmmo(AmmoOf(i), SparesOf(i));
+    if (slots[i]->weapon) slots[i]->SetAmmo(AmmoInSlot(i), SparesInSlot(i));
 }
 
 // Loads spare shots that the player has just bought in the level's gem shop.
-void WeaponsUI::TakeSpares() {
+void WeaponsUI::LoadBoughtSpares() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   player->loadout->LoadSpares();
@@ -98,7 +98,7 @@ void WeaponsUI::TakeSpares() {
 }
 
 // Selects the weapon whose shots were bought.
-void WeaponsUI::TakeBought(Weapon* weapon) {
+void WeaponsUI::SelectRefilledWeapon(Weapon* weapon) {
   ShowAmmo();
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
     if (slots[i]->weapon == weapon) SelectWeapon(i);
@@ -113,7 +113,7 @@ void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
   for (const Ref<WeaponSlot>& each : slots) weapons.push_back(each == &slot ? weapon : each->weapon);
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->ApplyNewWeapon(weapons, isReplaced, weapon);
-  slot.Setup(*weapon, AmmoOf(index - 1), SparesOf(index - 1), isReplaced);
+  slot.Setup(*weapon, AmmoInSlot(index - 1), SparesInSlot(index - 1), isReplaced);
 }
 
 void WeaponsUI::ShakeWeapon(Weapon* weapon) {

@@ -27,16 +27,16 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
   void SelectWeapon(int index);
   void ShakeWeapon(Weapon* weapon);
   void ShowAmmo();
-  void TakeBought(Weapon* weapon);
-  void TakeSpares();
-  int AmmoOf(int index) const;
-  int SparesOf(int index) const;
+  void SelectRefilledWeapon(Weapon* weapon);
+  void LoadBoughtSpares();
+  int AmmoInSlot(int index) const;
+  int SparesInSlot(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // one per equipment slot; hidden while empty
   std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; show once how to switch weapons
 
-  bool hasArrived = false;  // until the postman arrives, weapons can be switched though he can't shoot
-  double resting = 0;       // game time before which weapons can't be switched again
+  bool hasArrived = false;    // until the postman arrives, weapons can be switched though he can't shoot
+  double switchableFrom = 0;  // game time from which weapons can be switched again
 };
 
 }  // namespace quill

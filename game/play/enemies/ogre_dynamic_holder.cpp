@@ -13,7 +13,7 @@ COMPONENT(OgreDynamicHolder);
 namespace {
 
 constexpr Balance::Limits limits{
-    .velocity = 10, .minLevel = 40, .maxLevel = 320};  // more stable than other enemies
+    .velocity = 10, .toppledFrom = 40, .toppledTo = 320};  // more stable than other enemies
 constexpr double deathDelay = 0.1;
 constexpr double soleShare = 0.9;  // share of the width that needs ground under it
 constexpr double kneeHeight = 0.5, highestStep = 0.6;

@@ -14,7 +14,7 @@ void AlertEnemies() {
 void AlertEnemies(Vec2 place) {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
-  if (!stage || place.x > stage->InSight().min.x) AlertEnemies();
+  if (!stage || place.x > stage->VisibleArea().min.x) AlertEnemies();
 }
 
 }  // namespace quill

@@ -37,11 +37,11 @@ inline Event<Weapon*> firedWithoutAmmo;  // the player tried to fire this weapon
 inline Event<Weapon*> shotsRequested;  // for this weapon
 inline Event<Weapon*> ammoBought;      // for this weapon
 inline Event<> manaRequested;
-inline Event<Weapon*> ammoGiven;  // by a pet
+inline Event<Weapon*> ammoGiven;  // given by a pet
 
 // --- The postman
-inline Event<> inPosition;           // ready to shoot
-inline Event<Component*> hpChanged;  // with the attacker, or null
+inline Event<> inPosition;           // the postman is ready to shoot
+inline Event<Component*> hpChanged;  // the postman's health; with the attacker, or null
 inline Event<> playerDied;
 inline Event<> reviveOffered;  // a revive is offered, at most once per level
 inline Event<> respawnPlayer;  // the postman has been revived

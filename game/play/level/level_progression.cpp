@@ -24,7 +24,7 @@ void Stage::Describe(Type<Stage>& type) {
               &Stage::playerStand, &Stage::petStand, &Stage::aloneAsMeant, &Stage::wonBy>();
 }
 
-Rect Stage::InSight() const {
+Rect Stage::VisibleArea() const {
   constexpr double lowestScreen = 9.0 / 21;  // height per unit of width, on the widest supported screen
   const double halfWidth = 2 * cameraSize, halfHeight = halfWidth * lowestScreen;
   return {FromCamera({-halfWidth, -halfHeight}), FromCamera({halfWidth, halfHeight * (1 - 2 * bar)})};

@@ -37,7 +37,7 @@ class LevelProgression final : public Component, public Singleton<LevelProgressi
   int stageIndex = 0;       // the stage being played
   int currentStage = 1;     // the stage that comes next
   int switchingStage = 0;   // number of stage moves in progress
-  bool stageEnded = false;  // all its enemies are dead
+  bool stageEnded = false;  // all enemies of the stage are dead
   bool levelEnded = false;  // the last stage has ended
   bool gameEnded = false;   // won or lost
   std::optional<Defeat> defeat;

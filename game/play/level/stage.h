@@ -35,7 +35,7 @@ struct Stage {
 
   Vec2 FromCamera(Vec2 offset) const { return Vec2{cameraXPosition, 0} + offset; }
   // The area that is visible on every screen shape while the camera rests, without the status bar.
-  Rect InSight() const;
+  Rect VisibleArea() const;
 };
 
 }  // namespace quill

@@ -9,15 +9,17 @@
 namespace quill::Balance {
 
 struct Limits {
-  double velocity = 4.5;                 // vertical, in either direction
-  double minLevel = 35, maxLevel = 325;  // degrees; the body has toppled when its angle lies in between
+  double velocity = 4.5;  // vertical; a body that moves up or down faster is falling
+  // Degrees. The body has toppled when its angle lies in between.
+  double toppledFrom = 35, toppledTo = 325;
 };
 
 inline constexpr Limits usual;
 
 inline bool HasToppled(const Body& stand, const Limits& limits = usual) {
   const double tilt = stand.Object().Angle();
-  return std::abs(stand.Velocity().y) > limits.velocity || (tilt > limits.minLevel && tilt < limits.maxLevel);
+  return std::abs(stand.Velocity().y) > limits.velocity ||
+         (tilt > limits.toppledFrom && tilt < limits.toppledTo);
 }
 
 // Accelerates the body towards a speed (negative: left), limited to the force that legs can apply.

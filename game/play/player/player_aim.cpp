@@ -41,7 +41,7 @@ void PlayerAim::OnCreate() {
   player = Get<PlayerController>();
   loadout = Get<PlayerLoadout>();
   anim = GetInChildren<Animator>();
-  LevelEvents::shotFired.Add(this, &PlayerAim::KeepPath);
+  LevelEvents::shotFired.Add(this, &PlayerAim::ShowFiredPath);
   PlayerWeapon::Shot.Add(this, &PlayerAim::Kick);
 }
 
@@ -108,7 +108,7 @@ void PlayerAim::Pull() {
   anim->SetBool("canShoot", true);
   const double force = CalculateForce();
   // Turns gradually at the start of the drag, and aims exactly once the drag is long enough to fire.
-  anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
+  anim->SetFloat("Aim", Lerp(restingAim, AnimatorAim(), std::min(force / minPull, 1.0)));
   anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
 
   const bool isFarEnough = force > minPull;
@@ -122,11 +122,11 @@ void PlayerAim::Pull() {
 }
 
 void PlayerAim::Release() {
-  const bool isReady = !loadout->IsChanging() && loadout->HasAmmo();
+  const bool isReady = !loadout->IsSwitchingWeapon() && loadout->HasAmmo();
   const TrajectoryDisplay* display = Display();
-  const bool fires = shootingStarted && isReady && !(display && display->IsAstray());
+  const bool fires = shootingStarted && isReady && !(display && display->MissesTaughtPath());
   if (fires) FireProjectile();
-  if (!shootingStarted && isReady && ScenesLoader::IsShop()) TryOut();
+  if (!shootingStarted && isReady && ScenesLoader::IsShop()) FireTestShot();
   ResetShooting();
   if (!fires) LevelEvents::pulled.Raise(false);
 }
@@ -172,7 +172,7 @@ double PlayerAim::FullPull() const {
   return maxPull / pullSpeed * Screen::Size().y / (2 * size);
 }
 
-double PlayerAim::AimValue() const {
+double PlayerAim::AnimatorAim() const {
   const Vec2 aim = GetDirection();
   return std::clamp((90 - (aim == Vec2() ? 0 : aim.Angle())) / 180, 0.0, lowestAim);
 }
@@ -229,34 +229,34 @@ void PlayerAim::FireProjectile() {
   if (!weapon) return;
   loadout->SpendShot();
   firedPath = GetPath(*weapon);
-  Trigger(*weapon, GetDirection(), ShotForce(*weapon->Weapon));
+  FireWeapon(*weapon, GetDirection(), ShotForce(*weapon->Weapon));
 }
 
 // Shop only: a tap fires the weapon, so that the player can see and hear it.
-void PlayerAim::TryOut() {
+void PlayerAim::FireTestShot() {
   PlayerWeapon* weapon = loadout->HeldWeapon();
   if (!weapon) return;
   const Vec2 ahead = FromAngle(weapon->GetShootingPoint()->Angle());
-  Trigger(*weapon, ahead, maxPull * weapon->Weapon->forceMultiplyer);
+  FireWeapon(*weapon, ahead, maxPull * weapon->Weapon->forceMultiplyer);
 }
 
 // A long recoil spans the whole volley, including the wind-up. A short one starts with each shot.
-void PlayerAim::Trigger(PlayerWeapon& weapon, Vec2 direction, double force) {
-  triggered = weapon;
+void PlayerAim::FireWeapon(PlayerWeapon& weapon, Vec2 direction, double force) {
+  firedWeapon = weapon;
   isWindingUp = weapon.kickTime > longKick;
   if (isWindingUp) StartRecoil();
   weapon.ShootProjectile(direction, force, ShootingManager::HighestPoint(firedPath));
 }
 
-void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
+void PlayerAim::ShowFiredPath(Weapon*, Projectile* shot) {
   if (TrajectoryDisplay* display = Display(); display && shot)
-    display->KeepLastPath(firedPath, shot->Object());
+    display->ShowLastPath(firedPath, shot->Object());
 }
 
 // Late shots of a weapon that was already put away cause no recoil.
 void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
-  if (loadout->IsChanging() || triggered != loadout->HeldWeapon()) return;
+  if (loadout->IsSwitchingWeapon() || firedWeapon != loadout->HeldWeapon()) return;
   isWindingUp = false;
   if (!IsInLongRecoil()) StartRecoil();
 }
@@ -268,7 +268,7 @@ void PlayerAim::StartRecoil() {
 
 bool PlayerAim::IsInLongRecoil() const {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
-  return startRecoil && weapon && triggered == weapon && weapon->kickTime > longKick;
+  return startRecoil && weapon && firedWeapon == weapon && weapon->kickTime > longKick;
 }
 
 // Keeps the postman's pose still until the first shot of a volley has left. Otherwise the shot wouldn't
@@ -287,7 +287,7 @@ void PlayerAim::ShakeWeapon() {
   ResetShooting();
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   const LevelProgression* level = LevelProgression::Instance();
-  if (player->isDead || !weapon || (level && level->gameEnded) || loadout->IsChanging() ||
+  if (player->isDead || !weapon || (level && level->gameEnded) || loadout->IsSwitchingWeapon() ||
       !ShootingManager::CanShoot())
     return;
   LevelEvents::firedWithoutAmmo.Raise(weapon->Weapon);

@@ -18,7 +18,7 @@ struct Weapon;
 
 class PlayerAim final : public Component {
  public:
-  static constexpr Storage::Flag isPathOff{"IsAimOff"};  // the player's setting
+  static constexpr Storage::Flag isPathOff{"IsAimOff"};  // a setting: hides the dotted path
 
   void Init();  // call once the level is initialized
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
@@ -44,7 +44,7 @@ class PlayerAim final : public Component {
   void ShowPullLine() const;
 
   // --- From the drag to the shot
-  double AimValue() const;
+  double AnimatorAim() const;  // value for the animator: 0 is straight up, 0.5 horizontal
   Vec2 GetDirection() const;
   double CalculateForce() const;                 // of the drag alone
   double ShotForce(const Weapon& weapon) const;  // of the shot, with all bonuses
@@ -52,9 +52,9 @@ class PlayerAim final : public Component {
   void ShowPath();
   void HidePath();
   void FireProjectile();
-  void TryOut();
-  void Trigger(PlayerWeapon& weapon, Vec2 direction, double force);
-  void KeepPath(Weapon*, Projectile* shot);
+  void FireTestShot();
+  void FireWeapon(PlayerWeapon& weapon, Vec2 direction, double force);
+  void ShowFiredPath(Weapon*, Projectile* shot);
   void Kick(SceneObject* shot);  // called for every shot that is fired, also within a volley
   void StartRecoil();
   void PlayRecoil();
@@ -64,7 +64,7 @@ class PlayerAim final : public Component {
   Ref<PlayerController> player;
   Ref<PlayerLoadout> loadout;
   Ref<Animator> anim;
-  Ref<PlayerWeapon> triggered;  // the weapon fired last
+  Ref<PlayerWeapon> firedWeapon;
 
   Vec2 pressPixel, pullPixel;  // start and current position of the touch, on the screen
   double fullPull = 1;         // result of FullPull() when the touch began
@@ -73,7 +73,7 @@ class PlayerAim final : public Component {
   double shootAnim = 0;     // progress of the recoil, 0 to 1
   ShotPath firedPath;       // path of the last shot
   bool startRecoil = false;
-  bool isWindingUp = false;      // true until a volley's first shot
+  bool isWindingUp = false;      // from the pull of the trigger to the first shot
   bool hasClicked = false;       // a touch was accepted for aiming
   bool shootingStarted = false;  // the drag is long enough to fire
   bool isTrajectoryDisabled = false;

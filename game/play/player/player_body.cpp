@@ -20,7 +20,7 @@ COMPONENT(PlayerBodyPart);
 
 namespace {
 
-constexpr double maxKnock = 50;   // limit of both speed and mass when computing the damage
+constexpr double maxImpact = 50;  // limit of both speed and mass when computing the damage
 constexpr double deathPush = 10;  // impulse per unit of distance from the hit
 constexpr double fallPush = 5;    // head and chest fall this many times faster than the postman did
 constexpr double soulDelay = 1.2;
@@ -49,13 +49,13 @@ HitResult PlayerBody::Damage(const DamageArgs& hit) {
   return HitResult::Stopped;
 }
 
-void PlayerBody::ReceiveKnock(const Contact& contact) {
+void PlayerBody::ReceiveImpact(const Contact& contact) {
   PlayerController& player = *Get<PlayerController>();
   const bool isLoose = contact.other && !IsPartOfLevel(*contact.other);
   if (isLoose || contact.speed <= speedThresholdForDamage || player.isDead) return;
-  const double mass = contact.otherBody ? contact.otherBody->Mass() : maxKnock;
+  const double mass = contact.otherBody ? contact.otherBody->Mass() : maxImpact;
   const auto damage =
-      static_cast<int>(damageMultiplier * std::min(contact.speed, maxKnock) * std::min(mass, maxKnock));
+      static_cast<int>(damageMultiplier * std::min(contact.speed, maxImpact) * std::min(mass, maxImpact));
   if (damage > 0)
     player.ReceiveDamage(damage, contact.points.empty() ? Object().Position() : contact.points[0]);
 }
@@ -124,7 +124,7 @@ void PlayerBodyPart::OnCreate() { parent = GetInParents<PlayerBody>(); }
 void PlayerBodyPart::OnContact(const Contact& contact) {
   if (!parent || !contact.other) return;
   if (contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Metal, Tags::Glass}))
-    parent->ReceiveKnock(contact);
+    parent->ReceiveImpact(contact);
 }
 
 }  // namespace quill

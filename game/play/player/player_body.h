@@ -16,7 +16,7 @@ class PlayerBody final : public Component, public IDamageable {
   static void Describe(Type<PlayerBody>& type);
 
   HitResult Damage(const DamageArgs& hit) override;
-  void ReceiveKnock(const Contact& contact);  // called when something solid hits a limb
+  void ReceiveImpact(const Contact& contact);  // called when something solid hits a limb
   void ShowHit(Vec2 from) const;
   void SetSolid(bool solid);  // if false, nothing can knock the postman over
   // Disables collisions with a shot that the postman has just fired, for `shooterGraceTime`.

@@ -30,7 +30,7 @@ void ShowPiece(const Figure& figure, const Armor* armor, int piece) {
 const Sprite* GetPiece(const std::string& set, int piece) {
   const std::string sheet = "armour/" + set + "/";
   std::string name = pieceNames[piece];
-  // Sets may use one sprite for both sides.
+  // An armor set may use one sprite for the left and the right limb.
   if (!Sprites::Exists(sheet + name) && name[0] == 'R') name[0] = 'L';
   return Sprites::Exists(sheet + name) ? Sprites::Find(sheet + name) : nullptr;
 }
@@ -48,7 +48,7 @@ void PlayerClothing::OnStart() {
   FollowEquipment();
 }
 
-void PlayerClothing::PutOnNew() {
+void PlayerClothing::UpdateAllFigures() {
   for (PlayerClothing* each : World::FindAll<PlayerClothing>(true))
     if (each->Created()) each->FollowEquipment();
 }

@@ -24,7 +24,7 @@ void ShowArmor(const Figure& figure, const Armor* armor);
 class PlayerClothing final : public Component {
  public:
   // Updates all of the postman's figures, on the map and in its windows, to the current equipment.
-  static void PutOnNew();
+  static void UpdateAllFigures();
 
   // Both show the item and add its health bonus; null removes the item.
   void SetHelmet(const Armor* helmet);

@@ -38,13 +38,13 @@ void PlayerController::Describe(Type<PlayerController>& type) {
 PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }
 
 // Weapons held at the hip have their own variant of every pose.
-int PlayerController::PoseWith(const Weapon* weapon, State pose) {
+int PlayerController::PoseNumber(const Weapon* weapon, State pose) {
   const int manner = weapon && weapon->heldAtHip ? static_cast<int>(State::minigunIdle) : 0;
   return static_cast<int>(pose) + manner;
 }
 
 void PlayerController::ShowState(State pose) {
-  anim->SetInteger("state", PoseWith(loadout->ActiveWeapon(), pose));
+  anim->SetInteger("state", PoseNumber(loadout->ActiveWeapon(), pose));
 }
 
 // --- Start
@@ -55,14 +55,15 @@ void PlayerController::OnCreate() {
   loadout = Get<PlayerLoadout>();
   body = Get<PlayerBody>();
   moves = Get<PlayerMoves>();
-  busy = ShootingManager::DisableShooting();
+  noShooting = ShootingManager::DisableShooting();
   SetupPetParams();
 }
 
 void PlayerController::OnStart() {
   if (PlayerProgress::Instance() && !loadout->ActiveWeapon()) loadout->Arm();
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (!isInLevel) passage = GOD_MODE.Acquire();  // in menus, the postman's own test shots may fall on him
+  if (!isInLevel)
+    stageProtection = GOD_MODE.Acquire();  // in menus, the postman's own test shots may fall on him
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);
@@ -85,7 +86,7 @@ void PlayerController::CanShoot() {
   GetReady();
   const LevelProgression* level = LevelProgression::Instance();
   if (!level || level->stageEnded) return;
-  passage.Release();
+  stageProtection.Release();
   if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
 }
 
@@ -152,7 +153,7 @@ void PlayerController::HealAmount(int amount) {
 
 void PlayerController::Die(Vec2 from) {
   isDead = true;
-  busy = ShootingManager::DisableShooting();
+  noShooting = ShootingManager::DisableShooting();
   aim->ResetShooting();
   PlayerDynamicHolder* holder = Holder();
   if (holder) holder->HideSpeechInstantly();
@@ -165,14 +166,14 @@ void PlayerController::Die(Vec2 from) {
 }
 
 void PlayerController::Suspend() {
-  busy = ShootingManager::DisableShooting();
-  passage = GOD_MODE.Acquire();
+  noShooting = ShootingManager::DisableShooting();
+  stageProtection = GOD_MODE.Acquire();
   aim->ResetShooting();
 }
 
 void PlayerController::StartRevived(const Loadout& kept, bool withHalfHp) {
   isRespawned = true;
-  protection = GOD_MODE.Acquire();
+  reviveProtection = GOD_MODE.Acquire();
   halfHp = withHalfHp;
   SetupPetParams();
   loadout->TakeOver(kept);
@@ -188,11 +189,11 @@ void PlayerController::ReviveCompleted() {
   const LevelProgression* level = LevelProgression::Instance();
   if (level && level->switchingStage > 0) return;  // the postman is already moving to the next stage
   GetReady();
-  if (level && level->stageEnded) passage = GOD_MODE.Acquire();
+  if (level && level->stageEnded) stageProtection = GOD_MODE.Acquire();
 }
 
 void PlayerController::DisableGodMode() {
-  protection.Release();
+  reviveProtection.Release();
   if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
 }
 

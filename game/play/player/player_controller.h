@@ -28,7 +28,7 @@ class PlayerController final : public Postman {
   enum class EntryState { walk, run, jump, revive, jumpMinigun, reviveMinigun };
   enum class State { idle, victory1, victory2, victory3, exit1, exit2, exit3, minigunIdle };
 
-  static int PoseWith(const Weapon* weapon, State pose);  // number for the animator
+  static int PoseNumber(const Weapon* weapon, State pose);  // for the animator
   static constexpr double VictoryTime(State pose) { return pose == State::victory1 ? 3.4 : 1.65; }  // seconds
 
   Ref<PlayerAim> aim;
@@ -56,7 +56,7 @@ class PlayerController final : public Postman {
   // Call when a stage is cleared. Prevents damage until the postman is ready on the next stage, and shooting
   // until AllowShooting().
   void Suspend();
-  void AllowShooting() { busy.Release(); }
+  void AllowShooting() { noShooting.Release(); }
   // Call for the new figure that replaces the dead one.
   void StartRevived(const Loadout& kept, bool withHalfHp);
   void ShowState(State pose);           // plays the pose in its variant for the active weapon
@@ -76,8 +76,8 @@ class PlayerController final : public Postman {
   void ReviveCompleted();
 
   Ref<Animator> anim;
-  ScopedHold busy;                 // prevents shooting
-  ScopedHold passage, protection;  // prevent damage between stages, and right after a revival
+  ScopedHold noShooting;
+  ScopedHold stageProtection, reviveProtection;  // prevent damage between stages, and right after a revival
 };
 
 }  // namespace quill

@@ -169,11 +169,15 @@ void PlayerDynamicHolder::AnimateHpChange(int amount) {
   hpChange = addsUp ? hpChange + amount : amount;
   lastHpChange = Time::Now();
 
-  hpCounter = RaiseCounter(heart, hpChange);
+  hpCounter = ShowFloatingNumber(heart, hpChange);
 }
 
-void PlayerDynamicHolder::AnimateGoldChange(int amount) { RaiseCounter("GoldCounter"_template, amount); }
-void PlayerDynamicHolder::AnimateBasicAmmoChange(int amount) { RaiseCounter("AmmoCounter"_template, amount); }
+void PlayerDynamicHolder::AnimateGoldChange(int amount) {
+  ShowFloatingNumber("GoldCounter"_template, amount);
+}
+void PlayerDynamicHolder::AnimateBasicAmmoChange(int amount) {
+  ShowFloatingNumber("AmmoCounter"_template, amount);
+}
 
 void PlayerDynamicHolder::WatchMana() {
   PlayerProgress* progress = PlayerProgress::Instance();
@@ -184,10 +188,10 @@ void PlayerDynamicHolder::WatchMana() {
 
 void PlayerDynamicHolder::AnimateManaChange(int mana) {
   const int change = mana - std::exchange(shownMana, mana);
-  if (change != 0) RaiseCounter("ManaCounter"_template, change);
+  if (change != 0) ShowFloatingNumber("ManaCounter"_template, change);
 }
 
-SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int change) const {
+SceneObject* PlayerDynamicHolder::ShowFloatingNumber(const TemplateName& kind, int change) const {
   SceneObject* counter = Assets::Instantiate(kind, {.parent = noAmmoSpeechBox->Parent()});
   if (!counter) return nullptr;
   counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", change));

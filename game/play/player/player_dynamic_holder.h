@@ -29,8 +29,8 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
   int currentPosition = 0;  // index of the current stage
 
   bool hasDied = false;           // the postman has fallen or toppled over
-  bool respawnInitiated = false;  // between RespawnPlayer and the new figure
-  bool hasRespawned = false;      // in this level
+  bool respawnInitiated = false;  // true from `RespawnPlayer` until the new figure appears
+  bool hasRespawned = false;      // the postman was revived in this level
 
   void JumpToNextIsland();
   void ChangePosition();
@@ -55,7 +55,7 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
   void GoToPosition(int position);
   void WatchMana();
   void AnimateManaChange(int mana);
-  SceneObject* RaiseCounter(const TemplateName& kind, int change) const;  // floating number above his head
+  SceneObject* ShowFloatingNumber(const TemplateName& kind, int change) const;
   void DeactivateDestroyer();
   void HealGround(double angle);
   void SpawnPlayer();

@@ -135,7 +135,7 @@ void PlayerLoadout::Present(Weapon* weapon) {
   ChangeWeapon(weapon);
 }
 
-// Called while the old weapon is out of view.
+// Called by the animation clip while the old weapon is out of view.
 void PlayerLoadout::SwitchWeapons() {
   ShowSlot(activeWeaponIndex);
   player->ShowState(PlayerController::State::idle);

@@ -1,5 +1,5 @@
-// The postman's three weapons and their ammunition. Each hangs on a holder object; only the active slot's
-// holder is active.
+// The postman's three weapons and their ammunition. Each weapon hangs on a holder object; only the active
+// slot's holder is active.
 #pragma once
 
 #include <algorithm>
@@ -26,7 +26,7 @@ struct Loadout {
   int activeWeaponIndex = 0;
   Weapon* ActiveWeapon() const { return Weapons[activeWeaponIndex]; }
   bool Has(const Weapon& weapon) const { return std::ranges::find(Weapons, &weapon) != Weapons.end(); }
-  bool hasScope = false;  // on all weapons
+  bool hasScope = false;  // true: all weapons show their scope
 };
 
 class PlayerLoadout final : public Component, public Loadout {
@@ -41,7 +41,7 @@ class PlayerLoadout final : public Component, public Loadout {
   void ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced, Weapon* newWeapon);
   void ChangeWeapon(Weapon* weapon);  // switches to a weapon that the postman carries, with an animation
   void Present(Weapon* weapon);       // shop only: shows the weapon that the player is looking at
-  bool IsChanging() const { return swapState != SwapWeaponState::none; }
+  bool IsSwitchingWeapon() const { return swapState != SwapWeaponState::none; }
   PlayerWeapon* HeldWeapon() const;
   void DetachWeapon();  // lets the active weapon fall
   void ShowScope(bool on);
@@ -56,7 +56,9 @@ class PlayerLoadout final : public Component, public Loadout {
   void OnCreate() override;
 
  private:
-  enum class SwapWeaponState { none, bazooka1, bazooka2 };  // 1 swings the weapon over his back, 2 tosses it
+  // The clip that plays during a switch: `bazooka1` swings the weapon over the postman's back, `bazooka2`
+  // tosses it.
+  enum class SwapWeaponState { none, bazooka1, bazooka2 };
 
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);

@@ -38,7 +38,7 @@ class PlayerMoves final : public Component {
 
   Ref<PlayerController> player;
   Ref<Animator> anim;
-  Ref<Hum> steps;  // looping sound while he runs
+  Ref<Hum> steps;  // looping sound while the postman runs
 };
 
 }  // namespace quill

@@ -36,7 +36,7 @@ std::uint32_t CollisionLayers() {
 }
 
 // Sweeps a circle along the step: at high speed, checking only its end would miss edges that the shot grazes.
-bool StopsPath(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isClear) {
+bool IsStepBlocked(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isClear) {
   Physics::Hit buffer[32];
   const auto met =
       Physics::CastCircleAll(from, radius, to - from, Distance(from, to), buffer, {.layers = layers});
@@ -51,7 +51,7 @@ bool StopsPath(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isC
 // ends at structures and shields.
 enum class Obstacle { None, ThrowsBack, Hides };
 
-Obstacle KindOf(const Physics::Hit& hit) {
+Obstacle ObstacleKind(const Physics::Hit& hit) {
   const SceneObject& object = hit.Object();
   if (object.GetInParents<Barricade>() || object.GetInParents<Shelter>()) return Obstacle::Hides;
   if (object.tag == Tags::Barrel) return Obstacle::ThrowsBack;
@@ -71,12 +71,12 @@ bool GrazesShelter(const Flight& flight, double radius) {
 }
 
 // Reflects the flight if an obstacle lies within its next step.
-Obstacle MeetObstacle(Flight& flight, double radius) {
+Obstacle BounceOffObstacle(Flight& flight, double radius) {
   Physics::Hit buffer[10];
   const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
   for (const Physics::Hit& each : Physics::LineAll(flight.position, next, buffer,
                                                    {.layers = Layers::TouchedBy(Layer::playerProjectile)})) {
-    const Obstacle kind = KindOf(each);
+    const Obstacle kind = ObstacleKind(each);
     if (kind == Obstacle::None) continue;
     flight.Bounce(each.point, each.normal);
     return kind;
@@ -108,7 +108,7 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
     ++written;
     const double time = written * Time::physicsStep;
     const bool hasBurst = shot.fuse > 0 && time >= shot.fuse;
-    if (hasBurst || StopsPath(from, point, shot.radius, layers, time > shooterGraceTime)) break;
+    if (hasBurst || IsStepBlocked(from, point, shot.radius, layers, time > shooterGraceTime)) break;
   }
   return written;
 }
@@ -118,7 +118,7 @@ int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   int written = 0, ricochets = 0;
   for (Vec2& point : result) {
     Obstacle met = Obstacle::None;
-    while ((met = MeetObstacle(flight, shot.radius)) == Obstacle::ThrowsBack)
+    while ((met = BounceOffObstacle(flight, shot.radius)) == Obstacle::ThrowsBack)
       if (++ricochets > BountyBullet::defaultRicochets) return written;
     if (met == Obstacle::Hides) return written;
     flight.Move();

@@ -12,8 +12,10 @@ struct ShotPath;
 
 namespace ShootingManager {
 
-// --- Path. Simulates the shot with the same steps as the physics, up to the first obstacle. Returns the
-// number of points written to `result`.
+// --- Path of a shot
+
+// Simulates the shot with the same steps as the physics, up to the first obstacle. Returns the number of
+// points written to `result`.
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
 // For the tower: a straight path that bounces off walls like the real bullet.
 int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot);

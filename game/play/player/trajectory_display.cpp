@@ -24,7 +24,7 @@ constexpr int samplesPerPastDot = 10;
 constexpr int pastDots = 80;
 constexpr int wholePath = 84;  // dots, for 5 seconds of flight
 constexpr double march = 3;    // dots per second that the path moves towards the crosshair
-constexpr int towerPath = 24;  // dots: past the first wall and some way back
+constexpr int towerPath = 24;  // dots; enough to show how the shot bounces off the first wall
 constexpr int maxSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // relative to the first dot
 constexpr double hitDistance = 4;
@@ -53,7 +53,7 @@ std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName&
 
 void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
   displayLastShot = shouldDisplayLastShot;
-  usualDots = trajectoryPointsAmount;
+  usualDotCount = trajectoryPointsAmount;
   if (PlayedLevel::Current().IsTower()) {
     trajectoryPointsAmount = towerPath;
     displayLastShot = false;
@@ -75,7 +75,7 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
 
 void TrajectoryDisplay::ShowWholePath(bool on) {
   showsWholePath = on;
-  SetUp(usualDots, displayLastShot);
+  SetUp(usualDotCount, displayLastShot);
 }
 
 // --- Drag
@@ -111,7 +111,7 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
                                                      : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
   const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, targets, hitDistance);
-  isAstray = isStrict && !hits;
+  missesTaughtPath = isTeaching && !hits;
   trajectoryParent->SetActive(true);
   aimAssistCrosshair->SetActive(showsWholePath && !samples.empty());
   if (!samples.empty()) aimAssistCrosshair->SetPosition(samples.back());
@@ -120,9 +120,9 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
     SpriteRenderer& dot = *trajectoryPoints[i];
     const double place = first + static_cast<double>(i) * samplesPerDot;
     const auto sample = static_cast<std::size_t>(place);
-    const bool isMark = (hits || isAstray) && i == trajectoryPoints.size() / 6;
+    const bool isMark = (hits || missesTaughtPath) && i == trajectoryPoints.size() / 6;
     dot.sprite = !isMark ? dotSprite : hits ? circleSprite : xSprite;
-    dot.color = hits ? hitColor : isAstray ? missColor : Color();
+    dot.color = hits ? hitColor : missesTaughtPath ? missColor : Color();
     dot.Object().SetActive(sample < samples.size());
     if (sample >= samples.size()) continue;
     const Vec2 next = samples[std::min(sample + 1, samples.size() - 1)];
@@ -130,9 +130,9 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   }
 }
 
-void TrajectoryDisplay::Teach(std::vector<Vec2> road) {
-  targets = std::move(road);
-  isStrict = true;
+void TrajectoryDisplay::Teach(std::vector<Vec2> taught) {
+  targets = std::move(taught);
+  isTeaching = true;
 }
 
 void TrajectoryDisplay::HidePath() { trajectoryParent->SetActive(false); }
@@ -143,7 +143,7 @@ void TrajectoryDisplay::HidePreviousTrajectory() {
   for (const auto& dot : previousTrajectoryPoints) dot->Object().SetActive(false);
 }
 
-void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projectile) {
+void TrajectoryDisplay::ShowLastPath(const ShotPath& path, SceneObject& projectile) {
   if (!displayLastShot && !Cheats::showLastTrajectory) return;
   // This cheat keeps the dots of all earlier shots visible.
   if (Cheats::showLastTrajectory) previousTrajectoryPoints.clear();

@@ -32,7 +32,7 @@ class TrajectoryDisplay final : public Component {
   static void Describe(Type<TrajectoryDisplay>& type);
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
-  void ShowWholePath(bool on);  // aim assist: up to the impact, with a crosshair there
+  void ShowWholePath(bool on);  // for aim assist: the path ends at a crosshair on the point of impact
   bool ShowsWholePath() const { return showsWholePath; }
 
   // The line widens with `strength` (0 to 1), and is translucent until `isFarEnough`.
@@ -41,15 +41,15 @@ class TrajectoryDisplay final : public Component {
 
   // With `aimsAtTarget`, the path turns green when it passes near all targets.
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
-  // Lesson for a new weapon: paths that miss a point of `road` are red, and can't be fired.
-  void Teach(std::vector<Vec2> road);
-  void EndTeaching() { isStrict = isAstray = false; }
-  bool IsTeaching() const { return isStrict; }
-  bool IsAstray() const { return isAstray; }
+  // Lesson for a new weapon: paths that miss a point of `taught` are red, and can't be fired.
+  void Teach(std::vector<Vec2> taught);
+  void EndTeaching() { isTeaching = missesTaughtPath = false; }
+  bool IsTeaching() const { return isTeaching; }
+  bool MissesTaughtPath() const { return missesTaughtPath; }
   void HidePath();
 
   // Shows the path of a shot that was just fired. Its dots appear behind the projectile as it flies.
-  void KeepLastPath(const ShotPath& path, SceneObject& projectile);
+  void ShowLastPath(const ShotPath& path, SceneObject& projectile);
 
  private:
   Routine ShowPreviousTrajectory(Ref<SceneObject> projectile, int dots);
@@ -57,8 +57,8 @@ class TrajectoryDisplay final : public Component {
   std::vector<Ref<SpriteRenderer>> MakeDots(const TemplateName& dot, SceneObject& parent, int amount);
 
   Ref<LineRenderer> dragToShoot;
-  Ref<SceneObject> cancelCircle;  // start of the touch
-  Ref<SceneObject> pullEnd;       // current position of the touch
+  Ref<SceneObject> cancelCircle;  // marks the start of the touch
+  Ref<SceneObject> pullEnd;       // marks the current position of the touch
   Ref<SceneObject> trajectoryParent, previousTrajectory;
   Ref<SceneObject> aimAssistCrosshair;
   TemplateName trajectoryPoint, pastTrajectoryPoint, aimAssistPoint;
@@ -66,13 +66,13 @@ class TrajectoryDisplay final : public Component {
   int pointsAmount = 100;                                    // simulated steps
 
   std::vector<Vec2> targets{{13, 6}, {-4.7, 3.6}};  // of the first lesson
-  bool isStrict = false, isAstray = false;
+  bool isTeaching = false, missesTaughtPath = false;
 
   std::vector<Ref<SpriteRenderer>> trajectoryPoints, previousTrajectoryPoints;
   const Sprite* dotSprite = nullptr;
   RoutineHandle showPastTrajectory;
   bool displayLastShot = false;
-  int usualDots = 0;
+  int usualDotCount = 0;
   bool showsWholePath = false;
 };
 

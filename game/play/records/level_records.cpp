@@ -18,12 +18,12 @@ void LevelRecords::OnCreate() {
   auto* level = Get<LevelProgression>();
   if (!level || !levelInfo.value("IsInstantiated", false)) return;
   for (std::size_t i = 0; i < level->_stages.size(); ++i) {
-    PlaceStands(level->_stages[i], i);
+    SetStandPositions(level->_stages[i], i);
     if (SceneObject* parent = level->_stages[i].stageParent.Get()) Fill(*parent, i);
   }
   for (const auto& [list, base] : Rules("levelWide").items())
-    for (const Json& each : ItemsOf(Member(levelInfo, list)))
-      if (SceneObject* object = Make(base, each, Object())) object->SetActive(true);
+    for (const Json& each : RecordsIn(Member(levelInfo, list)))
+      if (SceneObject* object = CreateObject(base, each, Object())) object->SetActive(true);
   PlayerController* player = PlayerDynamicHolder::Player();
   if (const Json& entry = Member(levelInfo, "playerEntryStete"); player && entry.is_number())
     player->entryState = static_cast<PlayerController::EntryState>(entry.get<int>());
@@ -38,18 +38,18 @@ const Json& LevelRecords::Entry(std::string_view list, std::size_t stage) const 
 // Creates all objects before activating any of them, because records may refer to each other.
 void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   std::vector<std::pair<SceneObject*, const Json*>> made;
-  for (const std::string& list : ListsOf(PlayedLevel::Current()))
-    for (const Json& record : ItemsOf(Entry(list, stage)))
-      if (SceneObject* object = Make(Rules("kinds").at(list), record, parent))
+  for (const std::string& list : ListNamesFor(PlayedLevel::Current()))
+    for (const Json& record : RecordsIn(Entry(list, stage)))
+      if (SceneObject* object = CreateObject(Rules("kinds").at(list), record, parent))
         made.emplace_back(object, &record);
   for (const auto& [object, record] : made) Connect(*object, *record);
   for (const auto& [object, record] : made) object->SetActive(true);
-  for (const Json& record : ItemsOf(Entry("Shields", stage))) MakeShield(record, parent);
+  for (const Json& record : RecordsIn(Entry("Shields", stage))) MakeShield(record, parent);
 }
 
 // Records store the positions of the postman and the pet in world coordinates. A stage stores the postman's
 // relative to the camera, and the pet's relative to the postman.
-void LevelRecords::PlaceStands(Stage& stage, std::size_t number) const {
+void LevelRecords::SetStandPositions(Stage& stage, std::size_t number) const {
   if (const Json& position = Entry("PlayerPositions", number); position.is_array())
     stage.playerStand = ToVec2(position) - stage.FromCamera({});
   if (const Json& position = Entry("PetPositions", number); position.is_array())

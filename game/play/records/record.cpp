@@ -70,7 +70,7 @@ void Place(SceneObject& object, const Json& transform) {
 
 // --- Fields that don't map directly to a component's field
 
-void Apply(SceneObject& object, const Json& record);
+void ApplyRecord(SceneObject& object, const Json& record);
 
 void SetKinematic(SceneObject& object, const Json& value) {
   if (value.get<bool>()) object.Get<Body>()->SetKind(BodyType::Kinematic);
@@ -159,12 +159,12 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
      [](SceneObject& object, const Json& value) {
        Child(object, "jellySpawnPosition").SetPosition({value, 0});
      }},
-    {"RopeInfo", [](SceneObject& object, const Json& value) { Apply(Child(object, "rope"), value); }},
+    {"RopeInfo", [](SceneObject& object, const Json& value) { ApplyRecord(Child(object, "rope"), value); }},
     {"Geysers",
      [](SceneObject& object, const Json& value) {
        constexpr const char* names[]{"lowGeyser", "lowGeyser2", "highGeyser"};
        for (std::size_t i = 0; i < std::size(names); ++i)
-         Apply(Child(object, names[i]), ItemsOf(value).at(i));
+         ApplyRecord(Child(object, names[i]), RecordsIn(value).at(i));
      }},
     {"GeneratorsTransformInfos", [](SceneObject& object, const Json& value) {
        for (std::size_t i = 0; i < value.size(); ++i)
@@ -188,7 +188,7 @@ void ApplyField(SceneObject& object, std::string field, const Json& value) {
   }
 }
 
-void Apply(SceneObject& object, const Json& record) {
+void ApplyRecord(SceneObject& object, const Json& record) {
   Place(object, Member(record, "TransformInfo"));
   for (const auto& [name, value] : record.items()) try {
       if (name != "TransformInfo") ApplyField(object, name, value);
@@ -207,7 +207,7 @@ void AddCables(SceneObject& object, const std::string& base, const Json& record)
     SceneObject* cable = Assets::Instantiate(base, {.parent = &object});
     if (!cable) return;
     Place(*cable, places[i]);
-    if (i < points.size()) Set(*cable, "points", ItemsOf(points[i]));
+    if (i < points.size()) Set(*cable, "points", RecordsIn(points[i]));
     if (i < unbreakable.size()) Set(*cable, "isUnbreakable", unbreakable[i]);
   }
 }
@@ -218,7 +218,7 @@ void AddRiders(SceneObject& object, const Json& record) {
     const Json& riders = Member(record, field);
     if (riders.empty()) continue;
     for (const Json& each : riders.is_array() ? riders : Json::array({riders}))
-      if (SceneObject* rider = Make(Rules("kinds").at(list.get<std::string>()), each, object))
+      if (SceneObject* rider = CreateObject(Rules("kinds").at(list.get<std::string>()), each, object))
         rider->SetActive(true);
     return;
   }
@@ -233,7 +233,7 @@ const Json& Rules(std::string_view section) {
   return Member(rules, section);
 }
 
-std::vector<std::string> ListsOf(const PlayedLevel& level) {
+std::vector<std::string> ListNamesFor(const PlayedLevel& level) {
   auto lists = Rules("everywhere").get<std::vector<std::string>>();
   const auto add = [&](const Json& more) { lists.insert(lists.end(), more.begin(), more.end()); };
   if (level.IsTower())
@@ -243,7 +243,7 @@ std::vector<std::string> ListsOf(const PlayedLevel& level) {
   return lists;
 }
 
-const Json& ItemsOf(const Json& collection) {
+const Json& RecordsIn(const Json& collection) {
   static const Json none = Json::array();
   return collection.is_object() && !collection.empty() ? collection.begin().value() : none;
 }
@@ -256,14 +256,14 @@ std::string TemplateOf(const Json& kind, const Json& record) {
   return all.at(number >= 0 && number < static_cast<int>(all.size()) ? number : 0);
 }
 
-SceneObject* Make(const Json& kind, const Json& record, SceneObject& parent) {
+SceneObject* CreateObject(const Json& kind, const Json& record, SceneObject& parent) {
   const std::string base = TemplateOf(kind, record);
   SceneObject* object = Assets::Instantiate(base, {.parent = &parent, .active = false});
   if (!object) return nullptr;
   if (kind.is_string())
     Place(*object, record);
   else
-    Apply(*object, record);
+    ApplyRecord(*object, record);
   if (kind.is_object() && kind.contains("cable")) AddCables(*object, kind["cable"], record);
   AddRiders(*object, record);
   return object;

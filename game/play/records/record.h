@@ -22,13 +22,13 @@ const Json& Rules(std::string_view section);
 
 // The names of the lists that fill the stages of a level, in the order in which they are read. They depend on
 // the season.
-std::vector<std::string> ListsOf(const PlayedLevel& level);
+std::vector<std::string> ListNamesFor(const PlayedLevel& level);
 // The list of records inside a collection, which is an object with a single member of any name.
-const Json& ItemsOf(const Json& collection);
+const Json& RecordsIn(const Json& collection);
 
 std::string TemplateOf(const Json& kind, const Json& record);
 // Creates the object of a record. It stays inactive, so that its components start with the record's values.
-SceneObject* Make(const Json& kind, const Json& record, SceneObject& parent);
+SceneObject* CreateObject(const Json& kind, const Json& record, SceneObject& parent);
 
 // Connects an object to others: by a rope, a weld or a hinge. Call this when all objects of the stage exist,
 // because records identify them only by kind and position.

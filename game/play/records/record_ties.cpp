@@ -56,7 +56,7 @@ Body* FindSupport(SceneObject& level, const Json& position, const Json& tag) {
 }
 
 // Connects this piece to the loose hinges of other objects that lie inside it, such as those of lanterns.
-void HangOthersOn(const SceneObject& piece) {
+void AttachLooseHinges(const SceneObject& piece) {
   const auto* look = piece.Get<SpriteRenderer>();
   if (!look || !piece.Get<DestructibleSprite>()) return;
   for (HingeJoint* each : piece.Parent()->GetAllInChildren<HingeJoint>(true))
@@ -90,7 +90,7 @@ void TieRope(Rope& rope, Body* above, Body* below, const Json& record) {
   rope.torn.Add(&joint, [&joint] { joint.SetEnabled(false); });
 }
 
-void Hang(SceneObject& object, const Json& record) {
+void AttachToSupports(SceneObject& object, const Json& record) {
   const auto support = [&](const char* positionField, const char* tagField) {
     return FindSupport(object.Root(), Member(record, positionField), Member(record, tagField));
   };
@@ -106,9 +106,9 @@ void Hang(SceneObject& object, const Json& record) {
 void Connect(SceneObject& object, const Json& record) {
   constexpr int patrols = 2;
   Weld(object, record);
-  Hang(object, record);
-  if (record.contains("RopeInfo")) Hang(*object.Find("rope"), record["RopeInfo"]);
-  HangOthersOn(object);
+  AttachToSupports(object, record);
+  if (record.contains("RopeInfo")) AttachToSupports(*object.Find("rope"), record["RopeInfo"]);
+  AttachLooseHinges(object);
   if (record.contains("LeftX") && record.value("LevelState", 0) == patrols) {
     Mark(object, "leftObstacle", record["LeftX"]);
     Mark(object, "rightObstacle", record["RightX"]);
@@ -117,10 +117,10 @@ void Connect(SceneObject& object, const Json& record) {
 }
 
 void MakeShield(const Json& record, SceneObject& parent) {
-  SceneObject* shield = Make("EnemyShield", record.at("TransformInfo"), parent);
+  SceneObject* shield = CreateObject("EnemyShield", record.at("TransformInfo"), parent);
   shield->Get<EnemyShield>()->shieldSize = record.value("Size", shield->Get<EnemyShield>()->shieldSize);
-  for (const Json& each : ItemsOf(Member(record, "GeneratorsTransforms"))) {
-    SceneObject* generator = Make("ShieldGenerator", each, parent);
+  for (const Json& each : RecordsIn(Member(record, "GeneratorsTransforms"))) {
+    SceneObject* generator = CreateObject("ShieldGenerator", each, parent);
     generator->Get<ShieldGenerator>()->shieldTransform = shield;
     generator->SetActive(true);
   }

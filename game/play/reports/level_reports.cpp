@@ -63,9 +63,9 @@ void ReportAchievements(int level) {
 
 }  // namespace
 
-void LevelReports::OnStart() { LevelProgression::OnceInitialized(*this, &LevelReports::Begin); }
+void LevelReports::OnStart() { LevelProgression::OnceInitialized(*this, &LevelReports::StartReporting); }
 
-void LevelReports::Begin() {
+void LevelReports::StartReporting() {
   const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsIsland()) Events::LevelStart(played.number);
   ReportStageStart();

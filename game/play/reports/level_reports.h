@@ -12,7 +12,7 @@ class LevelReports final : public Component {
   void OnFrame() override;
 
  private:
-  void Begin();
+  void StartReporting();
   void ReportStageStart() const;
   void ReportStageEnd() const;
   void ReportShot();

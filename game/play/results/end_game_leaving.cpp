@@ -39,7 +39,7 @@ bool WantsMrecAd() {
 }
 
 // Distance from the screen's left edge to the right end of the money counters.
-double PurseWidth() {
+double MoneyCountersEnd() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return 0;
   const UiFrame* counter = bar->gold->Get<UiFrame>();
@@ -64,7 +64,7 @@ void EndGamePanel::TryShowMrecAd() {
   column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
   column->SetOffsets({}, {});
   const double width = column->Size().x;
-  const double panelScale = std::min(1.0, (width - PurseWidth() - 2 * margin) / plate->Size().x);
+  const double panelScale = std::min(1.0, (width - MoneyCountersEnd() - 2 * margin) / plate->Size().x);
   const double panelWidth = panelScale * plate->Size().x;
   const double space = width - panelWidth - 2 * margin;
   plate->Object().SetLocalScale({panelScale, panelScale});
@@ -73,16 +73,16 @@ void EndGamePanel::TryShowMrecAd() {
   stand->SetPosition({(space - width) / 2 + margin, stand->Position().y});
   const double scale = std::min(1.0, space / stand->Size().x);
   stand->Object().SetLocalScale({scale, scale});
-  ad = AdsManager::MrecAdActivator().Acquire();
+  shownAd = AdsManager::MrecAdActivator().Acquire();
 }
 
 // Hides the figure while a menu is open, because it isn't part of the interface that fades out then.
-void EndGamePanel::GiveWay(bool toMenu) {
+void EndGamePanel::HideFigureBehindMenu(bool isMenuOpen) {
   SceneObject& figure = uiPlayer->Object();
-  if (toMenu && figure.ActiveInHierarchy()) {
+  if (isMenuOpen && figure.ActiveInHierarchy()) {
     figure.SetActive(false);
     wasPlayerHidden = true;
-  } else if (!toMenu && std::exchange(wasPlayerHidden, false)) {
+  } else if (!isMenuOpen && std::exchange(wasPlayerHidden, false)) {
     figure.SetActive(true);
   }
 }
@@ -92,11 +92,11 @@ void EndGamePanel::GiveWay(bool toMenu) {
 // Shows the buttons one after the other. There is no shop button until the shopkeeper has been rescued, so
 // the others move to the middle.
 Routine EndGamePanel::AnimateButtons() {
-  constexpr double halfAShop = 150;
+  constexpr double halfAButton = 150;
   const Ref<Button> aside = hasWon ? restartBtn : mapBtn;
   const Ref<Button> ahead = hasWon ? continueBtn : retryBtn;
   if (!PlayerProgress::IsShopUnlocked()) {
-    ways->SetLocalPosition(ways->LocalPosition() - Vec2{halfAShop, 0});
+    ways->SetLocalPosition(ways->LocalPosition() - Vec2{halfAButton, 0});
   } else {
     co_await Seconds(buttonDelay);
     shopBtn->Object().SetLocalPosition(

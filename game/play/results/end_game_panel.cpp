@@ -43,7 +43,7 @@ void EndGamePanel::Init() {
   // In a trial, `TrialLevelEndPanel` replaces the result.
   if (PlayedLevel::Current().IsTrial())
     Assets::Instantiate("TrialLevelEndPanel"_template, {.parent = Object().Parent()});
-  firstPage->left.Add(this, [this] { Start(AnimateButtons()); });
+  firstPage->closed.Add(this, [this] { Start(AnimateButtons()); });
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
   mapBtn->clicked.Add(this, &EndGamePanel::Continue);
   shopBtn->clicked.Add(this, [this] { LoadScene(Scene::Shop); });
@@ -57,7 +57,7 @@ void EndGamePanel::Init() {
       this, [this](const LevelResult& brought) { Start(ShowLevelCompletedPanel(true, brought)); });
   LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
   if (LevelUI* display = LevelUI::Instance())
-    display->menuSwitched.Add(this, [this](bool shown) { GiveWay(!shown); });
+    display->menuSwitched.Add(this, [this](bool shown) { HideFigureBehindMenu(!shown); });
 }
 
 // --- The result

@@ -21,7 +21,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
  public:
   static void Describe(Type<EndGamePanel>& type);
 
-  bool wasShown = false;  // at most once per level
+  bool wasShown = false;  // the panel opens at most once per level
   bool hasWon = false;
 
   void OnStart() override;
@@ -36,14 +36,14 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   Routine ShowDefeat();
 
   // --- Leaving
-  void GiveWay(bool toMenu);
+  void HideFigureBehindMenu(bool isMenuOpen);
   void TryShowMrecAd();
   Routine AnimateButtons();
   void Continue();
   void RestartLevel();
   void LoadScene(Scene scene);
 
-  ScopedHold ad;
+  ScopedHold shownAd;
 
   Ref<SceneObject> panel;
   Ref<quill::CanvasGroup> buttons;    // contains all buttons of the panel

@@ -62,7 +62,7 @@ void EndgameUIPlayer::SetWeapon() {
 }
 
 void EndgameUIPlayer::ShowState(State pose) {
-  anim->SetInteger("state", PlayerController::PoseWith(weapon, pose));
+  anim->SetInteger("state", PlayerController::PoseNumber(weapon, pose));
 }
 
 void EndgameUIPlayer::SetPlayerIdle() {
@@ -87,10 +87,10 @@ void EndgameUIPlayer::StepAside() {
   UiFrame& stand = *GetInParents<UiFrame>();
   const double unit = Object().WorldScale().x;
   const double edge = stand.ParentFrame()->WorldCorners()[0].x;
-  const double width = (Object().Position().x - edge) / unit + steppedAside + gap;
+  const double width = (Object().Position().x - edge) / unit + distanceAside + gap;
   const double size = std::min(1.0, width / (behind + reach));
-  const double before = std::exchange(steppedAside, size * reach - gap);
-  stand.Object().SetPosition(stand.Object().Position() + Vec2{(before - steppedAside) * unit, 0});
+  const double before = std::exchange(distanceAside, size * reach - gap);
+  stand.Object().SetPosition(stand.Object().Position() + Vec2{(before - distanceAside) * unit, 0});
   Object().SetLocalScale(fullSize * size);
 }
 

@@ -27,7 +27,7 @@ class EndgameUIPlayer final : public Component {
   Ref<Animator> anim;
   Weapon* weapon = nullptr;
   Weapon* bought = nullptr;  // a weapon bought on the panel, which the postman then holds
-  double steppedAside = 0;
+  double distanceAside = 0;
   Vec2 fullSize;
 };
 

@@ -91,21 +91,21 @@ void ExtraPopup::ShowPrices() {
 
 void ExtraPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   if (isOpen) return;
-  stillness = Time::Stop();
+  stoppedTime = Time::Stop();
   LevelUI::HideLevelUI();
   MoneyUIManager::ShowButtons(true, true);
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 
 void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  stillness.Release();
+  stoppedTime.Release();
   LevelUI::ShowLevelUI();
   MoneyUIManager::ShowButtons(false, true);
   PopUp::ClosePopup(independentUpdate, std::move(onComplete));
 }
 
 void ExtraPopup::Buy(int offer) {
-  if (!stillness) return;  // the popup is already closing: this is a second tap
+  if (!stoppedTime) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
   Report(offer);
   Grant bought = PermanentGrant(offers[offer].amount);
@@ -151,7 +151,7 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
     for (Image* each : tile->projectileImage->GetAllInChildren<Image>(true)) each->sprite = shot;
   received->background->Find("Picture")->Get<Image>()->sprite = shot;
   for (const int pile : {1, 2}) ShowPile(*tiles[pile]->projectileImage, offers[pile].amount);
-  tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilled, weapon) == 0);
+  tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilledByVideo, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
 }
 

@@ -43,7 +43,7 @@ class ExtraPopup : public PopUp {
   virtual void Deliver(int /*amount*/) {}  // hands over things that only last for this level
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
-  virtual bool IsFull() const { return false; }  // buying more would be a waste
+  virtual bool IsFull() const { return false; }  // true: buying more would be a waste
 
   std::vector<Ref<ExtraTile>> tiles;
   Ref<OkPopup> received;  // shown after a video
@@ -57,7 +57,7 @@ class ExtraPopup : public PopUp {
   Ref<PopupNoMoney> noMoney;
   std::array<Offer, 3> offers;
   bool isPriceInGold = false;
-  ScopedHold stillness;
+  ScopedHold stoppedTime;
 };
 
 // Offers shots. For each weapon, one video can be watched per level.
@@ -70,10 +70,10 @@ class PopupExtraAmmo final : public ExtraPopup {
   void Setup(Weapon* weapon);
   void Deliver(int amount) override;
   void Report(int offer) const override;
-  void VideoWatched() override { refilled.push_back(weapon); }
+  void VideoWatched() override { refilledByVideo.push_back(weapon); }
 
   Weapon* weapon = nullptr;
-  std::vector<const Weapon*> refilled;  // weapons whose video has been watched
+  std::vector<const Weapon*> refilledByVideo;
 };
 
 class PopupExtraMana final : public ExtraPopup {
@@ -88,7 +88,7 @@ class PopupExtraMana final : public ExtraPopup {
   void Report(int offer) const override;
 
   int manaPrice = 6;                  // in gems
-  std::vector<int> amounts{1, 5, 5};  // two purchases and the video
+  std::vector<int> amounts{1, 5, 5};  // for the two purchases and for the video
 };
 
 }  // namespace quill

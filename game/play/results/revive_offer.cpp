@@ -24,9 +24,9 @@ void ReviveOffer::Describe(Type<ReviveOffer>& type) {
 void ReviveOffer::OnStart() {
   LevelEvents::reviveOffered.Add(this, &ReviveOffer::ShowRevivePanel);
   reviveBtn->clicked.Add(this, [] { AnalyticsEventsManager::ReviveAdsYes(); });
-  reviveBtn->watched.Add(this, &ReviveOffer::TakeAnotherLife);
+  reviveBtn->watched.Add(this, &ReviveOffer::ShowRevivedPopup);
   reviveBtn->stoppedEarly.Add(this, &ReviveOffer::GameOver);
-  dontReviveBtn->clicked.Add(this, &ReviveOffer::DontRevive);
+  dontReviveBtn->clicked.Add(this, &ReviveOffer::DeclineRevive);
   revivedPopup->Closing.Add(this, &ReviveOffer::Revive);
 }
 
@@ -34,24 +34,24 @@ bool ReviveOffer::IsOpen() const { return revivePanel->isOpen; }
 
 void ReviveOffer::ShowRevivePanel() {
   SoundManager::PlayLoseSound();
-  stillness = Time::Stop();
+  stoppedTime = Time::Stop();
   revivePanel->OpenPopup();
   LevelUI::HideLevelUI();
 }
 
-void ReviveOffer::TakeAnotherLife() {
+void ReviveOffer::ShowRevivedPopup() {
   revivePanel->ClosePopup();
   revivedPopup->OpenPopup();
 }
 
 // Called however the popup is closed, because game time would stay stopped otherwise.
 void ReviveOffer::Revive() {
-  stillness.Release();
+  stoppedTime.Release();
   LevelUI::ShowLevelUI();
   PlayerDynamicHolder::Instance()->RespawnPlayer(false);
 }
 
-void ReviveOffer::DontRevive() {
+void ReviveOffer::DeclineRevive() {
   dontReviveBtn->SetInteractable(false);
   reviveBtn->SetInteractable(false);  // a video wouldn't revive the postman any more
   AnalyticsEventsManager::ReviveNo();
@@ -59,7 +59,7 @@ void ReviveOffer::DontRevive() {
 }
 
 void ReviveOffer::GameOver() {
-  stillness.Release();
+  stoppedTime.Release();
   revivePanel->ClosePopup();
   LevelProgression::Instance()->Lose(Defeat::Death);
 }

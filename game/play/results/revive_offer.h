@@ -20,16 +20,16 @@ class ReviveOffer final : public Component {
 
  private:
   void ShowRevivePanel();
-  void TakeAnotherLife();
+  void ShowRevivedPopup();
   void Revive();
-  void DontRevive();
+  void DeclineRevive();
   void GameOver();
 
   Ref<PopUp> revivePanel;
   Ref<VideoButton> reviveBtn;
   Ref<Button> dontReviveBtn;
   Ref<OkPopup> revivedPopup;  // shown after the video
-  ScopedHold stillness;
+  ScopedHold stoppedTime;
 };
 
 }  // namespace quill

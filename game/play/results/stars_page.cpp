@@ -57,8 +57,8 @@ void StarsPage::Init() {
     chips[i]->GetInChildren<Label>(true)->SetText("+" + std::to_string(forStars[i]));
   for (const Ref<Image>& star : stars) star->sprite = Sprites::Find(series.star + std::string("-empty"));
 
-  getRewardBtn->clicked.Add(this, &StarsPage::Leave);
-  noThanksBtn->clicked.Add(this, &StarsPage::Leave);
+  getRewardBtn->clicked.Add(this, &StarsPage::Close);
+  noThanksBtn->clicked.Add(this, &StarsPage::Close);
   money->doubled.Add(this, [this] {
     if (!noThanksBtn->Object().ActiveSelf()) return;
     noThanksBtn->Object().SetActive(false);
@@ -74,10 +74,10 @@ void StarsPage::Show(const LevelResult& brought, bool hasWon) {
 
 Routine StarsPage::ShowVictory() {
   const double won = static_cast<double>(result.stars) / starsInLevel;  // the bar ends at the last star won
-  lighting = Tween::Value(this, 0, won, barTime, [this](double value) {
-               progressBar->SetValue(value);
-               while (starsShown < std::floor(value * starsInLevel + 0.01)) ShowStar(starsShown++);
-             }).With(Ease::Linear);
+  starAnimation = Tween::Value(this, 0, won, barTime, [this](double value) {
+                    progressBar->SetValue(value);
+                    while (starsShown < std::floor(value * starsInLevel + 0.01)) ShowStar(starsShown++);
+                  }).With(Ease::Linear);
   money->CountGold();
 
   // Without this limit, constant tapping would delay the buttons.
@@ -85,11 +85,11 @@ Routine StarsPage::ShowVictory() {
   co_await WaitForButtons(latest);
   money->OfferDoubling();
   co_await WaitForButtons(latest);
-  if (hasLeft) co_return;
+  if (isClosed) co_return;
   if (money->IsDoublingOffered())
     UIEffects::PanelOpenTransition(noThanksBtn->Object());
   else
-    Leave();
+    Close();
 }
 
 Routine StarsPage::WaitForButtons(double latest) {
@@ -99,14 +99,14 @@ Routine StarsPage::WaitForButtons(double latest) {
 
 // Keeps new buttons from appearing under a finger that taps repeatedly to skip the animations.
 Routine StarsPage::WaitUntilTappingStops(double latest) {
-  co_await Until([this, latest] { return Time::Now() >= std::min(restsFrom, latest); });
+  co_await Until([this, latest] { return Time::Now() >= std::min(tappingEndsAt, latest); });
 }
 
 void StarsPage::SkipAnimations() {
   constexpr double pause = 0.5;
   skipsAnimations = true;
-  restsFrom = Time::Now() + pause;
-  if (lighting.Playing()) lighting.Complete();
+  tappingEndsAt = Time::Now() + pause;
+  if (starAnimation.Playing()) starAnimation.Complete();
 }
 
 void StarsPage::ShowStar(int star) {
@@ -120,8 +120,8 @@ void StarsPage::ShowStar(int star) {
   if (star == starsInLevel - 1) money->CountGems();
 }
 
-void StarsPage::Leave() {
-  if (std::exchange(hasLeft, true)) return;
+void StarsPage::Close() {
+  if (std::exchange(isClosed, true)) return;
   if (money->IsDoublingOffered()) AnalyticsEventsManager::TutorialNoThanks();
   money->OfferMore();
   noThanksBtn->Object().SetActive(false);
@@ -133,7 +133,7 @@ void StarsPage::Leave() {
   Rise(*starsParent, starsRise);
   Rise(*yourRewardsText, rewardRise);
   Rise(*rewardBox, rewardRise);
-  left.Raise();
+  closed.Raise();
 }
 
 }  // namespace quill

@@ -22,7 +22,7 @@ class StarsPage final : public Component {
   void SkipAnimations();  // skips the animations and the wait for the buttons
   // Waits until the player has stopped tapping, but not beyond `latest`, in game time.
   Routine WaitUntilTappingStops(double latest);
-  Event<> left;  // the page has closed
+  Event<> closed;
 
   void OnStart() override;
 
@@ -31,7 +31,7 @@ class StarsPage final : public Component {
   Routine ShowVictory();
   Routine WaitForButtons(double latest);
   void ShowStar(int star);
-  void Leave();
+  void Close();
 
   Ref<SceneObject> winBanner;
   std::vector<Ref<Image>> stars;
@@ -43,12 +43,11 @@ class StarsPage final : public Component {
   Ref<WonMoney> money;
 
   LevelResult result;
-  Tween lighting;
+  Tween starAnimation;
   int starsShown = 0;
   bool skipsAnimations = false;
-  // Game time at which the player counts as having stopped tapping.
-  double restsFrom = 0;
-  bool hasLeft = false;
+  double tappingEndsAt = 0;  // game time at which the player counts as having stopped tapping
+  bool isClosed = false;
 };
 
 }  // namespace quill

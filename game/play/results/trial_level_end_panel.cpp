@@ -46,7 +46,7 @@ void TrialLevelEndPanel::OnStart() {
       each->Object().SetActive(i < offers.size());
       if (i < offers.size()) each->Setup(*FindProduct(offers[i]), static_cast<int>(i) + 1);
     }
-  noThanksBtn->clicked.Add(this, &TrialLevelEndPanel::GoOn);
+  noThanksBtn->clicked.Add(this, &TrialLevelEndPanel::DeclineOffer);
   for (const Ref<Button>& each : {closeBtn, lastCloseBtn}) each->clicked.Add(this, &ReturnToShop);
   received->Closing.Add(this, [] {
     if (IsOwned()) ReturnToShop();
@@ -77,7 +77,7 @@ void TrialLevelEndPanel::ShowFigure(bool on) const {
   uiPlayerGlow->SetActive(on);
 }
 
-void TrialLevelEndPanel::GoOn() {
+void TrialLevelEndPanel::DeclineOffer() {
   if (!hasWon) return ReturnToShop();
   noThanksBtn->SetInteractable(false);
   Start(OpenLastChance());

@@ -18,7 +18,7 @@ class TrialLevelEndPanel final : public Component, public Singleton<TrialLevelEn
  public:
   static void Describe(Type<TrialLevelEndPanel>& type);
 
-  bool wasShown = false;  // at most once per level
+  bool wasShown = false;  // the panel opens at most once per level
   bool hasWon = false;
 
   void OnStart() override;
@@ -26,7 +26,7 @@ class TrialLevelEndPanel final : public Component, public Singleton<TrialLevelEn
  private:
   void ShowTrialCompletedPanel(bool win);
   void ShowFigure(bool on) const;
-  void GoOn();
+  void DeclineOffer();
   Routine OpenLastChance();
   static void ReturnToShop();
 

@@ -50,12 +50,12 @@ void WonMoney::Init() {
     Events::TutorialMoreCoins();
     Events::MoreCoins();
   });
-  increaseCoinBtn->watched.Add(this, [this] { GetExtra(true); });
+  increaseCoinBtn->watched.Add(this, [this] { GiveExtra(true); });
   increaseGemsBtn->clicked.Add(this, [] {
     Events::TutorialMoreCrystals();
     Events::MoreCrystals();
   });
-  increaseGemsBtn->watched.Add(this, [this] { GetExtra(false); });
+  increaseGemsBtn->watched.Add(this, [this] { GiveExtra(false); });
 }
 
 // --- Counting
@@ -64,20 +64,20 @@ void WonMoney::Begin(const LevelResult& brought) {
   finalGoldValue = brought.gold;
   finalGemsValue = brought.gems;
   gemsFromPet = brought.gemsFromPet;
-  HoldCounters();
+  FreezeCounters();
 }
 
 void WonMoney::CountGold() {
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
-  goldCounter.Release();
-  if (finalGemsValue == 0) gemsCounter.Release();  // otherwise released with the last star
+  frozenGold.Release();
+  if (finalGemsValue == 0) frozenGems.Release();  // otherwise released by `CountGems`
 }
 
 void WonMoney::CountGems() {
   if (finalGemsValue == 0) return;
   gemsParent->SetActive(true);
   Count(gemsRewardAmount, 0, finalGemsValue - gemsFromPet, gemsTime);
-  gemsCounter.Release();
+  frozenGems.Release();
   if (gemsFromPet > 0) Start(ShowChickenBonus());
 }
 
@@ -101,35 +101,35 @@ Routine WonMoney::CountConsolation() {
 }
 
 void WonMoney::Count(const Ref<Label>& text, int from, int to, double seconds) {
-  counting.push_back(Tween::Value(this, from, to, seconds, [text](double amount) {
-                       text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
-                     }).With(Ease::Linear));
+  countingTweens.push_back(Tween::Value(this, from, to, seconds, [text](double amount) {
+                             text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
+                           }).With(Ease::Linear));
 }
 
 void WonMoney::SkipAnimations() {
-  for (Tween& each : std::exchange(counting, {}))
+  for (Tween& each : std::exchange(countingTweens, {}))
     if (each.Playing()) each.Complete();
 }
 
 // --- The money counters
 
-void WonMoney::HoldCounters() {
+void WonMoney::FreezeCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return;
-  goldCounter = bar->gold->isFrozen.Acquire();
-  gemsCounter = bar->gems->isFrozen.Acquire();
+  frozenGold = bar->gold->isFrozen.Acquire();
+  frozenGems = bar->gems->isFrozen.Acquire();
 }
 
-void WonMoney::PayMore(int gold, int gems) {
+void WonMoney::PayBonus(int gold, int gems) {
   finalGoldValue += gold;
   finalGemsValue += gems;
-  HoldCounters();
+  FreezeCounters();
   PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
 }
 
 void WonMoney::UpdateCounters(bool isGold, bool isGems) {
-  goldCounter.Release();
-  gemsCounter.Release();
+  frozenGold.Release();
+  frozenGems.Release();
   MoneyUIManager::AnimateCoins(isGold, isGems, &goldRewardAmount->Object());
 }
 
@@ -137,11 +137,11 @@ void WonMoney::UpdateCounters(bool isGold, bool isGems) {
 
 void WonMoney::OfferDoubling() {
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
-  ShowDoubling();
+  ShowDoublingAmount();
 }
 
 // Shows the amount on the button, so that the player can see which video is worth more.
-void WonMoney::ShowDoubling() const {
+void WonMoney::ShowDoublingAmount() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),
                   MoneyAnimations::ParseLongToMoney(finalGoldValue)));
@@ -160,7 +160,7 @@ void WonMoney::ReportDoubling() const {
 void WonMoney::Double() {
   if (!IsDoublingOffered()) return;
   doubleRewardsBtn->Object().SetActive(false);
-  PayMore(finalGoldValue, finalGemsValue);
+  PayBonus(finalGoldValue, finalGemsValue);
   doubled.Raise();
   doubledPopup->OpenPopup();
 }
@@ -185,14 +185,14 @@ void WonMoney::OfferMore() {
   Tween::MoveLocalY(doubling, doubling.LocalPosition().y + doubleRise, riseTime);
 }
 
-void WonMoney::GetExtra(bool isGold) {
+void WonMoney::GiveExtra(bool isGold) {
   SceneObject& button = (isGold ? increaseCoinBtn : increaseGemsBtn)->Object();
   if (!button.ActiveSelf()) return;
   button.SetActive(false);
   const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
   const int before = isGold ? finalGoldValue : finalGemsValue;
-  isGold ? PayMore(amount, 0) : PayMore(0, amount);
-  ShowDoubling();
+  isGold ? PayBonus(amount, 0) : PayBonus(0, amount);
+  ShowDoublingAmount();
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);

@@ -30,7 +30,7 @@ class WonMoney final : public Component {
   // --- For videos
   void OfferDoubling();
   bool IsDoublingOffered() const { return doubleRewardsBtn->Object().ActiveSelf(); }
-  void OfferMore();  // extra gold and extra gems, on the second page
+  void OfferMore();  // offers videos for extra gold and gems, on the second page
   Event<> doubled;
 
   void OnStart() override;
@@ -38,14 +38,14 @@ class WonMoney final : public Component {
  private:
   void Init();
   Routine ShowChickenBonus();
-  void ShowDoubling() const;
+  void ShowDoublingAmount() const;
   void ReportDoubling() const;
   void Double();
   void ShowDoubledReward();
-  void GetExtra(bool isGold);
+  void GiveExtra(bool isGold);
 
-  void HoldCounters();
-  void PayMore(int gold, int gems);
+  void FreezeCounters();
+  void PayBonus(int gold, int gems);
   void UpdateCounters(bool isGold, bool isGems);
   void Count(const Ref<Label>& text, int from, int to, double seconds);
 
@@ -57,8 +57,8 @@ class WonMoney final : public Component {
   Ref<OkPopup> doubledPopup;
 
   // While these are held, the money counters don't change.
-  ScopedHold goldCounter, gemsCounter;
-  std::vector<Tween> counting;
+  ScopedHold frozenGold, frozenGems;
+  std::vector<Tween> countingTweens;
   int finalGoldValue = 0, finalGemsValue = 0;  // of the result, including bonuses for videos
   int gemsFromPet = 0;
   bool isMoreOffered = false;

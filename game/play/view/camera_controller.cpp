@@ -31,7 +31,7 @@ void CameraController::Describe(Type<CameraController>& type) {
 
 void CameraController::OnCreate() {
   shown = Object().Position();
-  stage = view = {shown, Lens().size};
+  stage = view = {shown, GetCamera().size};
 }
 
 void CameraController::OnStart() {
@@ -42,12 +42,12 @@ void CameraController::OnStart() {
 
 void CameraController::OnFrame() {
   KeepWidth();
-  Approach(closeUp || isCameraMoving ? 0 : LargestRequest() - stage.size);
+  WidenTowards(closeUp || isCameraMoving ? 0 : LargestRequest() - stage.size);
 }
 
 // Keeps the level's width when the window or a folding screen changes its shape.
 void CameraController::KeepWidth() {
-  const double before = std::exchange(aspect, Lens().Aspect());
+  const double before = std::exchange(aspect, GetCamera().Aspect());
   if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
   if (PlayedLevel::Current().IsTower()) return ShowRoom();
   for (View* each : {&stage, &view}) each->size *= before / aspect;
@@ -58,7 +58,7 @@ void CameraController::Show() {
   const Vec2 before = std::exchange(shown, view.middle + Vec2{0, widening});
   // Moves relative to the current position, so that a running shake continues undisturbed.
   Object().SetPosition(Object().Position() + shown - before);
-  const double size = Lens().size = view.size + widening;
+  const double size = GetCamera().size = view.size + widening;
   if (!s3_clouds || !s3_clouds->ActiveInHierarchy()) return;
   s3_clouds->SetLocalScale({size * 0.1, size * 0.1});
   s3_clouds->SetLocalPosition({0, size});
@@ -68,7 +68,9 @@ void CameraController::Show() {
 
 bool CameraController::IsCameraMoving() { return Instance() && Instance()->isCameraMoving; }
 double CameraController::CurrentStageCameraSize() { return Instance() ? Instance()->stage.size : 0; }
-double CameraController::OrthographicSize(double stageSize) const { return 2 * stageSize / Lens().Aspect(); }
+double CameraController::OrthographicSize(double stageSize) const {
+  return 2 * stageSize / GetCamera().Aspect();
+}
 
 void CameraController::EnterLevel(double xPosition, double stageSize) {
   if (PlayedLevel::Current().IsTower()) return ShowRoom();
@@ -90,14 +92,14 @@ void CameraController::MoveCamera(double xPosition, double stageSize, std::funct
   stage = {{xPosition, 0}, OrthographicSize(stageSize)};
   closeUp.reset();
   heightRequests.clear();  // these requests were for the previous stage
-  Glide(stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
+  MoveView(stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
     if (transitionParticle) transitionParticle->SetActive(false);
     isCameraMoving = false;
     if (onComplete) onComplete();
   });
 }
 
-Tween CameraController::Glide(double seconds) {
+Tween CameraController::MoveView(double seconds) {
   return Tween::Steps(&Object(), seconds, [this, from = view](double progress) {
     const View& to = closeUp ? *closeUp : stage;
     view = {Lerp(from.middle, to.middle, progress), Lerp(from.size, to.size, progress)};
@@ -109,14 +111,14 @@ void CameraController::ZoomPosition(Vec2 position, double size, double seconds) 
   CameraController* camera = Instance();
   if (!camera) return;
   camera->closeUp = {position, size};
-  camera->Glide(closeUpTime);
+  camera->MoveView(closeUpTime);
   camera->Invoke(&CameraController::ShowStage, seconds);
 }
 
 void CameraController::ShowStage() {
   if (!closeUp) return;  // the next stage has already ended the close-up
   closeUp.reset();
-  Glide(closeUpTime);
+  MoveView(closeUpTime);
 }
 
 // --- A taller view
@@ -135,10 +137,11 @@ double CameraController::LargestRequest() {
 }
 
 // Moves `widening` like a damped spring, so that it starts gently and a new goal causes no jerk.
-void CameraController::Approach(double goal) {
+void CameraController::WidenTowards(double goal) {
   constexpr double nearly = 0.01;
   if (widening == goal) return;
-  const double stiffness = 7 / (goal > widening ? wideningTime : narrowingTime);  // 99% done in that time
+  const double stiffness =
+      7 / (goal > widening ? wideningTime : narrowingTime);  // gets 99% of the way in that time
   const double time = Time::Delta(), left = widening - goal;
   const double push = (wideningSpeed + stiffness * left) * time, damping = std::exp(-stiffness * time);
   wideningSpeed = (wideningSpeed - stiffness * push) * damping;
@@ -151,13 +154,13 @@ void CameraController::FollowProjectile(double highestY, SceneObject& projectile
   CameraController* camera = Instance();
   if (!camera || !ScenesLoader::IsInLevel() || PlayedLevel::Current().IsTower())
     return;  // no shot leaves the view there, because tower rooms have a ceiling
-  const double size = camera->SizeFor(highestY);
+  const double size = camera->SizeToShow(highestY);
   if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
 
 // Half the height of a view that shows `highestY` below the bar at the top. The ground stays in place, so the
 // upper edge rises by twice the growth.
-double CameraController::SizeFor(double highestY) const {
+double CameraController::SizeToShow(double highestY) const {
   const double belowBar = stage.size * (1 - 2 * Stage::bar);
   return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - Stage::bar));
 }
@@ -190,17 +193,18 @@ Routine CameraController::WidenForSkill(double seconds, std::function<void()> st
 
 // --- Shaking
 
-// Weakens shakes that follow each other closely: a volley or a row of barrels would make the picture flicker.
+// Weakens shakes that follow each other closely. Otherwise a volley or a row of barrels would make the
+// picture flicker.
 void CameraController::ShakeCamera(double strength, double seconds) {
   constexpr double memory = 0.5;  // seconds until a shake no longer weakens the next one
   constexpr double rumble = 0.4;  // minimum strength of each shake, unless it asks for less
   CameraController* camera = Instance();
   if (!camera) return;
-  const double left = camera->lastBlow * std::max(0.0, 1 - (Time::Now() - camera->lastBlowAt) / memory);
+  const double left = camera->lastShake * std::max(0.0, 1 - (Time::Now() - camera->lastShakeAt) / memory);
   const double more = std::max(strength - left, std::min(strength, rumble));
   if (strength > left) {
-    camera->lastBlow = strength;
-    camera->lastBlowAt = Time::Now();
+    camera->lastShake = strength;
+    camera->lastShakeAt = Time::Now();
   }
   Tween::ShakePosition(camera->Object(), seconds, {.strength = {more, more}});
   Tween::ShakeAngle(camera->Object(), seconds / 2, {.strength = {more, more}});

@@ -44,23 +44,23 @@ class CameraController final : public Component, public Singleton<CameraControll
  private:
   struct View {
     Vec2 middle;
-    double size = 0;  // half its height
+    double size = 0;  // half the view's height
   };
   // Requests a view of at least this half height for as long as the pointer exists.
   using HeightRequest = std::shared_ptr<const double>;
 
-  Camera& Lens() const { return *Get<Camera>(); }
+  Camera& GetCamera() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
   void KeepWidth();
-  void ShowRoom();  // shows a room of the tower
-  Tween Glide(double seconds);
+  void ShowRoom();                 // shows a room of the tower
+  Tween MoveView(double seconds);  // to the close-up, or to the stage if there is none
   void ShowStage();
   void Show();
 
   [[nodiscard]] HeightRequest RequestHeight(double size);
   double LargestRequest();
-  void Approach(double goal);
-  double SizeFor(double highestY) const;
+  void WidenTowards(double goal);
+  double SizeToShow(double highestY) const;
   Routine Follow(double size, Ref<SceneObject> projectile);
   Routine WidenForSkill(double seconds, std::function<void()> strike);
 
@@ -74,8 +74,8 @@ class CameraController final : public Component, public Singleton<CameraControll
   std::vector<std::weak_ptr<const double>> heightRequests;
   // How much requests add to half the view's height, and the change of that per second.
   double widening = 0, wideningSpeed = 0;
-  double lastBlow = 0, lastBlowAt = 0;  // strength and game time of the last strong shake
-  double aspect = 0;                    // of the screen for which the views were computed
+  double lastShake = 0, lastShakeAt = 0;  // strength and game time of the last strong shake
+  double aspect = 0;                      // of the screen for which the views were computed
   bool isCameraMoving = false;
 };
 

@@ -67,7 +67,7 @@ void Cloud::Describe(Type<Cloud>& type) { type.Fields<&Cloud::speed, &Cloud::par
 void Cloud::OnStart() {
   cameraX = CameraX();
   auto* picture = Get<SpriteRenderer>();
-  if (const Daylight* hour = Daylight::Now(); hour && picture) hour->TintSprite(*picture);
+  if (const Daylight* hour = Daylight::Current(); hour && picture) hour->TintSprite(*picture);
 }
 
 void Cloud::AdjustToNextWater(double rise) { Tween::MoveY(Object(), Object().Position().y + rise, 1); }

@@ -38,7 +38,7 @@ std::vector<Member> Everybody() {
   return all;
 }
 
-bool StandTogether(const Member& a, const Member& b) {
+bool AreOverlapping(const Member& a, const Member& b) {
   const Vec2 offset = a.chest - b.chest;
   return &a != &b && !a.who->isDead && !b.who->isDead && a.figure->order == b.figure->order &&
          std::abs(offset.x) < reach.x && std::abs(offset.y) < reach.y;
@@ -50,7 +50,7 @@ void Crowd::OnLateFrame() {
   const double part = std::min(1.0, Time::Delta() / changeTime);
   const std::vector<Member> all = Everybody();
   for (const Member& each : all) {
-    const auto isBeside = [&](const Member& other) { return StandTogether(each, other); };
+    const auto isBeside = [&](const Member& other) { return AreOverlapping(each, other); };
     const auto before = std::count_if(all.begin() + (&each - all.data()), all.end(), isBeside);
     const Color shadeNow = before == 0 ? Color{} : before == 1 ? shade : deepShade;
     each.figure->shade = Lerp(each.figure->shade, shadeNow, part);

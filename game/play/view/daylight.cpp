@@ -68,14 +68,14 @@ void Daylight::Draw(DrawList& list) const {
 void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::TintLevel); }
 
 // The level's own light comes after the island's in the scene, so the last one counts.
-const Daylight* Daylight::Now() {
+const Daylight* Daylight::Current() {
   const std::vector<Daylight*> all = World::FindAll<Daylight>();
   return all.empty() ? nullptr : all.back();
 }
 
 // Also tints inactive objects, which belong to later stages.
 void Daylight::TintLevel() {
-  if (Now() != this) return;
+  if (Current() != this) return;
   std::vector<Vec2> enemies;
   for (const Enemy* each : World::FindAll<Enemy>(true)) enemies.push_back(each->Object().Position());
   for (SpriteRenderer* each : World::FindAll<SpriteRenderer>(true)) {
@@ -93,7 +93,7 @@ void Daylight::TintLevel() {
                                     {{Ground::beforeWater, Ground::beforeWater}, shade}}}};
 }
 
-Color Daylight::ToneOfLayer(int order) const {
+Color Daylight::TintOfLayer(int order) const {
   constexpr int lowestCloud = -4190, farFrom = -4000, middleFrom = -3000, nearFrom = -2000, frontFrom = -1500,
                 cloudSeaFrom = -1199, end = -1100;
   constexpr float haze = 0.55f;
@@ -105,7 +105,7 @@ Color Daylight::ToneOfLayer(int order) const {
 
 void Daylight::TintSprite(SpriteRenderer& picture) const {
   const auto* group = picture.GetInParents<SortingGroup>();
-  Tint(picture, ToneOfLayer(group ? group->order : picture.order));
+  Tint(picture, TintOfLayer(group ? group->order : picture.order));
 }
 
 // Tints a decoration, twice as strongly behind an enemy.

@@ -13,7 +13,7 @@ class SpriteRenderer;
 class Daylight final : public Renderer {
  public:
   static void Describe(Type<Daylight>& type);
-  static const Daylight* Now();  // null outside levels
+  static const Daylight* Current();  // null outside levels
 
   // Tints of the background layers, from the clouds to the decorations on the ground. Alpha is the strength:
   // 1 leaves nothing of the sprite's own colors.
@@ -35,7 +35,7 @@ class Daylight final : public Renderer {
   void OnStart() override;
 
  private:
-  Color ToneOfLayer(int order) const;
+  Color TintOfLayer(int order) const;
   void TintLevel();
   void TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const;
   void LightLamp(const SpriteRenderer& picture) const;

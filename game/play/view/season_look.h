@@ -4,6 +4,6 @@
 
 namespace quill {
 
-void ApplySeasonLook(int season);  // from 1
+void ApplySeasonLook(int season);  // `season` counts from 1
 
 }  // namespace quill

@@ -25,10 +25,10 @@ void ChatteringBarrels::Describe(Type<ChatteringBarrels>& type) {
 void ChatteringBarrels::OnCreate() {
   anim = GetInChildren<Animator>();
   weapon = Get<PlayerWeapon>();
-  weapon->pulled.Add(this, &ChatteringBarrels::WindUp);
+  weapon->pulled.Add(this, &ChatteringBarrels::StartSpinning);
 }
 
-void ChatteringBarrels::WindUp() { Start(&ChatteringBarrels::Chatter); }
+void ChatteringBarrels::StartSpinning() { Start(&ChatteringBarrels::Chatter); }
 
 // The barrels spin faster until half of the time has passed, then slower.
 Routine ChatteringBarrels::Chatter() {

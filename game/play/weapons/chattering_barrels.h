@@ -15,7 +15,7 @@ class ChatteringBarrels final : public Component {
   static void Describe(Type<ChatteringBarrels>& type);
 
   void OnCreate() override;
-  void WindUp();
+  void StartSpinning();
 
  private:
   Routine Chatter();

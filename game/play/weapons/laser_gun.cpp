@@ -59,10 +59,10 @@ Routine LaserGun::DoLaserAttack(Beam beam) {
   const Vec2 end = beam.from + beam.direction * beam.length;
   if (head) head->SetPosition(end);
   if (beam.length < _length) Shelter::ShowImpact(end);
-  Beamed.Raise(beam.from, end);
+  BeamFired.Raise(beam.from, end);
   Cut(beam);
   co_await NextFrame();
-  Harm(beam);
+  DamageTargets(beam);
   Push(beam);
   AlertEnemies();
 }
@@ -85,7 +85,7 @@ void LaserGun::Cut(const Beam& beam) const {
 
 // Hits solid objects, and those triggers that explosions hit too, such as stars, cables, fuses and bubbles,
 // but not the trigger that marks a swordsman's reach. Also detonates shots in the air.
-void LaserGun::Harm(const Beam& beam) const {
+void LaserGun::DamageTargets(const Beam& beam) const {
   const std::uint32_t harmed = Layers::TouchedBy(Layer::impact);
   std::vector<Physics::Hit> buffer(maxHits);
   std::vector<const IDamageable*> damaged;

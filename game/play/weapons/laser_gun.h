@@ -10,7 +10,7 @@ class LaserGun final : public PlayerWeapon {
  public:
   static void Describe(Type<LaserGun>& type);
 
-  static inline Event<Vec2, Vec2> Beamed;  // start and end
+  static inline Event<Vec2, Vec2> BeamFired;  // start and end
 
   void ShootProjectile(Vec2 direction, double force, double highestPoint) override;
 
@@ -24,13 +24,13 @@ class LaserGun final : public PlayerWeapon {
   Routine DoLaserAttack(Beam beam);
   SceneObject* Draw(const Beam& beam) const;
   void Cut(const Beam& beam) const;
-  void Harm(const Beam& beam) const;
+  void DamageTargets(const Beam& beam) const;
   void Push(const Beam& beam) const;
 
   StampShape _groundStamp;
   TemplateName _projectileVfxPrefab;  // moving tip of the beam, which draws its trail
-  double _width = 2;                  // of the cut in the ground
-  double _physicsWidth = 1.5;         // of the area that takes damage
+  double _width = 2;                  // width of the cut in the ground
+  double _physicsWidth = 1.5;         // width of the area that takes damage
   double _length = 100;
   double _pushForce = 20;
   double _flySpeed = 1000;

@@ -21,7 +21,7 @@ struct ExtraShot {
   static void Describe(Type<ExtraShot>& type);
 
   double delay = 0;       // seconds after the first shot
-  Ref<SceneObject> from;  // where it leaves the weapon; the muzzle if not set
+  Ref<SceneObject> from;  // where the shot leaves the weapon; by default the muzzle
   double turn = 0;        // degrees relative to the first shot
 };
 
@@ -39,7 +39,7 @@ class PlayerWeapon : public Component {
   double kickTime = 0.33;  // duration of the recoil in seconds; above 1, it blocks aiming
 
   void Setup(quill::Weapon& weapon) { Weapon = &weapon; }
-  // Loads the templates of its shots in advance, to avoid a stutter at the first explosion.
+  // Loads the templates of the weapon's shots in advance, to avoid a stutter at the first explosion.
   void PreloadProjectileAssets() const;
 
   // The weapon's own force is added to `force`. `highestPoint` of the path tells the camera how far to zoom
@@ -51,8 +51,8 @@ class PlayerWeapon : public Component {
     return _trajectoryAnchor ? _trajectoryAnchor.Get() : shootPosition.Get();
   }
 
-  void ShowScope(bool on);  // shown during aim assist
-  void DetachWeapon();      // drops it, and destroys it a little later
+  void ShowScope(bool on);  // the scope is shown during aim assist
+  void DetachWeapon();      // drops the weapon, and destroys it a little later
 
   void OnEnable() override;
 
@@ -63,7 +63,7 @@ class PlayerWeapon : public Component {
   Routine FireShot(Vec2 direction, double force, double highestPoint);
   Routine ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force);
   Projectile* Launch(SceneObject& from, Vec2 direction, double force);
-  void ShowSpark(SceneObject& from) const;
+  void ShowSpark(SceneObject& muzzle) const;
 
   Ref<Animator> anim;              // plays the "shoot" animation
   Ref<ParticleSystem> _shotVfx;    // muzzle flash of its own, if any

@@ -134,7 +134,7 @@ void LevelInfoPlayerUI::SwitchWeapons() {
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
     each->SetSelected(each->GetWeapon() == activeWeapon);
   anim->SetInteger("swapState", 0);
-  anim->SetInteger("state", PlayerController::PoseWith(activeWeapon, PlayerController::State::idle));
+  anim->SetInteger("state", PlayerController::PoseNumber(activeWeapon, PlayerController::State::idle));
 }
 
 }  // namespace quill

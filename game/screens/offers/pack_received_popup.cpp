@@ -43,7 +43,7 @@ void PackReceivedPopup::Show(PurchaseType bought) {
   else
     Localizations::GetTranslation("CUSTMPCK", "Yours now: {0}!", text.Get(), true, false, NameOf(product));
   OpenPopup();
-  PlayerClothing::PutOnNew();
+  PlayerClothing::UpdateAllFigures();
 }
 
 }  // namespace quill

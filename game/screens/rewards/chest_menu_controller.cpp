@@ -314,7 +314,7 @@ std::vector<Ref<Button>> ChestMenuController::Buttons() const {
 }
 
 void ChestMenuController::CloseMenu() {
-  PlayerClothing::PutOnNew();  // only now, since the postman's new clothes would reveal the contents
+  PlayerClothing::UpdateAllFigures();  // only now, since the postman's new clothes would reveal the contents
   next.Stop();
   rewards = 0;  // ignores further taps on the chest
   for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);

@@ -213,7 +213,7 @@ void ShopManager::ShowEquipment(int number, bool on, double delay) const {
 // Shows the postman with the player's own equipment instead of what he has tried on.
 void ShopManager::DressPostman() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  PlayerClothing::PutOnNew();
+  PlayerClothing::UpdateAllFigures();
   if (PlayerController* player = PlayerDynamicHolder::Player()) {
     player->Get<PlayerClothing>()->ResetArmors();
     if (Weapon* first = progress.EquippedWeapon(1)) player->loadout->Present(first);

@@ -20,7 +20,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   static void Describe(Type<Cable>& type);
 
   bool isUnbreakable = false;
-  Ref<PoweredDevice> poweredDevice;  // the nearest one among its parents, unless set
+  Ref<PoweredDevice> poweredDevice;  // by default the nearest one among the cable's parents
 
   void BreakCable(Vec2 position);
   HitResult Damage(const DamageArgs& hit) override;

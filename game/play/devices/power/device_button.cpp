@@ -12,7 +12,7 @@ COMPONENT(DeviceButton);
 namespace {
 
 constexpr double pushTime = 0.5, releaseTime = 1;
-constexpr double hardKnock = 6;  // units per second
+constexpr double hardImpact = 6;  // units per second
 
 // Wood only counts as a whole piece: splinters, which have no parent, are too light.
 bool IsHeavy(const SceneObject& object) {
@@ -43,7 +43,7 @@ HitResult DeviceButton::Damage(const DamageArgs& hit) {
 }
 
 void DeviceButton::OnContact(const Contact& contact) {
-  if (contact.speed > hardKnock && contact.other && IsHeavy(*contact.other)) Push();
+  if (contact.speed > hardImpact && contact.other && IsHeavy(*contact.other)) Push();
 }
 
 }  // namespace quill

@@ -86,11 +86,11 @@ void FanController::BlowLooseThings() const {
 void FanController::Deactivate() {
   if (!HasPower()) return;
   PoweredDevice::Deactivate();
-  DropWhatHangs();
+  WakeHoveringBodies();
   Blow(false);
 }
 
-void FanController::DropWhatHangs() const {
+void FanController::WakeHoveringBodies() const {
   Collider* buffer[20];
   for (const Collider* each : Physics::Overlapping(*area, buffer, {.triggers = false}))
     if (Body* body = each->AttachedBody()) body->Wake();

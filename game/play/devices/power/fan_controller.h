@@ -37,7 +37,7 @@ class FanController : public PoweredDevice, public ShotDeflector, public Wind {
  protected:
   void Init() override;
   void Blow(bool on);
-  void DropWhatHangs() const;  // wakes bodies that rest on the stream
+  void WakeHoveringBodies() const;  // lets these bodies fall when the stream stops
 
   Ref<Collider> area;
   Ref<Animator> fanAnim;

@@ -19,10 +19,10 @@ COMPONENT(PowerGenerator);
 void PowerGenerator::Init() { initialPosition = Object().Position(); }
 
 void PowerGenerator::OnFrame() {
-  constexpr double firmness = 1;  // units by which it may be pushed in either direction
+  constexpr double tolerance = 1;  // units by which the generator may be pushed in either direction
   if (!IsInited || isBroken) return;
   const Vec2 offset = Object().Position() - initialPosition;
-  if (std::abs(offset.x) > firmness || std::abs(offset.y) > firmness) BreakGenerator();
+  if (std::abs(offset.x) > tolerance || std::abs(offset.y) > tolerance) BreakGenerator();
 }
 
 HitResult PowerGenerator::Damage(const DamageArgs& hit) {

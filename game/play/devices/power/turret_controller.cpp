@@ -54,7 +54,7 @@ void TurretController::WakeUp() {
 void TurretController::AttachAlertListeners() {
   LevelEvents::attackedCastleEvent.Add(this, &TurretController::Alert);
   LevelEvents::respawnPlayer.Add(this, &TurretController::Alert);
-  LevelEvents::playerDied.Add(this, &TurretController::StandDown);
+  LevelEvents::playerDied.Add(this, &TurretController::StopGuarding);
 }
 
 void TurretController::Alert() {
@@ -64,7 +64,7 @@ void TurretController::Alert() {
   guard = Start(&TurretController::Guard);
 }
 
-void TurretController::StandDown() { guard.Stop(); }
+void TurretController::StopGuarding() { guard.Stop(); }
 
 // --- Guarding
 
@@ -93,11 +93,11 @@ void TurretController::RotateGun() {
 // True if a bullet would reach the postman. Otherwise the turret would keep shooting at a hill or a barrel in
 // front of him.
 bool TurretController::SeesPlayer() const {
-  constexpr double sight = 1000, corn = 0.3;
+  constexpr double sight = 1000, bulletRadius = 0.3;
   Physics::Hit buffer[100];
-  for (const Physics::Hit& each :
-       Physics::CastCircleAll(shootingPoint->Position(), corn, -shootingPoint->Forward(), sight, buffer,
-                              {.layers = Layers::TouchedBy(Layer::enemyProjectile), .triggers = false}))
+  for (const Physics::Hit& each : Physics::CastCircleAll(
+           shootingPoint->Position(), bulletRadius, -shootingPoint->Forward(), sight, buffer,
+           {.layers = Layers::TouchedBy(Layer::enemyProjectile), .triggers = false}))
     if (const Tag tag = each.Object().tag; tag.IsOneOf({Tags::Player1, Tags::Ground, Tags::Barrel}))
       return tag == Tags::Player1;
   return false;

@@ -13,7 +13,7 @@ class TurretController final : public PoweredDevice {
  public:
   static void Describe(Type<TurretController>& type);
 
-  double minAngle = -54, maxAngle = 90;  // degrees; the limits of its sweep
+  double minAngle = -54, maxAngle = 90;  // degrees; limits of the gun's sweep
   double rotationSpeed = 1;              // degrees per physics step
   double bulletFlySpeed = 30;
   double deviationSize = 0;  // spread of the bullets, in percent of their speed
@@ -24,14 +24,14 @@ class TurretController final : public PoweredDevice {
   void Deactivate() override;
   void DestroyTurret();
   HitResult Damage(const DamageArgs& hit) override;
-  void OnContact(const Contact& contact) override;  // a hard impact destroys it, as when its post falls
+  void OnContact(const Contact& contact) override;  // a hard fall destroys the turret
 
  private:
   void Init() override;
   void WakeUp();
   void Alert();
   void AttachAlertListeners();
-  void StandDown();
+  void StopGuarding();
   Routine Guard();
   void RotateGun();
   bool SeesPlayer() const;

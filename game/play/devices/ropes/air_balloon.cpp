@@ -43,8 +43,8 @@ void AirBalloon::OnPhysicsStep() {
 HitResult AirBalloon::Damage(const DamageArgs& hit) {
   constexpr double pause = 1;
   const bool isBeam = hit.CustomData == Tags::LaserBeam;  // goes through all plates
-  if (Time::Now() < hurtsFrom && !isBeam) return HitResult::Stopped;
-  hurtsFrom = Time::Now() + pause;
+  if (Time::Now() < vulnerableFrom && !isBeam) return HitResult::Stopped;
+  vulnerableFrom = Time::Now() + pause;
   if (_armour.empty() || isBeam)
     Pop();
   else

@@ -36,8 +36,8 @@ class AirBalloon final : public Component, public IDamageable {
   std::vector<Ref<Body>> _armour;
 
   Vec2 home;
-  double load = 0;       // mass that the balloon's lift balances at the moment
-  double hurtsFrom = 0;  // game time before which hits are ignored
+  double load = 0;            // mass that the balloon's lift balances at the moment
+  double vulnerableFrom = 0;  // game time before which hits are ignored
   bool isPopped = false;
 };
 

@@ -30,7 +30,7 @@ void PhysicsChain::OnCreate() {
   for (int i = 0; i < count; ++i) {
     const double share = (i + 0.5) / count;
     const Vec2 along = span + Vec2{0, 4 * sag * (2 * share - 1)};
-    Append(from + span * share - Vec2{0, 4 * sag * share * (1 - share)}, along.Angle() + 90);
+    AppendLink(from + span * share - Vec2{0, 4 * sag * share * (1 - share)}, along.Angle() + 90);
   }
   if (_links.empty()) return;
   auto& last = _links.back()->Object().Add<HingeJoint>();
@@ -38,7 +38,7 @@ void PhysicsChain::OnCreate() {
   last.SetConnectedBody(_end->Get<Body>());
 }
 
-void PhysicsChain::Append(Vec2 position, double angle) {
+void PhysicsChain::AppendLink(Vec2 position, double angle) {
   const SceneObject* made =
       Assets::Instantiate(_linkPrefab, {.position = position, .angle = angle, .parent = &Object()});
   if (!made) return;

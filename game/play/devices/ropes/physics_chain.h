@@ -24,7 +24,7 @@ class PhysicsChain final : public Component {
   void OnCreate() override;
 
  private:
-  void Append(Vec2 position, double angle);
+  void AppendLink(Vec2 position, double angle);
 
   TemplateName _linkPrefab;
   double _linkLength = 1;

@@ -24,9 +24,9 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   double sensitivity = 1;             // the higher, the weaker an impact that lights it
   const Sprite* litSprite = nullptr;  // alternates with the usual sprite once the barrel is lit
 
-  void TriggerExplosion();      // after a moment
-  void Explode();               // at once
-  void RandomVisualExposion();  // a little later and without damage, because a nuke has already done that
+  void TriggerExplosion();      // explodes after a moment
+  void Explode();               // explodes at once
+  void RandomVisualExposion();  // explodes later and without damage, because a nuke has already done that
   void BurnBarrel();
   HitResult Damage(const DamageArgs& hit) override;
 

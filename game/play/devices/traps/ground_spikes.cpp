@@ -85,7 +85,7 @@ void GroundSpike::OnContact(const Contact& contact) {
   const SceneObject& other = *contact.other;
   const bool again = std::ranges::find(collidedObjects, &other) != collidedObjects.end();
   if (!again) collidedObjects.push_back(&other);
-  if (StrikingTrap::CanSuffer(other))
+  if (StrikingTrap::IsCharacter(other))
     GetInParents<GroundSpikes>()->Hurt(other, other.Position());
   else if (again)
     StrikingTrap::Crush(other);

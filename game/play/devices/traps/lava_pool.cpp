@@ -34,10 +34,10 @@ void LavaPool::OnStart() {
 }
 
 void LavaPool::Flow() {
-  if (IsActiveAndEnabled()) Fill(ShoreTo(-1), ShoreTo(1), deepest);
+  if (IsActiveAndEnabled()) Fill(FindShore(-1), FindShore(1), deepest);
 }
 
-double LavaPool::ShoreTo(int side) const {
+double LavaPool::FindShore(int side) const {
   constexpr double step = 0.2, farthest = 60;
   double distance = width / 2;
   const double middle = Object().Position().x, end = distance + farthest;

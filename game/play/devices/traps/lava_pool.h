@@ -17,7 +17,7 @@ class LavaPool final : public Component {
 
  private:
   void Flow();
-  double ShoreTo(int side) const;
+  double FindShore(int side) const;
   bool IsOpenAt(double x) const;
   void Fill(double left, double right, double down);
 

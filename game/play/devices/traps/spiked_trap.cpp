@@ -42,7 +42,7 @@ void SpikedTrap::OnPhysicsStep() {
 
 void SpikedTrap::OnContact(const Contact& contact) {
   if (!isCurrentlyActive || !contact.other) return;
-  if (CanSuffer(*contact.other))
+  if (IsCharacter(*contact.other))
     Hurt(*contact.other, Object().Position());
   else
     Crush(*contact.other);

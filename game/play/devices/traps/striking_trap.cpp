@@ -12,7 +12,7 @@ void StrikingTrap::Describe(Type<StrikingTrap>& type) {
   type.Fields<&StrikingTrap::playerDamage, &StrikingTrap::crushingTime, &StrikingTrap::recoveringTime>();
 }
 
-bool StrikingTrap::CanSuffer(const SceneObject& touched) {
+bool StrikingTrap::IsCharacter(const SceneObject& touched) {
   return touched.tag == Tags::Enemy || touched.tag == Tags::Player1;
 }
 

@@ -15,9 +15,9 @@ class StrikingTrap : public ButtonDevice {
   int playerDamage = 60;
   double crushingTime = 0.2, recoveringTime = 0.4;  // seconds to strike, and to return
 
-  void Hurt(const SceneObject& victim, Vec2 from);    // for enemies and the postman
-  static void Crush(const SceneObject& thing);        // for structures and barrels
-  static bool CanSuffer(const SceneObject& touched);  // true: use `Hurt`; false: use `Crush`
+  void Hurt(const SceneObject& victim, Vec2 from);      // for enemies and the postman
+  static void Crush(const SceneObject& thing);          // for structures and barrels
+  static bool IsCharacter(const SceneObject& touched);  // true: use `Hurt`; false: use `Crush`
 
  protected:
   void ForgetVictims() { victims.clear(); }

@@ -30,7 +30,7 @@ class VolcanoFireball final : public Component, public IDamageable {
   void Shoot();
   void CheckActive();
 
-  double shootFrequency = 4;  // seconds between eruptions, and until it wakes
+  double shootFrequency = 4;  // seconds until the volcano wakes, and between eruptions
   double shootForce = 30;     // units per second
   double shootCooldown = 5;   // seconds by which an explosion delays its waking
   TemplateName fireball;
@@ -38,7 +38,7 @@ class VolcanoFireball final : public Component, public IDamageable {
 
   Ref<SceneObject> shootPosition;
   Ref<ParticleSystem> shootParticle, idleParticle, inactiveParticle;
-  double waited = 0;  // seconds since it last woke, erupted or was stopped
+  double waited = 0;  // seconds since the volcano last woke, erupted or was stopped
 };
 
 }  // namespace quill

@@ -29,7 +29,7 @@ void BuoyantObject::Init() {
 }
 
 HitResult BuoyantObject::Damage(const DamageArgs& hit) {
-  constexpr double lurch = 80;  // impulse
+  constexpr double lurch = 80;  // impulse by which a hit pushes the raft down
   if (auto* brittle = Get<FloatingObject>()) return brittle->Damage(hit);
   if (!IsInited || hit.BalkDamage == 0) return HitResult::Ignored;
   _body->AddImpulseAt({0, -lurch}, hit.Point);
@@ -47,7 +47,7 @@ void BuoyantObject::OnPhysicsStep() {
 }
 
 void BuoyantObject::Float(const Water& water) {
-  // `reach`: height above the water at which floats still count.
+  // `reach`: height above the water up to which a float still counts as being in it.
   constexpr double freeDrag = 0.05, reach = 0.5;
   const double firmness = _buoyancy * Time::physicsStep * 1000;
   bool isInWater = false;

@@ -27,7 +27,7 @@ class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy, p
   double _wavesHeight = 0.06, _wavesFrequency = 0.35, _wavesSpeed = 3;
 
   Ref<Body> _body;
-  double afloat = 0;  // seconds since it began to float; the phase of the waves
+  double afloat = 0;  // seconds since the raft began to float; the phase of the waves
 };
 
 }  // namespace quill

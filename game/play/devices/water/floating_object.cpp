@@ -21,7 +21,7 @@ void FloatingObject::Explode() {
   for (SceneObject* rider : std::vector<SceneObject*>(Object().Children())) {
     Body* body = rider->Get<Body>();
     if (!body) continue;
-    // Stays in the level's tree, because shots pass through objects outside it.
+    // Riders stay in the level's tree, because shots pass through objects outside it.
     rider->SetParent(Object().Parent());
     body->SetKind(BodyType::Dynamic);
     if (rider->tag == Tags::Enemy) Strike(*rider, {.Point = rider->Position()});

@@ -34,7 +34,7 @@ void Geyser::Init() {
   DisableWater();
 }
 
-double Geyser::SomeTime() const {
+double Geyser::RandomInterval() const {
   return Random::Range(shortestTime, std::max(shortestTime, _reactivateAfter));
 }
 
@@ -43,20 +43,20 @@ void Geyser::EnableWater(double targetNormalizedHeight) {
   _isDeactivated = false;
   Switch(true);
   CancelInvokes();
-  if (_randomize) Invoke(&Geyser::DisableWater, SomeTime());
+  if (_randomize) Invoke(&Geyser::DisableWater, RandomInterval());
 }
 
 void Geyser::DisableWater() {
   if (area->Enabled()) {
     SoundManager::PlayOnceAt(Object().Position(), "VolcanoCooldown"_sound);
-    DropWhatHangs();
+    WakeHoveringBodies();
   }
   Switch(false);
   CancelInvokes();
   if (_isDeactivated && _enableWaterWhenActive)
     Invoke(&Geyser::Boil, _reactivateAfter);
   else if (_randomize)
-    Invoke(&Geyser::Boil, SomeTime());
+    Invoke(&Geyser::Boil, RandomInterval());
 }
 
 void Geyser::Switch(bool on) {

@@ -19,7 +19,7 @@ class Geyser final : public FanController {
   void Boil() { EnableWater(_targetHeight); }
   void Switch(bool on);
   void SetHeight(double height);
-  double SomeTime() const;
+  double RandomInterval() const;
 
   bool _enableWaterWhenActive = true;
   bool _randomize = true;       // boils and rests at random intervals; false: only on demand

@@ -17,7 +17,7 @@ void Jellyfish::Describe(Type<Jellyfish>& type) {
 
 HitResult Jellyfish::Damage(const DamageArgs& hit) {
   if (hit.BossDamage <= 0 || healthPoints <= 0) return HitResult::Ignored;
-  const bool isBall = hit.Type == KillerType::CannonBall;  // only bounces off
+  const bool isBall = hit.Type == KillerType::CannonBall;  // balls only bounce off
   if (!isBall) healthPoints -= hit.Reach > 0 ? 1 : hit.BossDamage;
   Wobble(Get<Collider>()->ClosestPoint(hit.Origin()));
   if (healthPoints <= 0) Die();
@@ -25,7 +25,7 @@ HitResult Jellyfish::Damage(const DamageArgs& hit) {
 }
 
 void Jellyfish::OnContact(const Contact& contact) {
-  constexpr double pause = 0.5;  // seconds, for objects that rest against it
+  constexpr double pause = 0.5;  // seconds between wobbles while an object rests against the jelly
   if (contact.points.empty() || Time::Now() < wobblesFrom) return;
   wobblesFrom = Time::Now() + pause;
   Wobble(contact.points[0]);

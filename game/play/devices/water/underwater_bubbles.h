@@ -25,7 +25,7 @@ class UnderwaterBubbles final : public Component, public IWaterObject {
  private:
   void UpdateBubblesEnabling();
 
-  Ref<SceneObject> _particleLevel;  // the mouth
+  Ref<SceneObject> _particleLevel;  // the object's mouth
   Ref<ParticleSystem> _particles;
   Ref<SceneObject> _waterLevel;               // the mask, which stays at the surface
   SurfaceNormal _normal = SurfaceNormal::Up;  // direction of the mask's y axis

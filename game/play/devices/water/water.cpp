@@ -30,7 +30,7 @@ COMPONENT(Water);
 namespace {
 
 constexpr double carried = 7;       // mass lifted by a square unit of water
-constexpr double carriedStone = 1;  // the same for stone, metal and ground, which sink
+constexpr double carriedStone = 1;  // mass of stone, metal or ground that it lifts; they sink
 constexpr double skimDrag = 0.4;    // of fast shots
 constexpr double wakingWave = 0.08;
 constexpr double hardestSplash = 24;
@@ -75,7 +75,7 @@ void Water::Init() {
   for (WaveRenderer* each : Object().GetAllInChildren<WaveRenderer>()) each->skin = &skin;
   Object().SetParent(nullptr);
   Register();
-  LaserGun::Beamed.Add(this, &Water::MeetBeam);
+  LaserGun::BeamFired.Add(this, &Water::SplashFromBeam);
 }
 
 void Water::MoveTo(double height) {
@@ -120,14 +120,14 @@ void Water::LeaveTrail(Body& shot) {
 
 // --- Other bodies
 
-std::vector<Water::Swimmer>::iterator Water::Find(const Body* body) {
+std::vector<Water::Swimmer>::iterator Water::FindSwimmer(const Body* body) {
   return std::ranges::find_if(swimmers, [body](const Swimmer& each) { return each.body == body; });
 }
 
 void Water::OnTrigger(const Trigger& trigger) {
   Body* body = SwimmingBody(trigger);
   if (!body) return;
-  auto swimmer = Find(body);
+  auto swimmer = FindSwimmer(body);
   if (swimmer == swimmers.end()) {
     swimmers.push_back(
         {.body = body, .width = WidthOf(*body), .drag = body->Drag(), .angularDrag = body->AngularDrag()});
@@ -139,7 +139,7 @@ void Water::OnTrigger(const Trigger& trigger) {
 
 void Water::OnTriggerExit(const Trigger& trigger) {
   const Body* body = SwimmingBody(trigger);
-  const auto swimmer = Find(body);
+  const auto swimmer = FindSwimmer(body);
   if (!body || swimmer == swimmers.end() || --swimmer->colliders > 0) return;
   Leave(*swimmer);
   swimmers.erase(swimmer);
@@ -222,7 +222,7 @@ void Water::Splash(const Body& body, double speed, double width) {
     SoundManager::PlayOnceAt(at, "ObjectEnterWater"_sound);
 }
 
-void Water::MeetBeam(Vec2 from, Vec2 to) {
+void Water::SplashFromBeam(Vec2 from, Vec2 to) {
   const double height = from.y - Object().Position().y, depth = Object().Position().y - to.y;
   if (height <= 0 || depth <= 0) return;
   const Vec2 at = Lerp(from, to, height / (height + depth));

@@ -48,7 +48,7 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
   double LevelAt(double x) const { return Object().Position().y + skin.HeightAt(x); }
   bool IsReady() const { return !isMoving; }  // false while it moves to the height of a new stage
 
-  double ModifyGravity(double gravityScale) const;  // for fast shots, which rise
+  double ModifyGravity(double gravityScale) const;  // gravity scale of fast shots, which rise in water
   void Deflect(Flight& flight) const override;
   void SpawnSplashAt(Vec2 position, double size = 1);
 
@@ -62,7 +62,7 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
  private:
   struct Swimmer {
     Ref<Body> body;
-    int colliders = 0;  // how many of its colliders are in the water
+    int colliders = 0;  // how many of the body's colliders are in the water
     double width = 0;
     double drag = 0, angularDrag = 0;  // the body's own values, in air
   };
@@ -72,12 +72,12 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
 
   void Init() override;
   void MoveTo(double height);
-  std::vector<Swimmer>::iterator Find(const Body* body);
+  std::vector<Swimmer>::iterator FindSwimmer(const Body* body);
   void Enter(Swimmer& swimmer);
   void Leave(const Swimmer& swimmer);
   void Lift(const Swimmer& swimmer);
   void Splash(const Body& body, double speed, double width);
-  void MeetBeam(Vec2 from, Vec2 to);
+  void SplashFromBeam(Vec2 from, Vec2 to);
   void LeaveTrail(Body& shot);
 
   TemplateName _splash, _underwaterTrail;

@@ -46,7 +46,7 @@ Vec2 FlightSpace::ClampToView(Vec2 place) const {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage) return place;
-  const Rect sight = stage->InSight();
+  const Rect sight = stage->VisibleArea();
   const Vec2 around{maxSpare, maxSpare}, lowest = sight.min - body.min + around,
                                          highest = sight.max - body.max - around;
   return {std::clamp(place.x, lowest.x, highest.x), std::clamp(place.y, lowest.y, highest.y)};

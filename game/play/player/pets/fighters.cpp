@@ -92,7 +92,7 @@ void Duck::Draw(Enemy& target) {
 
 void Duck::TakeAim() {
   if (!targetEnemy) return;
-  constexpr double level = 0.5;  // horizontal; 0 is straight up
+  constexpr double level = 0.5;  // animator's "Aim": 0 is straight up, 0.5 horizontal
   const double angle = (targetEnemy->Middle() - Object().Position()).Angle();
   Tween::Value(&Object(), level, std::clamp((90 - angle) / 180, 0.0, 1.0), 0.2, [this](double aim) {
     anim->SetFloat("Aim", aim);
@@ -132,7 +132,7 @@ void Frog::OnTrigger(const Trigger& touch) {
 }
 
 // Arrows lose their body when they hit something.
-bool Frog::IsComing() const {
+bool Frog::IsPreyComing() const {
   const Body* body = prey ? prey->Get<Body>() : nullptr;
   return body && Dot(body->Velocity(), Object().Position() - prey->Position()) > 0;
 }
@@ -141,10 +141,10 @@ bool Frog::IsComing() const {
 Routine Frog::Hunt() {
   constexpr double reach = 12, lead = 0.28;  // `lead`: seconds until the tongue gets there
   co_await Until([this] {
-    return !IsComing() ||
+    return !IsPreyComing() ||
            Distance(prey->Position(), Object().Position()) < reach + lead * prey->Get<Body>()->Speed();
   });
-  if (!IsComing()) co_return;
+  if (!IsPreyComing()) co_return;
   readyAt = Time::Now() + coolDown;
   StartSkill();
   PlaySound("FrogTongueLaunch"_sound);
@@ -155,7 +155,7 @@ Vec2 Frog::Mouth() const { return GetInChildren<Figure>()->Part("tongue")->Posit
 // Moves the tongue to where the shot will be when the tongue gets there, and back with the shot.
 Routine Frog::Catch() {
   constexpr double reachTime = 0.1;
-  if (!IsComing()) co_return;
+  if (!IsPreyComing()) co_return;
   const Vec2 meeting = prey->Position() + prey->Get<Body>()->Velocity() * reachTime;
   tip->SetPosition(Mouth());
   morsel->sprite = nullptr;
@@ -221,7 +221,7 @@ void Reaper::CheckEnemy(Component* attacker) {
 }
 
 void Reaper::ActivateSkill() {
-  if (!target || !HasHurt(*target)) return ReturnToPlayer();
+  if (!target || !Attack(*target)) return ReturnToPlayer();
   const Vec2 place = Object().Position();
   PlaySound("ReaperSkill"_sound);
   Assets::Instantiate("ReaperSlash"_template, {.position = place});
@@ -230,7 +230,7 @@ void Reaper::ActivateSkill() {
 
 // Compares the health of enemies before and after the hit: shields may block it, and some enemies ignore hits
 // while they are covered.
-bool Reaper::HasHurt(SceneObject& victim) const {
+bool Reaper::Attack(SceneObject& victim) const {
   const auto* enemy = victim.Get<Enemy>();
   const int health = enemy ? enemy->Health() : 1;
   const HitResult answer = Strike(

@@ -29,7 +29,7 @@ class Duck final : public PetController {
   void Bang(const SoundName& sound) const;
 
   Ref<Enemy> targetEnemy;
-  double nextLook = 0;  // game time
+  double nextLook = 0;  // game time from which the duck looks for enemies again
 };
 
 // Catches enemy shots with his tongue, and gives the postman a rocket for every third one. The rockets only
@@ -43,7 +43,7 @@ class Frog final : public PetController {
 
  private:
   void ActivateSkill() override { Start(&Frog::Catch); }
-  bool IsComing() const;
+  bool IsPreyComing() const;
   Routine Hunt();
   Routine Catch();
   void Swallow();
@@ -57,7 +57,7 @@ class Frog final : public PetController {
   Ref<SpriteRenderer> morsel;  // sprite of the shot stuck to the tip
   Ref<SceneObject> prey;
   RoutineHandle hunt;
-  double readyAt = 0;  // game time
+  double readyAt = 0;  // game time from which the frog can catch again
   int projectilesEaten = 0;
 };
 
@@ -70,7 +70,7 @@ class Reaper final : public PetController {
  private:
   void CheckEnemy(Component* attacker);
   void ActivateSkill() override;
-  bool HasHurt(SceneObject& victim) const;  // attacks the victim; true if that did damage
+  bool Attack(SceneObject& victim) const;  // returns true if the hit did damage
   void ReturnToPlayer();
 
   Ref<SceneObject> target;

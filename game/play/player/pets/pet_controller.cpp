@@ -70,7 +70,7 @@ void PetController::OnStart() {
 void PetController::ShowPet() {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
-  if (!stage || hasLeft || std::exchange(isShown, true)) return;
+  if (!stage || isLeavingForGood || std::exchange(isShown, true)) return;
   // Stops the reaper, who may still be returning to the postman's previous position.
   Tween::KillAll(Object());
   Object().SetPosition(stage->FromCamera(stage->playerStand + stage->petStand));
@@ -85,20 +85,20 @@ void PetController::HidePet() {
   if (!std::exchange(isShown, false)) return;
   anim->Play("Disappear");
   Tween::Scale(Object(), {}, growTime).After(goodbyeTime);
-  Invoke(&PetController::LeaveCloud, goodbyeTime);
+  Invoke(&PetController::ShowSmoke, goodbyeTime);
 }
 
-void PetController::LeaveCloud() {
+void PetController::ShowSmoke() {
   Assets::Instantiate("PetDisappearFX"_template, {.position = Object().Position() + middle});
 }
 
 void PetController::DestroyPet() {
-  if (std::exchange(hasLeft, true)) return;
+  if (std::exchange(isLeavingForGood, true)) return;
   Invoke(&PetController::HidePet, exitDelay);
   Invoke(&PetController::Vanish, exitDelay + goodbyeTime + growTime);
 }
 
-void PetController::KeepToGround() {
+void PetController::FollowGround() {
   constexpr double deepest = 30, step = 0.05, pace = 18;
   const Vec2 feet = Object().Position();
   double depth = 0;
@@ -109,7 +109,7 @@ void PetController::KeepToGround() {
 // --- Tricks and help
 
 void PetController::OnFrame() {
-  if (isShown && isGroundPet) KeepToGround();
+  if (isShown && isGroundPet) FollowGround();
   PetTricks::OnFrame();
 }
 
@@ -122,7 +122,7 @@ void PetController::PlaySound(const SoundName& sound) const { SoundManager::Play
 // Builds the sound's name from the pet's name and the number, such as Bee2.
 void PetController::PlayTrickSound(int number) {
   const std::string& kind = Object().name;
-  if (isShown) PlayForFun(kind.substr(0, kind.find('(')) + std::to_string(number));
+  if (isShown) PlayIdleSound(kind.substr(0, kind.find('(')) + std::to_string(number));
 }
 
 }  // namespace quill

@@ -42,13 +42,13 @@ class PetController : public PetTricks, public Singleton<PetController> {
   void ShowPet();
   void Rejoice();
   void HidePet();
-  void LeaveCloud();
-  void KeepToGround();
+  void ShowSmoke();
+  void FollowGround();
   void Vanish() { Object().Destroy(); }
 
   Vec2 scale;
   bool isShown = false;
-  bool hasLeft = false;
+  bool isLeavingForGood = false;
 };
 
 }  // namespace quill

@@ -26,14 +26,14 @@ void PetPlace::Describe(Type<PetPlace>& type) {
 void PetPlace::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // preview of the scene without a game
-  progress->itemsChanged.Add(this, &PetPlace::ShowOwn);
-  ShowOwn();
+  progress->itemsChanged.Add(this, &PetPlace::ShowEquippedPet);
+  ShowEquippedPet();
   if (!showsPets) return;
   if (Button* onPanel = GetInChildren<Button>()) onPanel->clicked.Add(this, &PetPlace::PlayTrickNow);
   Invoke(&PetPlace::StartIdleTricks, firstTrick);
 }
 
-void PetPlace::ShowOwn() { Show(PlayerProgress::Instance()->GetPet()); }
+void PetPlace::ShowEquippedPet() { Show(PlayerProgress::Instance()->GetPet()); }
 
 void PetPlace::Show(const Pet* pet) {
   if (std::exchange(shown, pet) == pet) return;
@@ -57,7 +57,7 @@ void PetPlace::OnTapped() {
 
 void PetPlace::PlayTrickSound(int number) {
   const TemplateName kind = shown ? shown->petType : "Duck"_template;
-  PlayForFun(kind + std::to_string(number));
+  PlayIdleSound(kind + std::to_string(number));
 }
 
 }  // namespace quill

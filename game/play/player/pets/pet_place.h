@@ -22,7 +22,7 @@ class PetPlace final : public PetTricks {
   void PlayTrickSound(int number) override;
 
  private:
-  void ShowOwn();
+  void ShowEquippedPet();
 
   bool showsPets = true;  // if false, shows only the duck, and nothing when there is a pet
   Ref<SceneObject> duck, figure;

@@ -30,19 +30,19 @@ void PetTricks::OnFrame() {
 }
 
 void PetTricks::PlayTrickNow() {
-  isAsked = true;
+  wasTapped = true;
   OnTapped();
 }
 
 void PetTricks::StartIdleTricks() {
-  isAsked = false;
+  wasTapped = false;
   DoTrick();
   Invoke(&PetTricks::StartIdleTricks, Random::cosmetic.Range(5.0, 10.0));
 }
 
-void PetTricks::PlayForFun(const SoundName& sound) const {
+void PetTricks::PlayIdleSound(const SoundName& sound) const {
   AudioSource* source = SoundManager::PlayOnce(sound);
-  if (source && !isAsked) source->SetVolume(source->Volume() / 3);
+  if (source && !wasTapped) source->SetVolume(source->Volume() / 3);
 }
 
 void PetTricks::Appear(SceneObject& pet, Vec2 size) {

@@ -14,11 +14,11 @@ class PetTricks : public Component {
   void OnFrame() override;
 
  protected:
-  void StartIdleTricks();                           // starts the random tricks
-  void PlayTrickNow();                              // plays a trick at once
-  void PlayForFun(const SoundName& sound) const;    // softly, unless the pet was tapped
-  static void Appear(SceneObject& pet, Vec2 size);  // with a puff of smoke
-  static constexpr Vec2 middle{0, 1};               // of a pet, relative to its feet
+  void StartIdleTricks();                            // starts the random tricks
+  void PlayTrickNow();                               // plays a trick at once
+  void PlayIdleSound(const SoundName& sound) const;  // softly, unless the pet was tapped
+  static void Appear(SceneObject& pet, Vec2 size);   // with a puff of smoke
+  static constexpr Vec2 middle{0, 1};                // of a pet, relative to its feet
   static constexpr double growTime = 0.2;
 
   virtual bool IsShown() const = 0;
@@ -27,12 +27,13 @@ class PetTricks : public Component {
   virtual void PlayTrickSound(int number) = 0;
 
  private:
-  bool isAsked = false;  // the current trick was requested by a tap
+  bool wasTapped = false;  // the current trick was requested by a tap
 
+  // Called by animation clips.
   template <int number>
   void PlayTrick() {
     PlayTrickSound(number);
-  }  // called by animation clips
+  }
 };
 
 }  // namespace quill

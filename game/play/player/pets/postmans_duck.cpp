@@ -16,7 +16,7 @@ void PostmansDuck::Describe(Type<PostmansDuck>& type) {
 void PostmansDuck::OnStart() {
   PetController::OnStart();
   LevelEvents::pulled.Add(this, &PostmansDuck::CoverEars);
-  LevelEvents::shotFired.Add(this, &PostmansDuck::LookAfterShot);
+  LevelEvents::shotFired.Add(this, &PostmansDuck::WatchShot);
   LevelEvents::hpChanged.Add(this, &PostmansDuck::Worry);
   LevelEvents::playerDied.Add(this, [this] { anim->Play("Lost"); });
   LevelEvents::respawnPlayer.Add(this, [this] { anim->Play("Happy"); });
@@ -27,7 +27,7 @@ void PostmansDuck::CoverEars(bool isPulled) {
   if (isPulled) anim->Play("Cover");
 }
 
-void PostmansDuck::LookAfterShot() {
+void PostmansDuck::WatchShot() {
   anim->Play("Shot");
   anim->SetTrigger("Count");
 }
@@ -37,8 +37,8 @@ void PostmansDuck::Worry(Component* attacker) {
 }
 
 void PostmansDuck::OnBlast(Vec2, double) {
-  constexpr double tooFlatToDuck = 0.5;
-  const bool ducks = anim->IsInState("Cower") && anim->NormalizedTime() < tooFlatToDuck;
+  constexpr double halfway = 0.5;
+  const bool ducks = anim->IsInState("Cower") && anim->NormalizedTime() < halfway;
   if (!ducks && !anim->IsInState("Panic") && !anim->IsInState("Lost")) anim->Play("Cower");
 }
 

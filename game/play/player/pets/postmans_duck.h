@@ -20,7 +20,7 @@ class PostmansDuck final : public PetController, public BlastListener {
 
  private:
   void CoverEars(bool isPulled);
-  void LookAfterShot();
+  void WatchShot();
   void Worry(Component* attacker);
   void Quack();  // called by animation clips
 };

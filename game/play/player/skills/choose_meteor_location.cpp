@@ -30,7 +30,7 @@ void ChooseMeteorLocation::Launch() {
 }
 
 Routine ChooseMeteorLocation::DropMeteors() {
-  constexpr double spread = 25, farewell = 4;
+  constexpr double spread = 25, fallTime = 4;
   const Vec2 from = drops[0].to + sky;
   const Pet* pet = PlayerController::ActivePet();
   const int shower = pet && !smallMeteorite.empty() ? pet->smallMeteors : 0;
@@ -40,7 +40,7 @@ Routine ChooseMeteorLocation::DropMeteors() {
     co_await Seconds(Random::Range(0.15, 0.55));
     Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
   }
-  co_await Seconds(farewell);
+  co_await Seconds(fallTime);
   Finish();
 }
 

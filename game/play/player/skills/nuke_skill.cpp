@@ -27,9 +27,9 @@ void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
 }
 
 void ChooseNukeLocation::Launch() {
-  constexpr double above = 20, farewell = 2.2;
+  constexpr double above = 20, fallTime = 2.2;
   Throw(bomb, drops[0].from + Vec2{0, above});
-  Object().Destroy(farewell);
+  Object().Destroy(fallTime);
 }
 
 // Hidden when play moves on: the flash would cover the way to the next stage.
@@ -74,7 +74,7 @@ void NukeController::Explode(const Collider* other) {
     hit.Point = place;
     if (thing.ActiveInHierarchy() && Distance(place, centre) < killerBlastRadius) Strike(thing, hit);
   };
-  for (const SceneObject* each : SkillActivator::Breakable()) shatter(*each, each->Position());
+  for (const SceneObject* each : SkillActivator::BreakableObjects()) shatter(*each, each->Position());
   for (const Remains* each : World::FindAll<Remains>())
     shatter(each->Object(), each->Get<Body>()->WorldMassCenter());
   if (const LevelProgression* level = LevelProgression::Instance(); level && level->stageIndex == stage)

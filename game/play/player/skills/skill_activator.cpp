@@ -46,7 +46,7 @@ bool SkillActivator::CanStrike() {
   });
 }
 
-std::vector<SceneObject*> SkillActivator::Breakable() {
+std::vector<SceneObject*> SkillActivator::BreakableObjects() {
   std::vector<SceneObject*> things = World::FindTagged(Tags::Barrel);
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return things;
@@ -96,8 +96,8 @@ void SkillActivator::AimAssist() {
 void SkillActivator::SwitchOffAimAssist() {
   if (!isAimAssistOn) return;
   const Pet* pet = PlayerController::ActivePet();
-  if (pet && extraShots < pet->extraAimedShots)
-    ++extraShots;
+  if (pet && extraShotsUsed < pet->extraAimedShots)
+    ++extraShotsUsed;
   else
     SwitchAimAssist(false);
 }

@@ -14,7 +14,8 @@ class SkillAim;
 
 class SkillActivator final : public Component, public Singleton<SkillActivator> {
  public:
-  Event<> thunderstormActivated;  // pets listen to these
+  // Some pets react to these events.
+  Event<> thunderstormActivated;
   Event<> meteoriteActivated;
 
   // Creates the skill's aiming object. Null for skills that need no aim.
@@ -27,7 +28,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   static bool CanStrike();               // true if there is enough mana for a skill that can kill enemies
   static inline RefCountedFlag strikes;  // held while a skill that can kill enemies is aimed or under way
   // Everything in the current stage that thunderstorm and nuke can break: pieces of structures, and barrels.
-  static std::vector<SceneObject*> Breakable();
+  static std::vector<SceneObject*> BreakableObjects();
 
   void OnStart() override;
 
@@ -39,7 +40,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   void CancelStorm() { StopRoutines(); }  // cancels a storm that still waits for the camera
 
   bool isAimAssistOn = false;
-  int extraShots = 0;  // shots of Pet::extraAimedShots used so far in this level
+  int extraShotsUsed = 0;  // shots of Pet::extraAimedShots used so far in this level
 };
 
 }  // namespace quill

@@ -47,7 +47,7 @@ class SkillAim : public Component {
   double dropDistance = 5;
   double radius = 0.56;
   LayerNumber layer{Layer::playerProjectile};  // of the falling objects; decides what stops them
-  double lead = 0;                             // how far left of the finger the first one starts
+  double lead = 0;                             // how far left of the finger the first object starts to fall
   ScopedHold noShooting, strike;
   bool hasReleased = false;
   bool isStageOver = false;  // play has moved on to the next stage

@@ -64,7 +64,7 @@ void SkillPlane::Describe(Type<SkillPlane>& type) {
 
 void SkillPlane::OnStart() {
   Object().SetPosition(Object().Position() - Vec2{500, 0});                       // out of view
-  for (Body* each : GetInChildren<Figure>()->Limbs()) each->SetSimulated(false);  // until it crashes
+  for (Body* each : GetInChildren<Figure>()->Limbs()) each->SetSimulated(false);  // until the plane crashes
 }
 
 void SkillPlane::Launch() {
@@ -88,7 +88,7 @@ void SkillPlane::Flight() {
 }
 
 void SkillPlane::OnFrame() {
-  if (isFlying) Deliver(false);
+  if (isFlying) DropLoad(false);
 }
 
 bool SkillPlane::IsDue(Vec2 mark) const {
@@ -105,7 +105,7 @@ void SkillPlane::OnTrigger(const Trigger& touch) {
 void SkillPlane::CrashPlane() {
   constexpr Vec2 push{30, 15};
   isFlying = false;
-  Deliver(true);
+  DropLoad(true);
   Tween::KillAll(Object());
   Figure& plane = *GetInChildren<Figure>();
   for (Figure* each : plane.Object().GetAllInChildren<Figure>())
@@ -153,7 +153,7 @@ void BomberPlaneController::Describe(Type<BomberPlaneController>& type) {
   type.Fields<&BomberPlaneController::bomb>();
 }
 
-void BomberPlaneController::Deliver(bool hasCrashed) {
+void BomberPlaneController::DropLoad(bool hasCrashed) {
   for (; !hasCrashed && dropped < drops.size() && IsDue(drops[dropped].to); ++dropped)
     Throw(bomb, hatch->Position());
 }
@@ -172,7 +172,7 @@ void NapalmPlaneController::Launch() {
   SkillPlane::Launch();
 }
 
-void NapalmPlaneController::Deliver(bool hasCrashed) {
+void NapalmPlaneController::DropLoad(bool hasCrashed) {
   const bool isOver = !hasCrashed && IsDue(drops.front().to) && !IsDue(drops.back().to);
   if (pours == isOver) return;
   pours = isOver;

@@ -19,7 +19,8 @@ class SkillPlane : public SkillAim, public Explosion {
 
  protected:
   void Launch() override;
-  virtual void Deliver(bool hasCrashed) = 0;  // called every frame of the flight, and once at a crash
+  // Drops what is due. Called in every frame of the flight, and at a crash.
+  virtual void DropLoad(bool hasCrashed) = 0;
 
   bool IsDue(Vec2 mark) const;  // true if a load dropped now would land at `mark` or beyond
 
@@ -43,7 +44,7 @@ class BomberPlaneController final : public SkillPlane {
   static void Describe(Type<BomberPlaneController>& type);
 
  private:
-  void Deliver(bool hasCrashed) override;
+  void DropLoad(bool hasCrashed) override;
 
   TemplateName bomb;
   std::size_t dropped = 0;
@@ -56,7 +57,7 @@ class NapalmPlaneController final : public SkillPlane {
 
  private:
   void Launch() override;
-  void Deliver(bool hasCrashed) override;
+  void DropLoad(bool hasCrashed) override;
 
   Ref<ParticleSystem> fire;
   bool pours = false;

@@ -44,7 +44,7 @@ SceneObject* OwnerOf(SceneObject& thing) {
 
 // Possible targets besides enemies: pieces of structures, barrels, metal parts and explosives.
 std::vector<SceneObject*> Targets() {
-  std::vector<SceneObject*> things = SkillActivator::Breakable();
+  std::vector<SceneObject*> things = SkillActivator::BreakableObjects();
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return things;
   for (const Body* each : level->InCurrentStage<Body>()) {

@@ -354,7 +354,7 @@ class BossHealthTest : public LevelUiTest {
     std::string all;
     for (const BossHeart* heart : ui->GetAllInChildren<BossHeart>(true))
       if (heart->Object().ActiveSelf())
-        all += std::string(heart->HasLeft() ? "L" : "-") + (heart->HasRight() ? "R " : "- ");
+        all += std::string(heart->HasLeftHalf() ? "L" : "-") + (heart->HasRightHalf() ? "R " : "- ");
     return all;
   }
 };

@@ -101,10 +101,10 @@ TEST_F(PostmanTest, DamageDependsOnLimbImpactAndProtection) {
   Contact knock{.other = beam, .otherBody = beam.Add<Body>()};
   beam.Get<Body>()->SetMass(10);
   knock.speed = 6;  // only a nudge
-  Player().body->ReceiveKnock(knock);
+  Player().body->ReceiveImpact(knock);
   EXPECT_EQ(Player().healthPoints, 100);
   knock.speed = 20;
-  Player().body->ReceiveKnock(knock);
+  Player().body->ReceiveImpact(knock);
   EXPECT_EQ(Player().healthPoints, 80);
 
   Player().ReceiveDamage(500, {});

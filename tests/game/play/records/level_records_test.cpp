@@ -50,8 +50,8 @@ class LevelRecordsTest : public PlayerTest {
 
   // Creates the object without starting the level.
   static SceneObject& Make(const char* list, const char* record) {
-    return *Records::Make(Records::Rules("kinds").at(list), Json::parse(record),
-                          SceneObject::Create("Stage"));
+    return *Records::CreateObject(Records::Rules("kinds").at(list), Json::parse(record),
+                                  SceneObject::Create("Stage"));
   }
 
   static SceneObject& Play(const char* list, const char* record) {
@@ -258,7 +258,7 @@ TEST_F(LevelRecordsTest, HideTheWaypointsOfASiegeTower) {
   SceneObject& mark = SceneObject::Create("Mark", &stage);
   mark.Add<SpriteRenderer>();
   SceneObject& tower =
-      *Records::Make(Records::Rules("kinds").at("SiegeTowers"), {{"Obstcles", {"../Mark"}}}, stage);
+      *Records::CreateObject(Records::Rules("kinds").at("SiegeTowers"), {{"Obstcles", {"../Mark"}}}, stage);
   Add<LevelProgression>().IsInitialized = true;
   tower.SetActive(true);
   EXPECT_FALSE(mark.Get<SpriteRenderer>()->Enabled());

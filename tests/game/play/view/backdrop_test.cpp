@@ -80,16 +80,16 @@ TEST_F(BackdropTest, DaylightOfTheLevelReplacesThatOfTheIsland) {
     light.far = tone;
     return light;
   };
-  EXPECT_FALSE(Daylight::Now());
+  EXPECT_FALSE(Daylight::Current());
   hour({1, 0, 0, 0.5});
   const Daylight& evening = hour({0, 0, 1, 0.5});
-  ASSERT_EQ(Daylight::Now(), &evening);
+  ASSERT_EQ(Daylight::Current(), &evening);
   auto& hill = Add<SpriteRenderer>();
   hill.order = -3990;
-  Daylight::Now()->TintSprite(hill);
+  Daylight::Current()->TintSprite(hill);
   EXPECT_EQ(hill.material, (Material{Shader::Flash, 0.5, {0, 0, 1}}));
   auto& post = Add<SpriteRenderer>();
-  Daylight::Now()->TintSprite(post);
+  Daylight::Current()->TintSprite(post);
   EXPECT_EQ(post.material, Material{});
 }
 

@@ -249,7 +249,7 @@ TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
   std::vector<Armor>& armours = PlayerProgress::Instance()->armorsManager.Items;
   Armor& helmet = *std::ranges::find(armours, ArmorType::Helmet, &Armor::armorType);
   PlayerProgress::Instance()->Give({.items = {&helmet}, .equips = true});
-  PlayerClothing::PutOnNew();
+  PlayerClothing::UpdateAllFigures();
   const auto postmen = World::FindAll<PlayerClothing>();
   EXPECT_EQ(postmen.size(), 2u);
   for (const PlayerClothing* each : postmen)

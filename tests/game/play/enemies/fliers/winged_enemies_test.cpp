@@ -80,7 +80,7 @@ TEST_F(WingedEnemiesTest, FlyNeitherIntoRockNorOutOfView) {
         ASSERT_FALSE(flier.isDead);
         const Vec2 middle = flier.Middle();
         EXPECT_FALSE(Physics::FirstAtPoint(middle, {.layers = Layer::allGround, .triggers = false}));
-        EXPECT_TRUE(stage.InSight().Contains(middle)) << middle.x << " " << middle.y;
+        EXPECT_TRUE(stage.VisibleArea().Contains(middle)) << middle.x << " " << middle.y;
       }
       flier.Object().DestroyNow();
     }
