@@ -31,7 +31,7 @@ constexpr float longestPull = 85, fastestPull = 20;
 constexpr float highestStart = 0.6f;  // upper limit of `Min`, as a fraction of `Max`
 constexpr int maxPoints = 100;
 
-RemoteAimingData InBounds(RemoteAimingData data) {
+RemoteAimingData ClampAimingData(RemoteAimingData data) {
   data.Max = std::clamp(data.Max, 1.0f, longestPull);
   data.Min = std::clamp(data.Min, 0.0f, highestStart * data.Max);
   data.Speed = std::clamp(data.Speed, 0.1f, fastestPull);
@@ -99,7 +99,7 @@ void LevelLoader::LoadAimData() {
   if (!player) return;
   const auto& sent = RemoteData::Aiming;
   const bool isWhole = sent && sent->Max > 0 && sent->Speed > 0;  // missing values read as 0
-  const RemoteAimingData aim = InBounds(isWhole ? *sent : defaultAimData);
+  const RemoteAimingData aim = ClampAimingData(isWhole ? *sent : defaultAimData);
   player->aim->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
 }
 

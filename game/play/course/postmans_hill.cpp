@@ -29,14 +29,14 @@ Polygon SlopeCorners(const Stage& stage, double height) {
   }
 }
 
-void AddHill(Ground& ground, Polygon back) {
-  for (Vec2& corner : back) corner -= ground.Object().Position();
+void AddHill(Ground& ground, Polygon outline) {
+  for (Vec2& corner : outline) corner -= ground.Object().Position();
   Rect whole = ground.blocks.front();
   for (const Rect& each : ground.blocks)
     for (const Vec2 corner : {each.min, each.max}) whole.Include(corner);
-  back.front().x = whole.min.x;
-  ground.blocks.push_back({whole.min, back.back()});
-  ground.hills.push_back(std::move(back));
+  outline.front().x = whole.min.x;
+  ground.blocks.push_back({whole.min, outline.back()});
+  ground.hills.push_back(std::move(outline));
 }
 
 }  // namespace
@@ -50,11 +50,11 @@ Polygon PostmansHill::HillOutline(const Stage& stage) {
   const double brink = stand.x + ledge;
   // All ground has its corners on this grid.
   const auto onGrid = [](double coordinate) { return std::round(coordinate * 10) / 10; };
-  Polygon back{{stage.FromCamera({-2 * stage.cameraSize, 0}).x, stand.y}, {brink, stand.y}};
+  Polygon outline{{stage.FromCamera({-2 * stage.cameraSize, 0}).x, stand.y}, {brink, stand.y}};
   for (const Vec2 bend : SlopeCorners(stage, height))
-    back.push_back({onGrid(brink + slope * height * bend.x), onGrid(stand.y - height * bend.y)});
-  back.push_back({brink + slope * height, plain});
-  return back;
+    outline.push_back({onGrid(brink + slope * height * bend.x), onGrid(stand.y - height * bend.y)});
+  outline.push_back({brink + slope * height, plain});
+  return outline;
 }
 
 // Runs before the `Ground` components below build their shapes.
@@ -62,13 +62,13 @@ void PostmansHill::OnCreate() {
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;
   for (const Stage& stage : level->_stages) {
-    const Polygon back = HillOutline(stage);
-    if (stage.ground != &Object() || back.empty()) continue;
+    const Polygon outline = HillOutline(stage);
+    if (stage.ground != &Object() || outline.empty()) continue;
     for (Ground* each : Object().GetAllInChildren<Ground>(true)) {
       if (&each->Object() != stage.groundBehind)
-        AddHill(*each, back);
+        AddHill(*each, outline);
       else
-        for (Rect& block : each->blocks) block.max.y = back.front().y - each->Object().Position().y;
+        for (Rect& block : each->blocks) block.max.y = outline.front().y - each->Object().Position().y;
     }
   }
 }

@@ -50,7 +50,7 @@ void PullLesson::Init() {
 }
 
 void PullLesson::Offer() {
-  if (std::exchange(wasOffered, true) || !HasHand()) return;
+  if (std::exchange(wasHandOffered, true) || !HasHand()) return;
   UIEffects::PanelOpenTransition(*tutorialHand);
 }
 

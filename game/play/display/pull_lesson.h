@@ -23,7 +23,7 @@ class PullLesson final : public Component {
   Ref<SceneObject> tapHand;  // shown while time stops until the player taps
 
   bool hasShot = false;  // the player has fired in this stage
-  bool wasOffered = false;
+  bool wasHandOffered = false;
   double showTutorialHandOnSecondStageTimer = 0;
 };
 

@@ -36,13 +36,13 @@ std::uint32_t CollisionLayers() {
 }
 
 // Sweeps a circle along the step: at high speed, checking only its end would miss edges that the shot grazes.
-bool IsStepBlocked(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isClear) {
+bool IsStepBlocked(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool hasLeftPostman) {
   Physics::Hit buffer[32];
   const auto met =
       Physics::CastCircleAll(from, radius, to - from, Distance(from, to), buffer, {.layers = layers});
   return std::ranges::any_of(met, [&](const Physics::Hit& each) {
     const Tag tag = each.Object().tag;
-    return tag != Tags::Fan && tag != Tags::Cable && (isClear || tag != Tags::Player1);
+    return tag != Tags::Fan && tag != Tags::Cable && (hasLeftPostman || tag != Tags::Player1);
   });
 }
 

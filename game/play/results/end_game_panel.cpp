@@ -65,7 +65,7 @@ void EndGamePanel::Init() {
 Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
   if (PlayedLevel::Current().IsTrial() || std::exchange(wasShown, true)) co_return;
   hasWon = win;
-  money->Begin(brought);
+  money->SetResult(brought);
   LevelUI::HideLevelUI();
   co_await NextFrame();  // this frame has been slow, because the rewards were paid and saved
   if (win) SoundManager::PlayWinSound();

@@ -60,7 +60,7 @@ void WonMoney::Init() {
 
 // --- Counting
 
-void WonMoney::Begin(const LevelResult& brought) {
+void WonMoney::SetResult(const LevelResult& brought) {
   finalGoldValue = brought.gold;
   finalGemsValue = brought.gems;
   gemsFromPet = brought.gemsFromPet;

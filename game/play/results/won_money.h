@@ -20,8 +20,9 @@ class WonMoney final : public Component {
  public:
   static void Describe(Type<WonMoney>& type);
 
-  // Call first. Keeps the money counters at the top unchanged until the gold and gems have been counted up.
-  void Begin(const LevelResult& brought);
+  // Call this first. Keeps the money counters at the top unchanged until the gold and gems have been
+  // counted up.
+  void SetResult(const LevelResult& brought);
   void CountGold();
   void CountGems();  // counts the gems of the level, then adds those found by the pet
   Routine CountConsolation();

@@ -18,7 +18,7 @@ class LavaPool final : public Component {
  private:
   void Flow();
   double FindShore(int side) const;
-  bool IsOpenAt(double x) const;
+  bool IsHoleAt(double x) const;
   void Fill(double left, double right, double down);
 
   double width = 12;  // of the original hole
