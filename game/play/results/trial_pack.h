@@ -21,8 +21,8 @@ class TrialPack final : public Component {
   Ref<Label> packName;
   Ref<SceneObject> discount;
   Ref<Button> buyBtn, infoBtn;
-  Ref<Image> packImage;                        // for named packs
-  Ref<SceneObject> weaponParent, skillParent;  // for the single item of other packs
+  Ref<Image> packImage;                        // picture of a pack with a name of its own
+  Ref<SceneObject> weaponParent, skillParent;  // show the item of a pack without a name
   Ref<SceneObject> pieces, gemsReward, noAds;
 };
 

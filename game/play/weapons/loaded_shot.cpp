@@ -32,7 +32,7 @@ void LoadedShot::OnStart() {
 
 void LoadedShot::Leave(int number) {
   if (number != shot || (part && weapon->hasAmmo)) return;
-  isGone = true;
+  isHidden = true;
   if (part) return part->SetActive(false);
   readyAt = Time::Now() + reloadTime;
   Tween::KillAll(Object());  // the tween that shows it may still be running
@@ -40,13 +40,13 @@ void LoadedShot::Leave(int number) {
 }
 
 void LoadedShot::OnFrame() {
-  if (!isGone || !weapon) return;
+  if (!isHidden || !weapon) return;
   if (!weapon->hasAmmo) {
     readyAt = std::max(readyAt, Time::Now() + nextDelay * shot);  // staggers the shots of a volley
     return;
   }
   if (Time::Now() < readyAt) return;
-  isGone = false;
+  isHidden = false;
   if (part) return part->SetActive(true);
   Tween::Scale(Object(), fullSize, popTime).With(Ease::OutBack);
 }

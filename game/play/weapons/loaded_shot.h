@@ -28,7 +28,7 @@ class LoadedShot final : public Component {
   Ref<PlayerWeapon> weapon;
   Vec2 fullSize;
   double readyAt = 0;  // game time at which the next shot appears
-  bool isGone = false;
+  bool isHidden = false;
 };
 
 }  // namespace quill

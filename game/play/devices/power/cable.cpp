@@ -66,8 +66,8 @@ Routine Cable::GetConnectedCablesAndGenerators() {
   ForEachAt<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
   ForEachAt<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
   ForEachAt<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
-    each.generatorBroken.Remove(this, &Cable::LoseGenerator);
-    each.generatorBroken.Add(this, &Cable::LoseGenerator);
+    each.generatorBroken.Remove(this, &Cable::BreakAtGenerator);
+    each.generatorBroken.Add(this, &Cable::BreakAtGenerator);
     for (SceneObject* plugged : {cableEnd.Get(), &dummyCable->Object()}) plugged->SetParent(&each.Object());
   });
   ForEachAt<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
@@ -129,7 +129,7 @@ void Cable::OnFrame() {
   if (Distance(Path().points.back(), end) > slack) BreakCable(end);  // the device has fallen
 }
 
-void Cable::LoseGenerator() {
+void Cable::BreakAtGenerator() {
   if (!isBroken) BreakCable(Get<LineRenderer>()->points.front());
 }
 

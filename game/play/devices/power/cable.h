@@ -37,7 +37,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   void DeactivateAllDevices();
   void ActivateAllDevices();
 
-  void LoseGenerator();
+  void BreakAtGenerator();
   void HangLoose(Vec2 cut);
   void CheckStartConnections();
   void DisappearConnector();

@@ -17,7 +17,7 @@ void PostmansDuck::OnStart() {
   PetController::OnStart();
   LevelEvents::pulled.Add(this, &PostmansDuck::CoverEars);
   LevelEvents::shotFired.Add(this, &PostmansDuck::WatchShot);
-  LevelEvents::hpChanged.Add(this, &PostmansDuck::Worry);
+  LevelEvents::hpChanged.Add(this, &PostmansDuck::Panic);
   LevelEvents::playerDied.Add(this, [this] { anim->Play("Lost"); });
   LevelEvents::respawnPlayer.Add(this, [this] { anim->Play("Happy"); });
 }
@@ -32,7 +32,7 @@ void PostmansDuck::WatchShot() {
   anim->SetTrigger("Count");
 }
 
-void PostmansDuck::Worry(Component* attacker) {
+void PostmansDuck::Panic(Component* attacker) {
   if (attacker) anim->Play("Panic");
 }
 

@@ -21,7 +21,7 @@ class PostmansDuck final : public PetController, public BlastListener {
  private:
   void CoverEars(bool isPulled);
   void WatchShot();
-  void Worry(Component* attacker);
+  void Panic(Component* attacker);
   void Quack();  // called by animation clips
 };
 
