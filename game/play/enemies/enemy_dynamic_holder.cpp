@@ -43,8 +43,8 @@ void EnemyDynamicHolder::OnFrame() {
     const double tilt = Object().Angle();
     if (Balance::HasToppled(*rb, {.velocity = velocityLimit}) && !lostFooting)
       LoseBalance();
-    else if (tilt > 2 * Balance::usual.toppledFrom &&
-             tilt < Balance::usual.toppledTo - Balance::usual.toppledFrom && !isJumping)
+    else if (tilt > 2 * Balance::defaultLimits.toppledFrom &&
+             tilt < Balance::defaultLimits.toppledTo - Balance::defaultLimits.toppledFrom && !isJumping)
       Die();
   }
   overloadedFor = rb->Load() > crushingLoad ? overloadedFor + Time::Delta() : 0;

@@ -16,8 +16,9 @@ class EnemyDynamicHolder final : public Component {
  public:
   static void Describe(Type<EnemyDynamicHolder>& type);
 
-  bool isEnclosed = false;                         // has a roof above it: never jumps
-  double velocityLimit = Balance::usual.velocity;  // vertical speed at which the enemy loses its balance
+  bool isEnclosed = false;  // has a roof above it: never jumps
+  // Vertical speed at which the enemy loses its balance.
+  double velocityLimit = Balance::defaultLimits.velocity;
   bool isJumping = false;
 
   void Die();  // after a short delay; further calls do nothing

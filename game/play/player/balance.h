@@ -14,9 +14,9 @@ struct Limits {
   double toppledFrom = 35, toppledTo = 325;
 };
 
-inline constexpr Limits usual;
+inline constexpr Limits defaultLimits;
 
-inline bool HasToppled(const Body& stand, const Limits& limits = usual) {
+inline bool HasToppled(const Body& stand, const Limits& limits = defaultLimits) {
   const double tilt = stand.Object().Angle();
   return std::abs(stand.Velocity().y) > limits.velocity ||
          (tilt > limits.toppledFrom && tilt < limits.toppledTo);

@@ -32,7 +32,7 @@ COMPONENT(PlayerAim);
 namespace {
 
 constexpr double longKick = 1;       // seconds; recoil above this lasts for a whole volley
-constexpr double usualView = 18;     // half the view's height, where there is no stage
+constexpr double defaultView = 18;   // half the view's height, where there is no stage
 constexpr double lowestAim = 0.999;  // animator's "Aim": 0 is straight up, 0.5 horizontal
 
 }  // namespace
@@ -168,7 +168,7 @@ void PlayerAim::ShowPullLine() const {
 // change the drag distance.
 double PlayerAim::FullPull() const {
   const double atRest = CameraController::CurrentStageCameraSize();
-  const double size = atRest > 0 ? atRest : usualView;
+  const double size = atRest > 0 ? atRest : defaultView;
   return maxPull / pullSpeed * Screen::Size().y / (2 * size);
 }
 

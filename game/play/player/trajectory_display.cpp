@@ -53,7 +53,7 @@ std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName&
 
 void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
   displayLastShot = shouldDisplayLastShot;
-  usualDotCount = trajectoryPointsAmount;
+  defaultDotCount = trajectoryPointsAmount;
   if (PlayedLevel::Current().IsTower()) {
     trajectoryPointsAmount = towerPath;
     displayLastShot = false;
@@ -75,7 +75,7 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
 
 void TrajectoryDisplay::ShowWholePath(bool on) {
   showsWholePath = on;
-  SetUp(usualDotCount, displayLastShot);
+  SetUp(defaultDotCount, displayLastShot);
 }
 
 // --- Drag

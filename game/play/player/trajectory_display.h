@@ -72,7 +72,7 @@ class TrajectoryDisplay final : public Component {
   const Sprite* dotSprite = nullptr;
   RoutineHandle showPastTrajectory;
   bool displayLastShot = false;
-  int usualDotCount = 0;
+  int defaultDotCount = 0;
   bool showsWholePath = false;
 };
 

@@ -12,7 +12,7 @@ COMPONENT(CameraController);
 
 namespace {
 
-constexpr double usualSize = 18;
+constexpr double defaultSize = 18;
 constexpr double maxWidening = 10;
 constexpr double headroom = 1;                       // units above a shot's highest point
 constexpr double roomFloor = -10, roomCeiling = 14;  // y of the tower rooms' floor and ceiling
@@ -36,7 +36,7 @@ void CameraController::OnCreate() {
 
 void CameraController::OnStart() {
   if (s3_clouds) s3_clouds->SetActive(PlayedLevel::Current().Season() == 3);
-  if (!ScenesLoader::IsInLevel()) stage.size = view.size = usualSize;
+  if (!ScenesLoader::IsInLevel()) stage.size = view.size = defaultSize;
   Show();
 }
 
@@ -74,14 +74,14 @@ double CameraController::OrthographicSize(double stageSize) const {
 
 void CameraController::EnterLevel(double xPosition, double stageSize) {
   if (PlayedLevel::Current().IsTower()) return ShowRoom();
-  stage = view = {{xPosition, 0}, OrthographicSize(stageSize > 0 ? stageSize : usualSize)};
+  stage = view = {{xPosition, 0}, OrthographicSize(stageSize > 0 ? stageSize : defaultSize)};
   Show();
 }
 
 // Shots bounce off the room's corners, so no button may cover these on any screen.
 void CameraController::ShowRoom() {
   const double lowest = (roomCeiling - roomFloor) / (1 - buttonsAbove - buttonsBelow) / 2;
-  const double size = std::max(OrthographicSize(usualSize), lowest);
+  const double size = std::max(OrthographicSize(defaultSize), lowest);
   stage = view = {{0, std::max(0.0, roomCeiling - size * (1 - 2 * buttonsAbove))}, size};
   Show();
 }

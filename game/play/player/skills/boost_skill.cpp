@@ -16,12 +16,12 @@ COMPONENT(BoostSkill);
 namespace {
 
 constexpr double reach = 4.8;
-constexpr float usualDuration = 5;  // seconds
+constexpr float defaultDuration = 5;  // seconds
 
 float Duration() {
   const auto& skills = PlayerProgress::Instance()->skillsManager.Items;
   const auto boost = std::ranges::find(skills, SkillType::Boost, &Skill::skillType);
-  return boost == skills.end() ? usualDuration : boost->effectDuration;
+  return boost == skills.end() ? defaultDuration : boost->effectDuration;
 }
 
 }  // namespace
