@@ -20,7 +20,7 @@ void DynamiteController::OnTrigger(const Trigger& trigger) {
 void DynamiteController::Explode() {
   if (std::exchange(hasExploded, true)) return;
   for (Fuse* each : Object().GetAllInChildren<Fuse>())
-    each->Object().SetParent(Object().Parent());  // the fuse keeps burning
+    each->Object().SetParent(Object().Parent());  // fuses outlive the charge and keep burning
   // Deactivated first, so that its own blast doesn't hit it.
   Object().SetActive(false);
   Object().Destroy();
