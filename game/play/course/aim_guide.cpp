@@ -27,14 +27,14 @@ void AimGuide::Road::Describe(Type<Road>& type) { type.Fields<&Road::weapon, &Ro
 
 void AimGuide::Describe(Type<AimGuide>& type) { type.Fields<&AimGuide::roads, &AimGuide::dot>(); }
 
-const AimGuide::Road* AimGuide::RoadForTriedWeapon() const {
+const AimGuide::Road* AimGuide::RoadForWeaponOnTrial() const {
   const Weapon* weapon = PlayedLevel::Current().WeaponOnTrial();
   const auto road = std::ranges::find_if(
       roads, [&](const Road& each) { return weapon && weapon->weaponType == each.weapon; });
   return road == roads.end() ? nullptr : &*road;
 }
 
-bool AimGuide::IsTeaching() { return Instance() && Instance()->RoadForTriedWeapon(); }
+bool AimGuide::IsTeaching() { return Instance() && Instance()->RoadForWeaponOnTrial(); }
 
 void AimGuide::OnStart() {
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) {
@@ -42,13 +42,13 @@ void AimGuide::OnStart() {
       display->EndTeaching();
     Object().Destroy();
   });
-  if (RoadForTriedWeapon()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
+  if (RoadForWeaponOnTrial()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
 }
 
 void AimGuide::Draw() {
   const Weapon& weapon = *PlayedLevel::Current().WeaponOnTrial();
   const double force = weapon.forceMultiplyer * LevelLoader::Instance()->defaultAimData.Max + weapon.force;
-  const ShotPath path{muzzle, FromAngle(RoadForTriedWeapon()->angle) * force, weapon.gravityScale,
+  const ShotPath path{muzzle, FromAngle(RoadForWeaponOnTrial()->angle) * force, weapon.gravityScale,
                       weapon.projectileRadius};
   std::array<Vec2, dots * samplesPerDot> samples;
   const int count = ShootingManager::DrawTrajectory(samples, path);

@@ -27,7 +27,7 @@ class AimGuide final : public Component, public Singleton<AimGuide> {
     TemplateName weapon;
     double angle = 0;  // degrees, for a full pull
   };
-  const Road* RoadForTriedWeapon() const;
+  const Road* RoadForWeaponOnTrial() const;
   void Draw();
 
   std::vector<Road> roads;  // one per weapon that has a guide

@@ -77,7 +77,7 @@ void PauseMenuController::Pause() {
   watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
   UIManager::DisableUI();  // a finger that is still aiming must not press a button
-  stoppedTime = Time::Stop();
+  timeStop = Time::Stop();
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
   pauseMenu->SetActive(true);
@@ -98,7 +98,7 @@ void PauseMenuController::UnPause() {
   if (!std::exchange(isPaused, false)) return;
   banner.Release();
   pauseMenu->SetActive(false);
-  stoppedTime.Release();
+  timeStop.Release();
   unpause.Raise();
   LevelUI::ShowLevelUI();
 }
@@ -106,7 +106,7 @@ void PauseMenuController::UnPause() {
 void PauseMenuController::LeaveTo(Scene scene) {
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
-  stoppedTime.Release();
+  timeStop.Release();
   ScenesLoader::LoadScene(scene, true);
 }
 

@@ -32,7 +32,7 @@ class PauseMenuController final : public Component, public Singleton<PauseMenuCo
   void LeaveTo(Scene scene);
 
   bool isReady = false;  // the level is initialized
-  ScopedHold stoppedTime, banner;
+  ScopedHold timeStop, banner;
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;

@@ -91,21 +91,21 @@ void ExtraPopup::ShowPrices() {
 
 void ExtraPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   if (isOpen) return;
-  stoppedTime = Time::Stop();
+  timeStop = Time::Stop();
   LevelUI::HideLevelUI();
   MoneyUIManager::ShowButtons(true, true);
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 
 void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  stoppedTime.Release();
+  timeStop.Release();
   LevelUI::ShowLevelUI();
   MoneyUIManager::ShowButtons(false, true);
   PopUp::ClosePopup(independentUpdate, std::move(onComplete));
 }
 
 void ExtraPopup::Buy(int offer) {
-  if (!stoppedTime) return;  // the popup is already closing: this is a second tap
+  if (!timeStop) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
   Report(offer);
   Grant bought = PermanentGrant(offers[offer].amount);

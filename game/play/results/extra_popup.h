@@ -57,7 +57,7 @@ class ExtraPopup : public PopUp {
   Ref<PopupNoMoney> noMoney;
   std::array<Offer, 3> offers;
   bool isPriceInGold = false;
-  ScopedHold stoppedTime;
+  ScopedHold timeStop;
 };
 
 // Offers shots. For each weapon, one video can be watched per level.

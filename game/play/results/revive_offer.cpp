@@ -34,7 +34,7 @@ bool ReviveOffer::IsOpen() const { return revivePanel->isOpen; }
 
 void ReviveOffer::ShowRevivePanel() {
   SoundManager::PlayLoseSound();
-  stoppedTime = Time::Stop();
+  timeStop = Time::Stop();
   revivePanel->OpenPopup();
   LevelUI::HideLevelUI();
 }
@@ -46,7 +46,7 @@ void ReviveOffer::ShowRevivedPopup() {
 
 // Called however the popup is closed, because game time would stay stopped otherwise.
 void ReviveOffer::Revive() {
-  stoppedTime.Release();
+  timeStop.Release();
   LevelUI::ShowLevelUI();
   PlayerDynamicHolder::Instance()->RespawnPlayer(false);
 }
@@ -59,7 +59,7 @@ void ReviveOffer::DeclineRevive() {
 }
 
 void ReviveOffer::GameOver() {
-  stoppedTime.Release();
+  timeStop.Release();
   revivePanel->ClosePopup();
   LevelProgression::Instance()->Lose(Defeat::Death);
 }

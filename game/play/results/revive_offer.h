@@ -29,7 +29,7 @@ class ReviveOffer final : public Component {
   Ref<VideoButton> reviveBtn;
   Ref<Button> dontReviveBtn;
   Ref<OkPopup> revivedPopup;  // shown after the video
-  ScopedHold stoppedTime;
+  ScopedHold timeStop;
 };
 
 }  // namespace quill

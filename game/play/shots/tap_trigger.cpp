@@ -44,20 +44,20 @@ void TapTrigger::OnLateFrame() {
   if (needsTutorial && timeAlive > timeToActivate) StartTutorial();
   if (wasTapped || needsTutorial || !IsPlayerTapping()) return;
   wasTapped = true;
-  if (stoppedTime) LevelEvents::tapTaught.Raise(false);
-  stoppedTime.Release();
+  if (timeStop) LevelEvents::tapTaught.Raise(false);
+  timeStop.Release();
   StopAwaitingTap();
   tapped.Raise();
 }
 
 bool TapTrigger::IsPlayerTapping() const {
-  return (stoppedTime || Time::Now() > listensFrom) && Input::PointerDownInScene();
+  return (timeStop || Time::Now() > listensFrom) && Input::PointerDownInScene();
 }
 
 void TapTrigger::StartTutorial() {
   needsTutorial = false;
   levelOfTapTutorial = LevelProgression::Instance();
-  stoppedTime = Time::Stop();
+  timeStop = Time::Stop();
   LevelEvents::tapTaught.Raise(true);
 }
 

@@ -32,7 +32,7 @@ class TapTrigger final : public Component {
 
   static inline RefCountedFlag tapsAwaited;
   static inline Ref<LevelProgression> levelOfTapTutorial;
-  ScopedHold awaitingTap, stoppedTime;
+  ScopedHold awaitingTap, timeStop;
   double timeAlive = 0;
   double listensFrom = 0;  // game time from which taps count
   bool needsTutorial = false;
