@@ -118,8 +118,9 @@ for name in sorted(own):
     version.update(own[name])
 hashes = {name: 'sha256-' + base64.b64encode(hashlib.sha256(content).digest()).decode()
           for name, content in own.items() if name not in ('index.html', 'icon.png', 'offline.js')}
+# Pages and pictures have no hash, because some servers modify them on the way to the phone.
 own['offline.js'] = own['offline.js'].replace(b'VERSION', version.hexdigest()[:12].encode()).replace(
-    b'FILES', json.dumps({'./': '', 'icon.png': '', **hashes}).encode())  # servers may modify pages and pictures
+    b'FILES', json.dumps({'./': '', 'icon.png': '', **hashes}).encode())
 for name, content in own.items():
     write(name, content)
 

@@ -11,7 +11,7 @@ drag 900 500 540 750 0.4
 wait 2.5
 drag 900 500 520 640 0.4
 wait 2.5
-drag 900 500 600 560 0.4     # a barrel goes off
+drag 900 500 600 560 0.4     # an explosive barrel explodes
 wait 2
 expect enemies 0
 shot $work/$run.png

@@ -43,8 +43,8 @@ std::vector<double> CuttingLine(const Gaps& gaps) {
   const double step = static_cast<double>(gaps.size()) / bends;
   const auto depth = [&](int level) { return farthest * level / levels; };
 
-  // The greatest depth that the next bend may have if the line has depth `from` at this one; -1 if the line
-  // would touch the picture right there.
+  // Returns the greatest depth that the next bend may have if this bend has the depth `from`, or -1 if this
+  // bend itself would touch the picture.
   const auto reach = [&](int bend, double from) {
     double most = farthest;
     const int last = std::min(static_cast<int>(gaps.size()) - 1, static_cast<int>((bend + 1) * step));

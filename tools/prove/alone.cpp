@@ -34,10 +34,10 @@ namespace {
 constexpr double watched = 60;     // seconds that each stage is watched
 constexpr double listenDelay = 1;  // seconds in which no enemy wakes
 constexpr double arrival = 15;     // seconds until enemies that come from afar are in view
-constexpr double maxAway = 10;     // seconds out of view in all
+constexpr double maxAway = 10;     // seconds out of view in total
 constexpr double maxInRock = 2;    // seconds; an enemy that emerges from the sea bed needs one
 constexpr double maxOnTheSpot = 8, spot = 1;
-constexpr double dive = 6;    // distance to the postman: an enemy that bursts this close has attacked him
+constexpr double dive = 6;    // distance to the postman: an enemy that explodes this close has attacked him
 constexpr double step = 1.2;  // how far a sleeping enemy may fall, in units
 constexpr int maxMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
 
@@ -45,7 +45,7 @@ constexpr int maxMisses = 9;  // in the easiest levels, an enemy misses five tim
 // same detour to them.
 bool IsInCover(Vec2 at) {
   constexpr double highestCellar = 12;
-  constexpr double arc = 1;  // how far an arrow's path rises above a straight line at least
+  constexpr double arc = 1;  // minimum height of an arrow's path above a straight line
   constexpr Physics::Filter rock{.layers = Layer::allGround, .triggers = false};
   if (Physics::Line(at, at + Vec2{0, highestCellar}, rock)) return true;
   const Vec2 offset = PlayerDynamicHolder::Instance()->Object().Position() + Lob::chest - at;

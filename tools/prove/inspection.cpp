@@ -41,7 +41,7 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
 
 namespace {
 
-// Findings of several games in the same stage, with the number of games that made each.
+// What several games found in the same stage. Each finding has the number of games that reported it.
 class Findings {
  public:
   void Add(const std::string& finding) {
@@ -52,8 +52,8 @@ class Findings {
     else
       ++known->second;
   }
-  // Something that "never" happens may be bad luck. Drops such findings unless more than half of the games,
-  // and at least two, agree.
+  // A finding that something "never" happens may be chance. Drops such findings unless more than half of the
+  // games, and at least two, report them.
   void DropBadLuck(std::size_t games) {
     std::erase_if(all, [&](const auto& each) {
       return each.first.find(" never ") != std::string::npos &&

@@ -1,4 +1,4 @@
-// Plays levels by the pulls in their files and inspects them along the way.
+// Plays levels with the shots (pulls) stored in their files, and inspects each stage.
 #pragma once
 
 #include <filesystem>

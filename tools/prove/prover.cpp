@@ -45,9 +45,9 @@ Pull PullTowardAnEnemy(int attempt) {
   return {velocity.Angle(), percent};
 }
 
-// Starts with the pulls from the level's file. If these don't suffice, alternates between aiming at a
-// remaining enemy and repeating them. All pulls have a random error, with standard deviations of 5 degrees
-// and 6 percent.
+// Starts with the pulls from the level's file. If enemies remain after them, alternates between aiming at one
+// of these enemies and repeating a pull from the file. All pulls have a random error, with standard
+// deviations of 5 degrees and 6 percent.
 std::optional<Pull> PullLikeAnAdult(const Stage& stage, int shot) {
   if (stage.wonBy.empty()) return std::nullopt;
   const auto error = [] {  // approximately a standard normal distribution
@@ -68,7 +68,7 @@ std::optional<Pull> PullLikeAnAdult(const Stage& stage, int shot) {
 const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, false},
     child{PullLikeAChild, 3.5, true}, adult{PullLikeAnAdult, 3.5, true};
 
-// Adds the shots of launchers that a player who never paid can afford by this level.
+// Adds the shots of further launchers that a player can afford by this level without spending real money.
 void LoadSpareShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
       {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // first level, number of shots

@@ -21,9 +21,10 @@ class Prover {
 
   Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
 
-  // Plays the levels by the pulls in their files. Returns those that are lost under at least one seed.
+  // Plays each level with the shots (pulls) stored in its file. Returns the levels that are lost with at
+  // least one seed.
   Levels Check(const Levels& levels);
-  // Returns true if each level takes the same course under different seeds of Random::cosmetic.
+  // Returns true if each level takes the same course with different seeds of Random::cosmetic.
   bool CheckCosmeticEffects(const Levels& levels);
   // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
   bool UpdatePulls(const Levels& levels);

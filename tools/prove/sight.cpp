@@ -98,7 +98,7 @@ std::vector<Cover> HudAreas() {
   return covers;
 }
 
-// Includes everything that may appear in the HUD during the stage.
+// Shows everything that may appear in the HUD during the stage.
 void ShowFullHud(Driver& game) {
   for (const WeaponSlot* each : World::FindAll<WeaponSlot>(true)) each->Object().SetActive(true);
   const PlayedLevel& played = PlayedLevel::Current();

@@ -163,8 +163,8 @@ class Student {
 
   PullsByStage FindPulls(int seeds) {
     unsigned stars = 0;
-    // A pull added for one seed may make another run out of rockets. So all seeds must win in a row without a
-    // change.
+    // A pull that is added for one seed may use up the rockets that the game with another seed needs. So all
+    // seeds must win in a row without a new pull.
     for (int seed = 1, won = 0; won < seeds; seed = seed % seeds + 1, ++won) {
       for (;; won = 0) {
         const NextPull found = InForks<NextPull>(1, 1, [&](std::size_t) { return FindNextPull(seed); })[0];
@@ -207,8 +207,8 @@ class Student {
     std::fflush(stdout);
   }
 
-  // Looks for a pull that clears the stage, if necessary by repeating it, else for the one that leaves the
-  // fewest enemies.
+  // Looks for a pull that clears the stage, alone or repeated. If there is none, chooses the pull that leaves
+  // the fewest enemies.
   NextPull FindNextPull(int seed) {
     NextPull found;
     Random::Seed(seed);

@@ -35,7 +35,7 @@ async function fidget({tab}) {
     delete document.documentElement.requestFullscreen;
     return [...answers];
   });
-  expect(!answers.length, `the browser answers thumbs itself: ${answers}`);
+  expect(!answers.length, `the browser reacts to touches itself: ${answers}`);
 }
 
 await Phone.with(process.argv[2], async phone => {
@@ -47,7 +47,7 @@ await Phone.with(process.argv[2], async phone => {
   say((phone.bytesToTheStory / 1e6).toFixed(1), 'MB sent to get there');
   await wait(2);
   await phone.shot('1-story');
-  expect(phone.bytesToTheStory < mostBytesToTheStory, 'the story takes too long to come');
+  expect(phone.bytesToTheStory < mostBytesToTheStory, 'too many bytes are downloaded before the story starts');
 
   phone.breakConnections();
   await phone.click('SkipBtn');
@@ -60,13 +60,13 @@ await Phone.with(process.argv[2], async phone => {
   await phone.back();
   await phone.until('popup', 'none');
   await phone.lookAway();
-  expect((await phone.state()).popup === 'PauseMenu', 'it plays on without the player');
+  expect((await phone.state()).popup === 'PauseMenu', 'the game does not pause while the page is hidden');
   await phone.back();
   await phone.until('popup', 'none');
   const {ammo} = await phone.state();
   await phone.drag(900, 500, 540, 750, {isTakenAway: true});
   await wait(1);
-  expect((await phone.state()).ammo === ammo, 'nobody let go, and yet he shot');
+  expect((await phone.state()).ammo === ammo, 'a pull that the phone canceled fired a shot');
   await phone.drag(900, 500, 540, 750, {picture: '4-aimed', rejectsPalm: true});
   await phone.until('enemies', 0);
   await phone.click('NextStageBtn');
@@ -79,14 +79,14 @@ await Phone.with(process.argv[2], async phone => {
   await phone.until('result', 'won');
   await wait(2);
   const compiled = new TextDecoder().decode(await phone.tab.tracing.stop()).split('"wasm.CompileLazy"').length - 1;
-  say(compiled, 'functions compiled while he played');
-  expect(compiled < mostCompiledLate, 'the first blast and the first victory hold up the game');
+  say(compiled, 'functions compiled during the level');
+  expect(compiled < mostCompiledLate, 'too many functions are compiled during the level');
   await phone.shot('5-won');
   await phone.click('NoThanksBtn');
   await phone.click('ContinueBtn');
   await phone.until('scene', 'LevelMap');
   const {gold} = await phone.state();
-  expect(gold > 0, 'nothing was won');
+  expect(gold > 0, 'winning the level gave no gold');
 
   const ends = phone.tab.waitForNavigation(), justWon = '/home/web_user/.local/share/quillfire/just-won';
   await phone.tab.evaluate(file => {
@@ -97,7 +97,8 @@ await Phone.with(process.argv[2], async phone => {
   await ends;
   await phone.open('?developer=51');
   await phone.until('aiming', 'yes', 120);
-  expect(await phone.tab.evaluate(file => FS.analyzePath(file).exists, justWon), 'what he won last is lost');
+  expect(await phone.tab.evaluate(file => FS.analyzePath(file).exists, justWon),
+    'a file that was saved right before a reload is lost');
   await phone.shot('6-second-island');
 
   await phone.tab.evaluate(() => navigator.serviceWorker.ready);

@@ -61,7 +61,7 @@ const level = name => ({
 const takeSave = (phone, save) =>
   phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
 
-// `open` runs before the measurement, since nothing moves behind the loading screen.
+// `open` opens the screen before the measurement starts, so that the motionless loading screen isn't measured.
 const screen = (name, save, open, play) => ({
   name,
   async enter(phone, ...runFirst) {

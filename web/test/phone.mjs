@@ -82,9 +82,9 @@ export class Phone {
     copy('icon.png', 'smaller');  // some servers recompress pictures
     this.loseNetwork();
     this.server = await serve(later, port, '127.0.0.1');
-    expect(await this.lookForUpdate() === 'redundant', 'it took half of a new version');
+    expect(await this.lookForUpdate() === 'redundant', 'the phone installed an incomplete new version');
     copy('packs.json', laterPacks);
-    expect(await this.lookForUpdate() === 'activated', 'it keeps the old version');
+    expect(await this.lookForUpdate() === 'activated', 'the phone did not install the new version');
     fs.rmSync(later, {recursive: true});
   }
   // Returns what becomes of the new service worker: "activated" or "redundant".

@@ -18,18 +18,18 @@ const server = await serve(folder, 0, '127.0.0.1'), address = `http://127.0.0.1:
 
 put('page.js', 'new');
 const early = await fetch(address + 'page.js');
-expect(await early.text() === 'old', 'what is packed is not sent');
+expect(await early.text() === 'old', 'the server does not send the compressed file');
 put('page.js.gzip', gzipSync('new'));
 const again = await fetch(address + 'page.js', {headers: {'If-None-Match': early.headers.get('ETag')}});
-expect(again.status === 200 && await again.text() === 'new', 'a phone keeps the old version for good');
+expect(again.status === 200 && await again.text() === 'new', 'a phone does not get the new version of a file');
 
 fs.rmSync(path.join(folder, 'page.js'));
-expect((await fetch(address + 'page.js')).status === 404, 'what has gone is still there');
+expect((await fetch(address + 'page.js')).status === 404, 'a deleted file is still served');
 
 await new Promise(done => http.get(address + 'large.pack', answer => answer.once('data', () => done(answer.destroy()))));
 await wait(1);
 const open = execFileSync('ls', ['-l', `/proc/${process.pid}/fd`], {encoding: 'utf8'});
-expect(!open.includes('large.pack'), 'what a phone that went away had asked for stays open');
+expect(!open.includes('large.pack'), 'the file stays open after the phone has disconnected');
 
 server.close();
 server.closeAllConnections();

@@ -25,8 +25,9 @@ await Phone.with(process.argv[2], async phone => {
     addEventListener('load', () => document.body.append(Object.assign(document.createElement('script'), added)));
   });
   await phone.until('scene', 'Intro', 120);
-  expect(await phone.tab.evaluate(() => FS.analyzePath('/baked/fonts/MPlusRounded.ttf').exists), 'nobody can read it');
-  expect(!broken.size && !silent.size, 'nothing broke off');
+  expect(await phone.tab.evaluate(() => FS.analyzePath('/baked/fonts/MPlusRounded.ttf').exists),
+    'the font for Japanese is missing');
+  expect(!broken.size && !silent.size, 'no download was interrupted, so nothing was tested');
   await wait(2);
   await phone.shot('japanese-story');
   const isEmpty = await phone.tab.evaluate(() => new Promise(tell => {
@@ -68,7 +69,7 @@ await Phone.with(process.argv[2], async phone => {
   await unseen.goto(phone.address);
   await phone.tab.touchscreen.tap(1, 1);
   await wait(1);
-  expect((await phone.state()).gold === gold + 200, 'a page that nobody has looked at ends the one he plays');
+  expect((await phone.state()).gold === gold + 200, 'a page that opened in the background stopped the visible one');
 
   const first = phone.tab, last = '/home/web_user/.local/share/quillfire/last';
   await first.evaluate(file => document.addEventListener('visibilitychange', () => {
@@ -78,11 +79,12 @@ await Phone.with(process.argv[2], async phone => {
   phone.tab = unseen;
   await unseen.bringToFront();
   await phone.until('gold', gold + 200, 120);
-  expect(await unseen.evaluate(file => FS.analyzePath(file).exists, last), 'what the first page wrote last is lost');
+  expect(await unseen.evaluate(file => FS.analyzePath(file).exists, last),
+    'a file that the first page saved last is lost');
   const startsAnew = first.waitForNavigation();
   await first.bringToFront();
   await startsAnew;
-  say('the older page starts anew');
+  say('the first page has reloaded');
   await first.close();
 
   let isThere = false;
@@ -94,13 +96,13 @@ await Phone.with(process.argv[2], async phone => {
   await phone.open('?developer=51');
   await phone.until('scene', 'Level', 180);
   await phone.until('aiming', 'yes');
-  expect(isThere, 'nobody asked for the pack');
+  expect(isThere, 'the page never requested the pack of the second island');
   broken.add('/Season_3_Pack');
   expect(await phone.tab.evaluate(async () => {  // polls in each frame, as the game does
     const isHere = () => FS.analyzePath('/packs/Season_3_Pack').exists;
     while (!isHere() && Module.packs.download('Season_3_Pack') === 0) await new Promise(requestAnimationFrame);
     return isHere();
-  }), 'an island whose connection breaks once does not come');
+  }), 'the pack of an island does not arrive if the connection breaks once');
   await phone.tab.evaluate(() => {
     const graphics = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
     graphics.loseContext();
@@ -113,13 +115,15 @@ await Phone.with(process.argv[2], async phone => {
   await wait(1);
   await phone.shot('graphics-are-back');
   const emptyPicture = 20e3;  // bytes
-  expect((await phone.tab.screenshot()).length > emptyPicture, 'all pictures are gone');
+  expect((await phone.tab.screenshot()).length > emptyPicture,
+    'the screen stays empty after the WebGL context was restored');
   await phone.tab.setViewport(upright);
   await wait(1);
   const {time} = await phone.state();
   await wait(1);
-  expect((await phone.state()).time === time, 'it plays on upright');
+  expect((await phone.state()).time === time, 'the game does not pause while the phone is upright');
   await phone.tab.touchscreen.tap(100, 100);
   await phone.lookAway();
-  expect(await phone.tab.evaluate(() => AL.currentCtx.audioCtx.state) === 'suspended', 'one hears it upright');
+  expect(await phone.tab.evaluate(() => AL.currentCtx.audioCtx.state) === 'suspended',
+    'the sound continues while the phone is upright');
 });

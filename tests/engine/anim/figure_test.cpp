@@ -141,8 +141,8 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallMethods) {
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
 }
 
-// There are two exceptions: figures on a canvas, whose positions aren't world positions, and figures that are
-// moved by their clip, which may bring them into view.
+// Exceptions: figures on a canvas, whose positions aren't world positions, and figures that are moved by
+// their clip, which may bring them into view.
 TEST_F(FigureTest, FigureFarOutsideTheViewIsNotAnimated) {
   SceneObject::Create("Camera").Add<Camera>();
   struct Case {
@@ -196,7 +196,7 @@ TEST_F(FigureTest, LimbsOfARagdollFallFromTheirCurrentPose) {
     SceneObject& hat = *figure.Part("helmet");
     hat.SetParent(nullptr);
     figure.BecomeRagdoll({3 * side, 0});
-    EXPECT_FALSE(hat.Parent()) << "it flew off before";
+    EXPECT_FALSE(hat.Parent()) << "a helmet that was lost before must not be attached again";
     EXPECT_LT(Distance(shin.Position(), place), 1e-9);
     EXPECT_TRUE(figure.Part("face")->IsBelow(*figure.Part("head")));
     LooseTip& scarf = *figure.Part("tail")->Get<LooseTip>();

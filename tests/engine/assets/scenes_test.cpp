@@ -67,7 +67,7 @@ TEST_F(ScenesTest, SceneReplacesAllButPersistentObjects) {
   Scenes::Load("First");
   RunFrame(0);
   EXPECT_TRUE(World::FindObject("a"));
-  EXPECT_EQ(World::Roots().size(), 2u) << "what has stayed is not brought in again";
+  EXPECT_EQ(World::Roots().size(), 2u) << "the scene must not create its persistent object a second time";
 }
 
 TEST_F(ScenesTest, SceneIsPreloadedBeforeItMayOpen) {

@@ -68,7 +68,7 @@ TEST_F(AudioTest, PlaybackFollowsTheGameClock) {
   Play(0.2);
   EXPECT_FALSE(source.IsPlaying());
   source.Resume();
-  EXPECT_FALSE(source.IsPlaying()) << "only what was paused goes on";
+  EXPECT_FALSE(source.IsPlaying()) << "Resume() must not restart a sound that has ended";
 }
 
 TEST_F(AudioTest, LoopingSoundStartsAtItsPositionAndPlaysAtItsPitch) {

@@ -10,7 +10,7 @@ TEST(Polyline, PositionsAreMeasuredAlongTheLine) {
   EXPECT_EQ(line.At(5), Vec2(4, 1));
   EXPECT_EQ(line.At(99), Vec2(4, 4));
   EXPECT_EQ(line.Nearest({6, 2}), 6);
-  EXPECT_EQ(line.Nearest({-1, 9}), 8) << "an end may be nearest";
+  EXPECT_EQ(line.Nearest({-1, 9}), 8) << "the nearest point is the end of the line";
   EXPECT_EQ(line.Part(1, 6).points, (std::vector<Vec2>{{1, 0}, {4, 0}, {4, 0}, {4, 2}}));
   EXPECT_EQ(line.Part(1, 3).points, (std::vector<Vec2>{{1, 0}, {3, 0}}));
 }

@@ -79,7 +79,8 @@ TEST_F(PreferencesTest, SaveSurvivesAnySingleFlippedBit) {
   // Without a previous file, a wrong checksum is ignored.
   EXPECT_EQ(read(R"({"SaveData": "Level&51", "Sum": 1})"), "Level&51");
   Preferences::Open(file);
-  EXPECT_EQ(Preferences::GetString("SaveData"), "Level&51") << "it is gone after a start that wrote nothing";
+  EXPECT_EQ(Preferences::GetString("SaveData"), "Level&51")
+      << "the value must survive a start that saves nothing";
 }
 
 }  // namespace quill

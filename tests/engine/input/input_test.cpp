@@ -124,7 +124,8 @@ TEST_F(InputTest, WaitingThumbCanPullAfterAnotherFingerTapped) {
     for (int i = 0; i < 2; ++i) Frame();
     Input::FeedMove(thumb, {300, 500});
     Frame();
-    EXPECT_EQ(Input::PointerDownInScene(), !otherPulls) << "then it is a palm that rolls";
+    EXPECT_EQ(Input::PointerDownInScene(), !otherPulls)
+        << "after another finger has pulled, a moving thumb counts as a rolling palm";
     Input::Reset();
   }
 }
@@ -143,7 +144,7 @@ TEST_F(InputTest, MenusReactOnlyToOneFingerThatTouchesAfterTheyOpened) {
   EXPECT_EQ(heard(2), std::vector{3});
   Input::PassToScene(3);
   Input::FeedDown(4, {50, 50});
-  EXPECT_EQ(heard(2), std::vector{4}) << "the other presses nothing";
+  EXPECT_EQ(heard(2), std::vector{4}) << "a finger that the scene has taken must not block the next one";
 }
 
 }  // namespace

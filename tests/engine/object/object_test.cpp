@@ -122,9 +122,9 @@ TEST_F(ObjectTest, SingletonIsFoundFromItsFirstActivationToItsDestruction) {
   const Candle& candle = room.Add<Candle>();
   EXPECT_EQ(Candle::Instance(), nullptr);
   room.SetActive(true);
-  EXPECT_EQ(moth.goal, &candle) << "though it is created earlier";
+  EXPECT_EQ(moth.goal, &candle) << "a component that is created earlier must find the singleton, too";
   room.SetActive(false);
-  EXPECT_EQ(Candle::Instance(), &candle) << "switched off, whoever asks";
+  EXPECT_EQ(Candle::Instance(), &candle) << "the singleton must also be found while it is inactive";
   SceneObject::Create("Shed").Add<Candle>();
   EXPECT_EQ(Candle::Instance(), &candle);
   room.DestroyNow();

@@ -99,7 +99,7 @@ TEST_F(PhysicsTest, CollidersAttachToTheNearestBodyImmediately) {
   EXPECT_EQ(collider.AttachedBody(), &other);
   EXPECT_EQ(other.Colliders().size(), 2u);
 
-  other.SetSimulated(false);  // disables all its colliders, too
+  other.SetSimulated(false);  // disables all colliders of the body, too
   Collider* found[4];
   EXPECT_EQ(Physics::InCircle({6, 0}, 8, found).size(), 1u);
 }
@@ -462,7 +462,7 @@ TEST_F(PhysicsTest, DrawnPositionIsInterpolated) {
   EXPECT_NEAR(Physics::InterpolatedTransform(picture, 0.25).origin.x, 9, 1e-5);
 }
 
-// Wreckage keeps its origin at that of the level, however far away it falls.
+// The origin of wreckage stays at the origin of the level, however far away the wreckage falls.
 TEST_F(PhysicsTest, BodyFarFromItsOriginIsDrawnSpinningAroundItsCenter) {
   Body& wreck = Loose("Wreck", {0, 0});
   wreck.Get<Collider>()->SetOffset({200, 0});

@@ -131,7 +131,7 @@ TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
   for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())
     part->material = {Shader::Dissolve, 0};
-  EXPECT_EQ(Look({{-2.5, 0}, {-1, 0}}), "..") << "no edge outlives its picture";
+  EXPECT_EQ(Look({{-2.5, 0}, {-1, 0}}), "..") << "a dissolved sprite must have no bright edge";
 }
 
 TEST_F(DrawingTest, SortingGroupHasItsOwnShadeAndRim) {
@@ -144,7 +144,7 @@ TEST_F(DrawingTest, SortingGroupHasItsOwnShadeAndRim) {
   EXPECT_EQ(Look(places), ".ww.");
   group.shade = blue;
   group.rim = red;
-  EXPECT_EQ(Look(places), "rbbr") << "nothing of it between the parts";
+  EXPECT_EQ(Look(places), "rbbr") << "there must be no rim between the parts of the figure";
 }
 
 TEST_F(DrawingTest, GlowIsAdditive) {
@@ -280,10 +280,10 @@ TEST_F(DrawingTest, CamerasDrawTheirLayersAlsoIntoTextures) {
   second.layers = 1 << 5;
   second.target = std::make_shared<Texture>(40, 40);
   second.background = {0, 0, 0, 0};
-  SpriteRenderer& poster = Put({5, 0});
-  poster.sprite = Sprites::Set("poster", second.target, 10);
+  SpriteRenderer& picture = Put({5, 0});
+  picture.sprite = Sprites::Set("camera picture", second.target, 10);
   camera->layers = ~(1u << 5);
-  // The camera's view of 10 by 10 units fills a poster of 4 by 4.
+  // The second camera sees 10 by 10 units. Its picture is drawn on a sprite of 4 by 4 units.
   EXPECT_EQ(Look({{-3, 0}, {4, 0.5}, {4, 1.5}, {6, 0}}), ".r..");
 
   camera->Object().SetPosition({3, 1});
@@ -389,7 +389,7 @@ TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   Put({}).sprite = Sprites::Set("ahead", page, 1);
   EXPECT_TRUE(page->IsWaiting());
   Sprites::Preload(camera->Object().Root());
-  EXPECT_TRUE(page->IsWaiting());  // the sprite isn't a child of the camera
+  EXPECT_TRUE(page->IsWaiting());  // Preload() only loads the sprites of the given object and its children
   for (SceneObject* each : World::Roots()) Sprites::Preload(*each);
   for (int i = 0; i < 1000 && page->IsWaiting(); ++i) {
     RunFrame(0.02);
@@ -402,7 +402,7 @@ TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   EXPECT_FALSE(page->IsWaiting());
   page->DropIfIdle();
   EXPECT_TRUE(page->IsWaiting());
-  EXPECT_EQ(Look({{0, 0}}), "w") << "back as soon as it is seen again";
+  EXPECT_EQ(Look({{0, 0}}), "w") << "the page must be loaded again when its sprite is drawn";
   std::filesystem::remove(file);
 }
 

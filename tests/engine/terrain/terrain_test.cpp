@@ -302,8 +302,8 @@ TEST_F(TerrainTest, EarthIsDrawnInFrontOfItsWater) {
   Run(0.1);
   const Rect basin = Drawn(earth, Ground::beforeWater).Bounds();
   EXPECT_NEAR(basin.min.y, -16, 0.2);
-  EXPECT_GT(basin.max.y, -6) << "waves rise, too";
-  EXPECT_LT(basin.max.y, -4) << "or it would hide the feet of whoever stands on it";
+  EXPECT_GT(basin.max.y, -6) << "the earth must also be drawn in front of waves";
+  EXPECT_LT(basin.max.y, -4) << "the earth must not hide the feet of characters who stand on it";
   Ground::floods.clear();
 }
 
@@ -323,10 +323,10 @@ TEST_F(TerrainTest, BanksBelowWaterAreDrawnWithASlope) {
     DestructibleSprite& earth = Earth(channel);
     Run(0.1);
     EXPECT_EQ(IsDrawnAt(earth, onTheSlide), water != Ground::dry);
-    EXPECT_FALSE(earth.IsSolidAt(onTheSlide)) << "it is only drawn";
+    EXPECT_FALSE(earth.IsSolidAt(onTheSlide)) << "the slope must only be drawn, not solid";
     Cut({-8, -4}, 6);
     Run(0.1);
-    EXPECT_FALSE(IsDrawnAt(earth, onTheSlide)) << "it goes with its bank";
+    EXPECT_FALSE(IsDrawnAt(earth, onTheSlide)) << "the slope must disappear with its bank";
     earth.Object().DestroyNow();
   }
   Ground::floods.clear();
@@ -339,7 +339,8 @@ TEST_F(TerrainTest, LavaPoolsHaveSlopedSides) {
     if (isFull) Ground::pools = {&pool};
     DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}}, {}, {{{-6, -8}, {6, 0.5}}});
     Run(0.1);
-    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::beforeWater), isFull) << "earth covers the lava there";
+    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::beforeWater), isFull)
+        << "earth must cover the corner of a pool only if the pool contains lava";
     earth.Object().DestroyNow();
   }
   Ground::pools.clear();

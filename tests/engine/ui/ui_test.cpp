@@ -159,7 +159,7 @@ TEST_F(UiTest, TapOnAButtonDoesNotReachTheScene) {
     Input::FeedDown(place == beside, place);
     RunFrame(0.02);
   }
-  EXPECT_TRUE(Input::PointerDownInScene()) << "though a thumb is still on the button";
+  EXPECT_TRUE(Input::PointerDownInScene()) << "a thumb that rests on the button must not prevent aiming";
 }
 
 TEST_F(UiTest, AimingFingerDoesNotPressTheButtonItEndsOn) {
@@ -198,9 +198,9 @@ TEST_F(UiTest, RestingThumbDoesNotBlockButtons) {
     Input::FeedMove(0, {300.0 + way, 200});
     for (int i = 0; i < 2; ++i) RunFrame(0.02);
     tap();
-    EXPECT_EQ(clicks, 0) << "two at once press one button";
+    EXPECT_EQ(clicks, 0) << "the first tap must be ignored while another finger is down";
     tap();
-    EXPECT_EQ(clicks, 1) << "also after it has moved the map by " << way;
+    EXPECT_EQ(clicks, 1) << "the second tap must count, after the resting thumb has moved by " << way;
     Input::FeedUp(0, {300, 200});
     RunFrame(0.02);
   }
@@ -302,7 +302,7 @@ TEST_F(UiTest, BackKeyPressesTheTopmostBackButton) {
   UiFrame& popup = Frame("Popup", {0, 0}, {1000, 800});
   popup.Object().Add<Image>();
   goBack("Escape");
-  EXPECT_EQ(pressed, "screen ") << "it lies behind a popup without a way back";
+  EXPECT_EQ(pressed, "screen ") << "the back key must not press a button behind a popup";
   add("popup ", &popup.Object());
   goBack("AC Back");
   EXPECT_EQ(pressed, "screen popup ");
@@ -320,7 +320,8 @@ TEST_F(UiTest, WheelScrollsTheListUnderTheMouse) {
     Wait(2);
   };
   turn({100, 100}, -1);
-  EXPECT_NEAR(list.NormalizedPosition().y, 1, 1e-9) << "the mouse was elsewhere";
+  EXPECT_NEAR(list.NormalizedPosition().y, 1, 1e-9)
+      << "the wheel must not scroll the list while the mouse is elsewhere";
   turn({600, 300}, -1);
   EXPECT_LT(list.NormalizedPosition().y, 0.8);
   turn({600, 300}, -100);
@@ -500,7 +501,7 @@ TEST_F(UiTest, FrozenFontSizeStaysWhenTheTextChanges) {
   label.SetText("Short");
   EXPECT_EQ(label.FontSize(), chosen);
   label.FreezeSize();
-  EXPECT_EQ(label.FontSize(), 60) << "frozen anew, it may be as large as ever";
+  EXPECT_EQ(label.FontSize(), 60) << "freezing the size again must allow the full size";
 }
 
 TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {

@@ -40,7 +40,7 @@ TEST_F(ManagersTest, OneManagerStartsPerStepEvenIfOthersFail) {
   EXPECT_FALSE(ManagersHolderSingleton::IsLoadComplete());
   RunFrame(0.021);
   EXPECT_TRUE(ManagersHolderSingleton::IsLoadComplete());
-  EXPECT_FALSE(managers[0]->IsInited()) << "it can't serve anybody";
+  EXPECT_FALSE(managers[0]->IsInited()) << "a manager that failed to start must not count as initialized";
 }
 
 TEST_F(DelaysTest, DelaysFollowGameOrRealTime) {

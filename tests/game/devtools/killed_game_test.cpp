@@ -239,7 +239,7 @@ TEST(KilledGameTest, ProgressSurvivesAFullDisk) {
   EXPECT_EQ(full.levels, 1);
   EXPECT_EQ(full.rewards, 0);
   std::filesystem::remove(phone / "preferences.json.new");
-  // Would answer the question which game to keep, but the question must not appear.
+  // KeepThisGame() answers the question which game to keep, but this question must not appear.
   const Outcome next = playSession(&Player::KeepThisGame);
   EXPECT_EQ(next.levels, 1);
   EXPECT_EQ(next.rewards, 1);

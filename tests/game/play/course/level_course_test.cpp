@@ -61,7 +61,8 @@ TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
   hide(true);
   hide(false);
   ApplyPendingWin();
-  EXPECT_EQ(LevelSeries::islands.HighestWon(), 0) << "he is back, and ends the level himself";
+  EXPECT_EQ(LevelSeries::islands.HighestWon(), 0)
+      << "the win must not be applied early if the player has returned to the level";
   hide(true);
   ApplyPendingWin();  // as the next start of the game does
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 1);

@@ -49,7 +49,7 @@ TEST_P(LevelsStandTest, NothingMovesForAMinute) {
     const Vec2 feet = stage.FromCamera(stage.playerStand);
     const Physics::Hit ground =
         Physics::Ray(feet + Vec2{0, 5}, {0, -1}, Physics::endless, {.layers = Layer::allGround});
-    EXPECT_NEAR(ground.point.y, feet.y, 0.1) << "under the postman";
+    EXPECT_NEAR(ground.point.y, feet.y, 0.1) << "the ground must be at the height of the postman's feet";
   }
 
   struct Stand {
@@ -70,7 +70,7 @@ TEST_P(LevelsStandTest, NothingMovesForAMinute) {
   Run(60);
   for (const EnemyController* each : enemies) EXPECT_FALSE(each->isDead);
   for (const PoweredDevice* each : World::FindAll<PoweredDevice>())
-    EXPECT_TRUE(each->HasPower()) << "broke by itself: the machine at " << each->Object().Position().x;
+    EXPECT_TRUE(each->HasPower()) << "this device broke by itself, at x = " << each->Object().Position().x;
   for (const Stand& each : stands) {
     ASSERT_TRUE(each.object);
     SCOPED_TRACE(each.object->name);
@@ -84,7 +84,7 @@ TEST_P(LevelsStandTest, NothingMovesForAMinute) {
     const auto before = TrapPlaces();
     each->Push();
     Run(0.1);
-    EXPECT_NE(TrapPlaces(), before) << "not plugged in: the button at " << each->Object().Position().x;
+    EXPECT_NE(TrapPlaces(), before) << "this button moves no trap, at x = " << each->Object().Position().x;
     Run(3);
   }
 }

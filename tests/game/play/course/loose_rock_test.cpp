@@ -25,7 +25,7 @@ TEST_F(LooseRockTest, RockFallsWithItsEarthAndCarriesWhatIsOnIt) {
   };
   dig(-20);
   Run(1);
-  EXPECT_EQ(boulder.Position().y, -10) << "half of it still lies on earth";
+  EXPECT_EQ(boulder.Position().y, -10) << "the boulder must not fall while half of it still lies on earth";
   dig(-14);
   Run(1);
   EXPECT_LT(boulder.Position().y, -11);

@@ -55,7 +55,7 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndDisablesOtherButtons) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
-// The phone's back gesture starts at the edge of the screen, and so do many pulls.
+// A pull that starts at the edge of the screen may count as the phone's back gesture and open the pause menu.
 TEST_F(LevelDisplayTest, PauseMenuIgnoresTapsRightAfterOpening) {
   Open();
   Vec2 place;
@@ -179,8 +179,9 @@ TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
   EXPECT_EQ(Slot(1).EquipedAmmo(), basic.maxAmmo + 2);
   EXPECT_EQ(sign.Text(), "+2");
   shootUntil(2);
-  EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 2) << "whoever wins now has lost none of them";
-  EXPECT_FALSE(sign.Object().ActiveSelf()) << "they are what the gauge shows";
+  EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 2) << "the spare shots must be used last";
+  EXPECT_FALSE(sign.Object().ActiveSelf())
+      << "the extra number must disappear when the gauge itself shows the spare shots";
   shootUntil(1);
   EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 1);
   Progress().Give({.shots = {{&basic, 3}}});  // bought in the level's gem shop
@@ -257,11 +258,13 @@ TEST_F(LevelUiTest, CanceledSkillCostsNoMana) {
   const auto nothing = [] {};
   const int full = Progress().CurrentMana(), left = manaAfterwards(nothing);
   EXPECT_LT(left, full);
-  EXPECT_EQ(manaAfterwards(nothing, true), left) << "somebody rang while it was drawn";
+  EXPECT_EQ(manaAfterwards(nothing, true), left)
+      << "a drag that an incoming call interrupts must cost no mana";
   const Vec2 corner{Screen::Size().x - 1, 1};
-  EXPECT_EQ(manaAfterwards(nothing, false, corner), left) << "his thumb slid over the book to the rim";
+  EXPECT_EQ(manaAfterwards(nothing, false, corner), left)
+      << "dropping the skill at the edge of the screen must cost no mana";
   Player().ReceiveDamage(500, {});
-  EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
+  EXPECT_EQ(manaAfterwards(nothing), left) << "a skill must cost no mana while the postman is dead";
 }
 
 TEST_F(LevelUiTest, ManaOfferIsFreeIfManaIsFullAgain) {
@@ -295,9 +298,9 @@ TEST_F(LevelUiTest, SkillBookIsDisabledBetweenStages) {
   slot.OnDragEnd(overTheLevel);
   EXPECT_EQ(Progress().CurrentMana(), mana);
   LevelEvents::inPosition.Raise();
-  EXPECT_FALSE(book.IsInteractable()) << "he was revived before he went on";
+  EXPECT_FALSE(book.IsInteractable()) << "the book must stay disabled after a revival in a cleared stage";
   level->PassStage(1);
-  EXPECT_FALSE(book.IsInteractable()) << "a shield would stay behind";
+  EXPECT_FALSE(book.IsInteractable()) << "the book must stay disabled until the postman has arrived";
   LevelEvents::inPosition.Raise();
   EXPECT_TRUE(book.IsInteractable());
 }

@@ -10,7 +10,7 @@ using ScorchTest = GameTest;
 
 TEST_F(ScorchTest, BurntPieceLeavesATrailWhileItFlies) {
   Assets::Instantiate("ParticleEmitter"_template);
-  Play(2);  // some way into the level
+  Play(2);  // the level has been running for a while
   SceneObject& piece = SceneObject::Create("Piece");
   auto& body = piece.Add<Body>();
   body.SetGravityScale(0);

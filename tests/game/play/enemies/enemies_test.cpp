@@ -785,7 +785,7 @@ TEST_F(EnemiesTest, GrazingShotKnocksOffAHat) {
   };
   shootAt({worn.Center().x, worn.max.y + 2});
   Run(2);
-  EXPECT_TRUE(hat) << "that one flew past";
+  EXPECT_TRUE(hat) << "a shot that flies past must not knock off the hat";
   shootAt({worn.Center().x, worn.max.y + 0.1});
   EXPECT_GT(hat->GetInChildren<SpriteRenderer>()->Bounds().min.y, worn.min.y + 0.5);
   Run(2);
@@ -842,7 +842,8 @@ TEST_F(EnemiesTest, PirateCannonBallBouncesOffAGunnersShield) {
   ball.Get<Projectile>()->Shoot({1, 0}, 40);
   Run(0.3);
   EXPECT_FALSE(gunner.isDead);
-  EXPECT_LT(ball.Get<Body>()->Velocity().x, -11) << "not as from any loose board";
+  EXPECT_LT(ball.Get<Body>()->Velocity().x, -11)
+      << "the ball must bounce back faster than from a loose board";
 }
 
 TEST_F(EnemiesTest, GunnersShieldBurnsBeforeTheGunner) {
@@ -882,7 +883,7 @@ TEST_F(EnemiesTest, HoleDetectionDoesNotDependOnTheFrameRate) {
   EXPECT_NEAR(last, first + 0.4, 0.1);
 }
 
-// The trigger that checks the way ahead must work from the beginning of the level, whatever stage it is in.
+// The trigger that checks the way ahead must work from the beginning of the level, even in later stages.
 TEST_F(EnemiesTest, SwordsmanBehindABarrelCowersInsteadOfThrowing) {
   Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{5.4, -10}});
   const Template coward(
@@ -973,7 +974,8 @@ TEST_F(EnemiesTest, OgreLosesHisShieldBeforeHeDies) {
   hit(1);  // no effect: the ogre blinks and is invulnerable after a hit
   EXPECT_TRUE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
   Run(1.1);
-  EXPECT_FALSE(std::ranges::any_of(World::FindAll<SpriteRenderer>(), Glares)) << "nor does the broken door";
+  EXPECT_FALSE(std::ranges::any_of(World::FindAll<SpriteRenderer>(), Glares))
+      << "the shield that has broken off must not blink, either";
   EXPECT_FALSE(figure.Part("shield"));
   EXPECT_FALSE(giant.isDead);
   hit(2);
@@ -1036,7 +1038,7 @@ TEST_F(EnemiesTest, FlamesHurtAnOrkInHisBubbleAndTheNextHitKills) {
   dishwasher.Damage({});
   EXPECT_TRUE(dishwasher.isDead);
   Run(1.5);
-  EXPECT_TRUE(World::FindAll<EnemyShield>().empty()) << "the bubble bursts with him";
+  EXPECT_TRUE(World::FindAll<EnemyShield>().empty()) << "the bubble must burst when the ork dies";
 }
 
 TEST_F(EnemiesTest, HoleInFrontOfAnOgreKillsHim) {
@@ -1211,7 +1213,7 @@ TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
   EXPECT_EQ(deaths, 1);
   Player().ReceiveDamage(1000, {}, nullptr);
   Run(3);
-  // The dead tree doesn't celebrate the postman's death.
+  // The tree is dead, so it doesn't celebrate the postman's death.
   EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));
 }
 
@@ -1274,7 +1276,7 @@ TEST_F(EnemiesTest, SummonerLeavesAGuardAtEachPosition) {
     Run(3);
     EXPECT_NEAR(wizard.Object().Position().x, next, 0.1);
     EXPECT_TRUE(std::ranges::none_of(wizard.Object().GetAllInChildren<SpriteRenderer>(), Glares))
-        << "he came as a ghost";
+        << "the wizard must no longer blink after he has reappeared";
     EXPECT_NEAR(World::FindAll<Soldier>().back()->Object().Position().x, left, 0.5);
   }
   wizard.Damage({});
@@ -1297,10 +1299,11 @@ TEST(LobAimTest, ShotLandsWhereRequested) {
       };
       EXPECT_NEAR(heightAtTarget(OnTarget), 0, 1e-6);
       force.accuracyError = 9;
-      EXPECT_NEAR(heightAtTarget(OnTarget), 0, 2.01) << "a slow ball strays no further than a fast one";
-      EXPECT_GT(heightAtTarget(Far), 4) << "over his head";
+      EXPECT_NEAR(heightAtTarget(OnTarget), 0, 2.01) << "slow shots must not miss by more than fast ones";
+      EXPECT_GT(heightAtTarget(Far), 4) << "the shot must fly over the postman's head";
       const double before = heightAtTarget(Short);
-      EXPECT_TRUE(before < -3 || before > 4) << "what falls short of him, but fast, would roll on into him";
+      EXPECT_TRUE(before < -3 || before > 4)
+          << "a fast shot must not land just before the postman, or it would roll into him";
     }
   LobAim far;
   EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}, OnTarget), far.maxShootingForce, far.accuracyError);

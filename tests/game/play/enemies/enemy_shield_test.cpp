@@ -47,7 +47,7 @@ TEST_F(EnemyShieldTest, ShieldProtectsUntilItsLastGeneratorIsGone) {
   const auto strikeFrom = [&](Vec2 place) { return Strike(inside, {.Point = {12, 0}, .From = place}); };
   Run(2);
   EXPECT_EQ(strikeFrom({3, 0}), HitResult::Ignored);
-  EXPECT_EQ(strikeFrom({8, 0}), HitResult::Stopped) << "from inside";
+  EXPECT_EQ(strikeFrom({8, 0}), HitResult::Stopped) << "a hit from inside must reach the target";
   for (const Ref<ShieldGenerator>& each : generators) {
     EXPECT_EQ(strikeFrom({3, 0}), HitResult::Ignored);
     each->Damage({});
@@ -100,7 +100,7 @@ TEST_F(EnemyShieldTest, ShotsThatMissTheShieldFlyOn) {
   EXPECT_TRUE(shot);
 }
 
-// Slow shots no longer keep the postman waiting, although a tap still sets them off.
+// The postman moves on without waiting for these slow shots, although a tap can still make them explode.
 TEST_F(EnemyShieldTest, SlowShotsThatTouchTheShieldAreNoLongerAwaited) {
   Run(2);
   for (const TemplateName& kind : {"PufferFish"_template, "QueenCannonBall"_template}) {
@@ -149,10 +149,11 @@ TEST_F(EnemyShieldTest, NothingOutsideLightsABarrelInside) {
   Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
-  EXPECT_GT(balloon.Position().y, 11) << "outside, a bolt pushes as ever";
+  EXPECT_GT(balloon.Position().y, 11) << "lightning must still push objects outside the shield";
 }
 
-// This includes shots that penetrate roofs, and the fists of the punch gun, which appear at their target.
+// The shield even stops shots that penetrate roofs, and the fists of the punch gun, which appear at their
+// target.
 TEST_F(EnemyShieldTest, NoShotGetsIntoTheShieldFromAbove) {
   auto& inside = Add<Target>();
   inside.Object().SetPosition({10, 3});
@@ -182,7 +183,7 @@ TEST_F(EnemyShieldTest, EnemiesInsideCanShootOut) {
   }
   EnemyShot::Shoot("EnemyFireball"_template, {14, 0}, {-40, 0}, 10, gunner);
   Run(0.5);
-  EXPECT_TRUE(generators[0]->IsRunning()) << "and past what feeds it";
+  EXPECT_TRUE(generators[0]->IsRunning()) << "enemy shots must not hit the generators of the shield";
 }
 
 TEST_F(EnemyShieldTest, ObjectsInsideMoveAgainWhenTheShieldIsGone) {

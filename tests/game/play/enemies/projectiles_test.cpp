@@ -212,7 +212,8 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
     }
 }
 
-// A grenade bounces off immediately. Its hit must count wherever the last physics step before has put it.
+// A grenade bounces off an enemy immediately. The hit must count, however close to the enemy the previous
+// physics step ended.
 TEST_F(ProjectilesTest, GrenadeHurtsAtAnySpeed) {
   for (const double speed : {20.0, 35.0, 52.0})
     for (int i = 0; i < 8; ++i) {
@@ -472,7 +473,7 @@ TEST_F(ProjectilesTest, BouncingShotsDoNotReturnFromAWall) {
       RunFrame(frame);
       if (shot && shot->Get<Body>()->Velocity().x < 0) nearest = shot->Object().Position().x;
     }
-    EXPECT_LT(nearest, 40) << "it has met the wall";
+    EXPECT_LT(nearest, 40) << "the shot must have reached the wall";
     EXPECT_GT(nearest, 15) << bomb;
   }
 }
@@ -669,7 +670,7 @@ TEST_F(ProjectilesTest, TrialStopsTimeUntilThePlayerTaps) {
   EXPECT_TRUE(ShootingManager::CanShoot());
   Fire("ControllableRocket", {-10, 10}, {20, 20});
   Run(1.5);
-  EXPECT_FALSE(Time::IsStopped());  // the lesson is given only once
+  EXPECT_FALSE(Time::IsStopped());  // time only stops for the first shot of a trial
 }
 
 TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
@@ -744,7 +745,8 @@ TEST_F(ProjectilesTest, InflatedFishHurtsABossOnce) {
     Run(0.3);
   }
   EXPECT_EQ(boss.hits, 1);
-  EXPECT_LT(Distance(boss.from, boss.Object().Position()), 1) << "where it touches him, as weak spots mind";
+  EXPECT_LT(Distance(boss.from, boss.Object().Position()), 1)
+      << "the hit must come from where the fish touches the boss, since weak spots depend on it";
 }
 
 TEST_F(ProjectilesTest, SlowInflatedFishDoesNotHurtThePostman) {
@@ -783,8 +785,8 @@ TEST_F(ProjectilesTest, EnemyFireballsCollideWithShots) {
   }
 }
 
-// This includes shots whose hitbox for figures is larger than the one for objects, but not the shots of
-// skills.
+// Some shots have a larger hitbox for figures than for objects. Fireballs must hit them, too, but not the
+// shots of skills.
 TEST_F(ProjectilesTest, EnemyFireballsShootDownShotsOfAllWeapons) {
   for (const auto& [shot, isShotDown] : {std::pair{"RegularRocket", true},
                                          {"BasicGrenade", true},
@@ -854,7 +856,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
     ended = 0;
     Fire("RegularRocket", stuck - Vec2{6, 0}, {60, 0});
     Run(0.16);
-    EXPECT_EQ(ended, 0) << weapon << " lets a rocket pass";
+    EXPECT_EQ(ended, 0) << weapon << " must not stop a rocket";
     Fire("RegularRocket", {stuck.x + 1.5, -8}, {0, -30});  // lands beside the arrow or axe
     Run(1);
     EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;

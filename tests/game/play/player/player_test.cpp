@@ -145,7 +145,7 @@ TEST_F(PostmanTest, EmptyLauncherLoadsNewShotsOneByOne) {
   Player().ReceiveDamage(500, {});
   holder->RespawnPlayer(false);
   Run(2.5);
-  EXPECT_EQ(loaded(), 0) << "he comes back with what he had";
+  EXPECT_EQ(loaded(), 0) << "the revived postman must not get new shots";
   Player().loadout->AddAmmo(row, 1);
   for (int each = 1; each <= 3; ++each) {
     Run(0.1);
@@ -179,7 +179,7 @@ TEST_F(PostmanTest, VolleyContinuesDuringAWeaponChange) {
   Player().loadout->ChangeWeapon(minigun);
   Run(1);
   EXPECT_EQ(shots, 3);
-  EXPECT_FALSE(Player().aim->IsInLongRecoil()) << "it was not this one that fired";
+  EXPECT_FALSE(Player().aim->IsInLongRecoil()) << "the new weapon has not fired, so it must not recoil";
 }
 
 TEST_F(PostmanTest, VolleyShakesThePostmanForItsKickTime) {
@@ -224,7 +224,7 @@ TEST_F(PostmanTest, RevivedPostmanKeepsHisWeaponsAndAmmunition) {
     Run(frame);
     if (!holder->ActivePlayer) continue;
     EXPECT_NEAR(Player().GetInChildren<Figure>()->Part("chest")->Position().x, -30, 2)
-        << "he falls from the sky";
+        << "the revived postman must fall straight down";
   }
   EXPECT_FALSE(old);
   EXPECT_EQ(World::FindAll<PlayerController>().size(), 1u);
@@ -234,7 +234,7 @@ TEST_F(PostmanTest, RevivedPostmanKeepsHisWeaponsAndAmmunition) {
   EXPECT_TRUE(ShootingManager::CanShoot());
   EXPECT_TRUE(Player().GOD_MODE);
   EXPECT_LT(Distance(Player().Object().Position(), {-30, -10}), 0.1);
-  EXPECT_TRUE(World::FindAll<Fragment>().empty()) << "nothing lies in his way";
+  EXPECT_TRUE(World::FindAll<Fragment>().empty()) << "no fragments may remain where the postman lands";
 
   // The dotted path stays off if the player has switched it off.
   Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
@@ -264,7 +264,7 @@ TEST_F(PostmanTest, FallKillsThePostmanUnlessProtected) {
   Run(1.5);
   EXPECT_TRUE(Player().isDead);
 
-  // The stage is cleared all the same, and the next one begins right after his revival.
+  // The stage has been cleared while the postman was dead, so he moves on right after his revival.
   auto& level = Add<LevelProgression>();
   level._stages = {{}, {.cameraXPosition = 50}};
   holder->RespawnPlayer(false);
@@ -273,7 +273,7 @@ TEST_F(PostmanTest, FallKillsThePostmanUnlessProtected) {
   holder->JumpToNextIsland();
   Run(1.6);
   EXPECT_NEAR(holder->Object().Position().x, 20, 0.01);
-  EXPECT_FALSE(ShootingManager::CanShoot()) << "before he stands there";
+  EXPECT_FALSE(ShootingManager::CanShoot()) << "the postman must not shoot before he has landed";
 }
 
 TEST_F(PostmanTest, PostmanMovesToTheNextStage) {
@@ -290,7 +290,8 @@ TEST_F(PostmanTest, PostmanMovesToTheNextStage) {
   EXPECT_TRUE(Player().GOD_MODE);
   Run(2);
   EXPECT_EQ(arrivals, 1);
-  EXPECT_NEAR(Player().Object().Position().y, -10, 0.1) << "though his last shot came down there";
+  EXPECT_NEAR(Player().Object().Position().y, -10, 0.1)
+      << "a crater from his last shot must not make him stand lower";
   EXPECT_TRUE(ShootingManager::CanShoot());
 }
 

@@ -81,7 +81,7 @@ TEST_F(LevelRecordsTest, CreateOnlyObjectsThatTheirSeasonKnows) {
     std::vector<std::string> names;
     for (const SceneObject* each : root.Find("Stage 2")->Children()) {
       names.push_back(each->name.substr(0, each->name.find('(')));
-      EXPECT_LT(each->Position().x, 6) << "records tell places in the world";
+      EXPECT_LT(each->Position().x, 6) << "positions in records are relative to the world, not to the stage";
     }
     EXPECT_EQ(fmt::format("{}", fmt::join(names, " ")), objects) << level;
     EXPECT_EQ(root.Find("LevelStar(Clone)")->Position(), Vec2(-5, 5));
@@ -238,7 +238,7 @@ TEST_F(LevelRecordsTest, AttachRopesAtTheirAnchorsWithAMaximumLength) {
   const auto& stay = *stage.GetInChildren<DistanceJoint>();
   EXPECT_EQ(stay.Distance(), 9);
   rope.torn.Raise();
-  EXPECT_FALSE(stay.Enabled()) << "what hung on it falls";
+  EXPECT_FALSE(stay.Enabled()) << "a torn rope must release the object that hangs on it";
 }
 
 TEST_F(LevelRecordsTest, SetThePictureAndCornersOfRock) {
@@ -248,7 +248,7 @@ TEST_F(LevelRecordsTest, SetThePictureAndCornersOfRock) {
                           .Get<Rock>();
   EXPECT_EQ(rock.art, "ground/season-3");
   EXPECT_EQ(rock.fillDensity, Rock().fillDensity);
-  EXPECT_LT(rock.Get<MeshRenderer>()->order, 0) << "it would lie over whatever stands before it";
+  EXPECT_LT(rock.Get<MeshRenderer>()->order, 0) << "the rock must be drawn behind the objects in front of it";
   EXPECT_TRUE(rock.outline[0].isSharp);
   EXPECT_FALSE(rock.outline[1].isSharp || rock.outline[2].isSharp);
 }

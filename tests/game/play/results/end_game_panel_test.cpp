@@ -313,7 +313,8 @@ TEST_F(EndGamePanelTest, LevelIsLostWhenOfferedShotsAreDeclined) {
   EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2));
   SubscriptionsManager::Join();
   Purchases::Bought.Raise(PurchaseType::MonthlySubscription);
-  EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2 / 2)) << "for members";
+  EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2 / 2))
+      << "members must pay half of the price";
   PopUp::Topmost()->ClosePopup();
   Run(0.1);
   EXPECT_TRUE(Panel().wasShown);

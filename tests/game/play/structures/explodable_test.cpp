@@ -97,7 +97,7 @@ TEST_F(ExplodableTest, PiecesDissolveAndAreRemovedWithTheStage) {
   for (const SceneObject* piece : pieces) EXPECT_FALSE(piece->ActiveSelf());
   LevelEvents::stageChanged.Raise();
   Play(1.0 / 60);
-  EXPECT_GT(Named("Beam piece").size(), 1u) << "not all in one frame";
+  EXPECT_GT(Named("Beam piece").size(), 1u) << "the pieces must not all be removed in the same frame";
   Play(1);
   EXPECT_TRUE(Named("Beam piece").empty());
 }
@@ -115,7 +115,7 @@ TEST_F(ExplodableTest, RubbleCarriesNothing) {
   Play(0.2);
   EXPECT_GT(load.Position().y, 5.8);
   Play(1);
-  EXPECT_LT(load.Position().y, 5.2) << "long before rubble crumbles by itself";
+  EXPECT_LT(load.Position().y, 5.2) << "the load must fall long before the rubble disappears by itself";
 }
 
 TEST_F(ExplodableTest, PiecesRemovedByDiggingDisappearImmediately) {

@@ -28,13 +28,13 @@ TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   Cut(left.ToWorld({0, 0}), {0.6, 4});
   EXPECT_EQ(joints(), 1u) << "left";
   Cut(right.ToWorld({0, 0}), {0.6, 4});
-  ASSERT_EQ(joints(), 1u) << "the pieces with the gear hold on";
+  ASSERT_EQ(joints(), 1u) << "the pieces on both sides of the gear must stay connected";
   for (FixedJoint* each : World::FindAll<FixedJoint>()) {
     EXPECT_LT(Distance(each->Object().ToWorld(each->Anchor()), weld), 0.5);
     EXPECT_TRUE(each->IsActive());
   }
   Cut(weld + Vec2{0, 1}, {1.3, 1.3});
-  EXPECT_EQ(joints(), 0u) << "even if metal is left behind it";
+  EXPECT_EQ(joints(), 0u) << "removing the gear must break the weld, even if metal remains behind it";
 }
 
 // The string's hinge is connected to the world, not to the girder at the same position. The string must fall
@@ -54,7 +54,7 @@ TEST_F(MetalTest, ObjectsHangingFromAGirderFallWithIt) {
     EXPECT_NEAR(fromTheSky.Position().y, 8.1, 0.1);
   }
   for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
-    EXPECT_FALSE(each->IsSolidAt({5, 10})) << "its ends fall, too";
+    EXPECT_FALSE(each->IsSolidAt({5, 10})) << "the ends of the cut girder must fall, too";
 }
 
 TEST_F(MetalTest, AnyHitPutsALanternOut) {
@@ -63,7 +63,7 @@ TEST_F(MetalTest, AnyHitPutsALanternOut) {
   const auto isLit = [&] { return lamp->Find("_light")->Get<SpriteRenderer>()->Enabled(); };
   Run(3);
   EXPECT_TRUE(isLit());
-  EXPECT_NEAR(lamp->Position().y, 5, 0.1) << "it hangs";
+  EXPECT_NEAR(lamp->Position().y, 5, 0.1) << "the lamp must hang still";
   lamp->Get<LanternController>()->Damage({});
   Run(0.3);
   EXPECT_FALSE(isLit());
@@ -100,7 +100,8 @@ TEST_F(MetalTest, MetalBeamBreaksInTwoInTheSixthExplosion) {
   const auto halves = World::FindAll<MetalBarricade>();
   ASSERT_EQ(halves.size(), 2u);
   for (const MetalBarricade* half : halves)
-    EXPECT_GT(half->ReceivedDamage(), MetalBarricade::lifePoints / 2) << "worn already";
+    EXPECT_GT(half->ReceivedDamage(), MetalBarricade::lifePoints / 2)
+        << "the halves must keep the damage that the girder has taken";
 }
 
 }  // namespace quill

@@ -29,10 +29,10 @@ TEST_F(RopeTest, FollowsTheObjectsItTies) {
   Run(1);
   EXPECT_NEAR(Line(*rope).front().x, 3, 0.01);
   EXPECT_NEAR(Line(*rope).back().x, 0, 0.01);
-  EXPECT_NEAR(Line(*rope).back().y, 4, 0.01) << "ends where it is tied";
+  EXPECT_NEAR(Line(*rope).back().y, 4, 0.01) << "the rope must end where it is tied";
   above->DestroyNow();
   Run(1);
-  EXPECT_LT(Line(*rope).front().y, 5) << "hangs from what is left";
+  EXPECT_LT(Line(*rope).front().y, 5) << "the rope must hang from the remaining object";
   Run(5);
   EXPECT_FALSE(rope);
 }
@@ -43,9 +43,9 @@ TEST_F(RopeTest, TearsInAnExplosion) {
   int tears = 0;
   rope->torn.Add(below.Get(), [&] { ++tears; });
   BlastController::Spawn({6, 7}, 7, 600, 0.1);
-  EXPECT_EQ(tears, 0) << "too far away";
+  EXPECT_EQ(tears, 0) << "an explosion this far away must not tear the rope";
   for (int splinter = 0; splinter < 8; ++splinter) BlastController::Spawn({1, 7}, 7, 600, 0.1);
-  EXPECT_EQ(tears, 1) << "however many burst at once";
+  EXPECT_EQ(tears, 1) << "several explosions must tear the rope only once";
   Run(1);
   EXPECT_EQ(World::FindAll<Rope>().size(), 2u);
   Run(5);

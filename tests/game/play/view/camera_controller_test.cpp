@@ -59,7 +59,8 @@ TEST_F(CameraControllerTest, TowerRoomFitsBetweenTheButtons) {
     EXPECT_GT((floor - view.min.y) / view.Size().y, 0.14);
     EXPECT_GE(view.max.x, half - 1e-9);
   }
-  EXPECT_NEAR(camera->Get<Camera>()->View().max.x, half, 1e-9) << "a tablet shows it as large as before";
+  EXPECT_NEAR(camera->Get<Camera>()->View().max.x, half, 1e-9)
+      << "a tablet must show the room as large as before";
 }
 
 TEST_F(CameraControllerTest, ShakeDoesNotChangeTheTargetOfAMove) {
@@ -113,7 +114,7 @@ TEST_F(CameraControllerTest, HighShotStaysInView) {
     steep.SetPosition({0, highest});
     Play(2);
     const Rect view = camera->Get<Camera>()->View();
-    EXPECT_GT((view.max.y - highest) / view.Size().y, 0.09) << "it flies behind the stage bar";
+    EXPECT_GT((view.max.y - highest) / view.Size().y, 0.09) << "the shot must not fly behind the stage bar";
     steep.Destroy();
     Play(3);
   }

@@ -44,7 +44,7 @@ TEST_F(PlayerProgressTest, InvalidValuesInASaveAreIgnored) {
   for (const char* hand : {"EqWeapon1", "EqWeapon2"}) Storage::SetInt(hand, 999);
   PlayerProgress& progress = Open();
   EXPECT_EQ(progress.Gold(), 0);
-  EXPECT_TRUE(progress.EquippedWeapon(1)) << "nobody goes out unarmed";
+  EXPECT_TRUE(progress.EquippedWeapon(1)) << "the player must always have a weapon";
   EXPECT_FALSE(progress.EquippedWeapon(2));
   EXPECT_TRUE(progress.Equip(progress.weaponsManager.ItemById(1), false));
   EXPECT_TRUE(progress.EquippedWeapon(2));

@@ -94,7 +94,8 @@ TEST_F(MainMenuTest, TappedReminderGivesThePromisedReward) {
   ASSERT_TRUE(ReturnRewardPopup::Instance()->isOpen);
   SceneObject& popup = ReturnRewardPopup::Instance()->Object();
   const std::string promised = popup.Find("Panel/goldAmount")->GetInChildren<Label>()->Text();
-  EXPECT_FALSE(DailyRewards::hasReceivedReturnReward) << "a game that ends now would owe it";
+  EXPECT_FALSE(DailyRewards::hasReceivedReturnReward)
+      << "the reward must not count as received before the player gets it";
   Input::FeedKey("AC Back");  // the back key doesn't skip the reward
   Play(0.1);
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
@@ -179,7 +180,8 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   UIManager::ActivateAdTimers();  // as after a video for gold
   Find("GemShop").Get<PopUp>()->ClosePopup();
   Play(1);
-  EXPECT_FALSE(World::FindObject("GiftBtn")) << "it would open nothing yet";
+  EXPECT_FALSE(World::FindObject("GiftBtn"))
+      << "the gift button must stay hidden while no video is available";
   Time::SetLocalTicks((Date::Now() + std::chrono::minutes(2)).ticks);
   Play(1);
   PlayerProgress& progress = *PlayerProgress::Instance();
@@ -194,7 +196,7 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
-  EXPECT_TRUE(Find("GemCoins").Find("1")->ActiveSelf()) << "the gems fly into the purse";
+  EXPECT_TRUE(Find("GemCoins").Find("1")->ActiveSelf()) << "the gems must fly to the counter";
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
   RemoteData::AdsRewardSettings.reset();
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).Amount, 200);
@@ -267,9 +269,11 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
   FreeSupply& tile = *World::Find<FreeSupply>();
   tile.Object().GetInChildren<VideoButton>(true)->watched.Raise();
-  EXPECT_TRUE(tile.IsFree()) << "the video began before midnight";
+  EXPECT_TRUE(tile.IsFree())
+      << "a video that started before midnight must not use up the free supply of the new day";
   World::FindObject("nextDayBtn", true)->Get<VideoButton>()->watched.Raise();
-  EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0) << "so did this one";
+  EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0)
+      << "a video that started before midnight must not claim a reward of the new day";
 }
 
 TEST_F(MainMenuTest, VideoDoublesRewardsAndTheNextVideoHasToWait) {
@@ -356,7 +360,8 @@ TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
   PurchaiseIAP::BuyNoAds();
   SubscriptionsManager::Join();
   Purchases::Bought.Raise(PurchaseType::YearlySubscription);
-  EXPECT_LT(PopUp::Topmost()->overlay->Get<Image>()->color.a, 0.9) << "darkened as if above another popup";
+  EXPECT_LT(PopUp::Topmost()->overlay->Get<Image>()->color.a, 0.9)
+      << "the overlay must not be as dark as above another popup";
   Play(1);
   EXPECT_FALSE(membership.isOpen || noAds.isOpen);
 }
@@ -531,7 +536,7 @@ TEST_F(MainMenuTest, NothingOpensWhileTheMenuCloses) {
   ASSERT_TRUE(Interface::FindClickPoint("Plus", place, reason)) << reason;
   Click("ShopBtn");
   EXPECT_FALSE(Interface::FindClickPoint("Plus", place, reason));
-  EXPECT_FALSE(PopUp::IsNothingOpen()) << "a question would go with the menu";
+  EXPECT_FALSE(PopUp::IsNothingOpen()) << "popups must not open while the menu closes";
 }
 
 TEST_F(MainMenuTest, SettingsAreSaved) {

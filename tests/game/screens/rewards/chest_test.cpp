@@ -64,7 +64,7 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // even if the game is closed now
   EXPECT_EQ(Card(1), "none");
   const Label& purse = *MoneyUIManager::Instance()->gold->GetInChildren<Label>(true);
-  EXPECT_EQ(purse.Text(), "0") << "it tells what the chest has still to show";
+  EXPECT_EQ(purse.Text(), "0") << "the counter must not include gold that the chest hasn't shown yet";
   Tap();
   EXPECT_EQ(Card(1), "1,500");
   EXPECT_EQ(Card(2), "none");
@@ -74,7 +74,8 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   Play(2);
   Click("CloseBtn");
   Play(0.3);
-  EXPECT_TRUE(MoneyUIManager::AreCountersHidden()) << "the shop would open below the next popup";
+  EXPECT_TRUE(MoneyUIManager::AreCountersHidden())
+      << "otherwise a tap on the counter could open the shop below the next popup";
   Play(0.7);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
@@ -178,13 +179,15 @@ TEST_F(ChestTest, DeclinedVideoChestReturnsOnceAndPaysOnce) {
     screen->Get<ChestMenuController>()->SetupForVideo(chest, IsLastChance(chest, level),
                                                       [this] { ++closed; });
     Play(1);
-    EXPECT_TRUE(screen->Find("Screen/Chest/Film")->ActiveSelf()) << "nobody is surprised by it later";
+    EXPECT_TRUE(screen->Find("Screen/Chest/Film")->ActiveSelf())
+        << "the chest must show from the beginning that it requires a video";
   };
   EXPECT_FALSE(FindVideoChest(10));
   show(11);
   EXPECT_FALSE(screen->Find("Screen/LastChance")->ActiveSelf());
   Play(5);  // the hint appears
-  ASSERT_TRUE(screen->Find("Screen/Edges/LeaveBtn")->ActiveSelf()) << "nobody has to open it first";
+  ASSERT_TRUE(screen->Find("Screen/Edges/LeaveBtn")->ActiveSelf())
+      << "the player must be able to leave without opening the chest";
   Click("Edges/LeaveBtn");
   Play(1);
   EXPECT_EQ(Progress().Gold(), 0);

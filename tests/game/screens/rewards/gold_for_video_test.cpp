@@ -13,7 +13,8 @@ TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   Run(1);
   Click("WatchAdBtn");
   Run(0.1);
-  EXPECT_TRUE(ui->Find("Veil/Veil")->ActiveSelf()) << "whoever leaves now sees it for nothing";
+  EXPECT_TRUE(ui->Find("Veil/Veil")->ActiveSelf())
+      << "the player must not leave while the video loads, or its reward would be lost";
   Run(3);
   EXPECT_FALSE(ui->Find("Veil/Veil")->ActiveSelf());
   EXPECT_EQ(Progress().Gold(), 200);
@@ -21,8 +22,9 @@ TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   Run(1);
   EXPECT_TRUE(Time::IsStopped());
   const Button& next = ButtonCalled("WatchAdBtn");
-  EXPECT_FALSE(next.IsInteractable()) << "it lets wait";
-  EXPECT_EQ(next.GetInChildren<Label>()->Object().LocalScale(), (Vec2{1, 1})) << "and says how long";
+  EXPECT_FALSE(next.IsInteractable()) << "the next video must be unavailable for a while";
+  EXPECT_EQ(next.GetInChildren<Label>()->Object().LocalScale(), (Vec2{1, 1}))
+      << "the button must show the waiting time";
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_TRUE(MoneyUIManager::AreCountersHidden());

@@ -24,7 +24,7 @@ void Tap(Vec2 place) {
 
 }  // namespace
 
-// "New game" deletes the old one.
+// For example, confirming "New game" deletes the saved game.
 TEST_F(GameTest, RepeatedTapsDoNotConfirmAQuestion) {
   using PlayCloudDataManager::questions;
   const struct {

@@ -153,7 +153,7 @@ TEST_F(AdsTest, RectangleAdWaitsUntilNothingCoversIt) {
   cover = AdsManager::MrecAdHider().Acquire();
   cover.Release();
   Play(0.4);
-  EXPECT_FALSE(mrec.IsShown()) << "the earlier wait has been replaced";
+  EXPECT_FALSE(mrec.IsShown()) << "covering the ad again must restart the waiting time";
   Play(0.2);
   EXPECT_TRUE(mrec.IsShown());
   Storage::SetBool("status_noads", true);

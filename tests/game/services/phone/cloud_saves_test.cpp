@@ -251,7 +251,8 @@ TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
 
 TEST_F(CloudSavesTest, AccountIsLostWhenSignInFailsButNotAfterSigningOut) {
   StartGameOn("A", "fails");
-  EXPECT_FALSE(PlayCloudDataManager::HasLostAccount()) << "he never had one";
+  EXPECT_FALSE(PlayCloudDataManager::HasLostAccount())
+      << "a player who has never signed in can't have lost an account";
   StartGameOn("A");
   StartGameOn("A", "fails");
   EXPECT_TRUE(PlayCloudDataManager::HasLostAccount());
@@ -273,7 +274,7 @@ TEST_F(CloudSavesTest, AchievementIsReportedOnceAndOnlyWhenSignedIn) {
   };
   StartGameOn("A", "fails");
   report();
-  EXPECT_EQ(story, "") << "nobody signed in";
+  EXPECT_EQ(story, "") << "without a sign-in, the achievement must not be reported";
   StartGameOn("A");
   for (int i = 0; i < 2; ++i) report();
   EXPECT_EQ(story, "started done ");

@@ -162,7 +162,7 @@ TEST_F(PhoneTest, TappedReminderIsReportedOnce) {
     manager.OnFocus(true);
   };
   leaveAndComeBack();
-  EXPECT_EQ(calls, 0) << "the menu has not answered yet, and he is in a level";
+  EXPECT_EQ(calls, 0) << "the reminder that opened the game must not be reported as a new one";
   tap("ReturnReward");
   leaveAndComeBack();
   leaveAndComeBack();
@@ -206,7 +206,7 @@ TEST_F(SeasonPacksTest, PackIsInstalledCompletelyOrNotAtAll) {
 
   bool isThere = false;
   AssetPacksManager::GetOnDemandAsset("Season_2_Pack", [&] { isThere = true; });
-  EXPECT_TRUE(isThere) << "it came with the game";
+  EXPECT_TRUE(isThere) << "the pack is part of the installed game";
 }
 
 TEST_F(SeasonPacksTest, AssetsOfAPackAreAvailableImmediately) {

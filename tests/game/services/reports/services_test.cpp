@@ -104,7 +104,7 @@ TEST_F(ServicesTest, RemoteValuesAreFixedWhenTheTutorialBegins) {
   Send({{"Ad_impressions_time", 40}, {"levelData", {{"Levels", Json::array()}}}});
   StartServices();
   check();
-  EXPECT_TRUE(RemoteData::Levels->Levels.empty()) << "levels follow every fetch";
+  EXPECT_TRUE(RemoteData::Levels->Levels.empty()) << "remote levels must be updated by every fetch";
 }
 
 TEST_F(ServicesTest, InvalidRemoteValueLeavesOthersIntact) {
@@ -122,7 +122,7 @@ TEST_F(ServicesTest, InvalidRemoteValueLeavesOthersIntact) {
     EXPECT_TRUE(RemoteData::IntroData->PlayIntro) << broken;
     EXPECT_EQ(RemoteData::InterAdTime, 72);
     EXPECT_TRUE(RemoteData::MrecAdConfig->IsEnabled);
-    EXPECT_EQ(Storage::GetString("defaultIntroData")[0], '{') << "only what can be read is kept";
+    EXPECT_EQ(Storage::GetString("defaultIntroData")[0], '{') << "an unreadable value must not be stored";
   }
 }
 
@@ -132,12 +132,12 @@ TEST_F(ServicesTest, LateAnswerOfTheRemoteConfigurationStillArrives) {
   RemoteData::OnFetchComplete.Add([&] { ++outcomes; });
   StartServices();
   Play(16);
-  EXPECT_EQ(outcomes, 1) << "the time-out";
+  EXPECT_EQ(outcomes, 1) << "the time-out must be reported";
   EXPECT_FALSE(ServiceComponentsWrapper::IsServiceAvailable());
   Play(20);
   EXPECT_EQ(outcomes, 2);
   EXPECT_TRUE(ServiceComponentsWrapper::IsServiceAvailable());
-  EXPECT_EQ(RemoteData::InterAdTime, 72) << "what has been applied stays for this run";
+  EXPECT_EQ(RemoteData::InterAdTime, 72) << "a late answer must not change values that are already in use";
   RemoteData::OnFetchComplete.Clear();
 }
 

@@ -53,7 +53,7 @@ TEST_F(DeviceStoreTest, LatePaymentIsDeliveredOnceEvenAfterARestart) {
   Purchases::Instance()->Buy(product.type);
   Begin();  // paid while the game was closed
   EXPECT_EQ(Gems(), 2 * product.gems);
-  EXPECT_TRUE(Purchases::hasRestored) << "nobody tells him";
+  EXPECT_TRUE(Purchases::hasRestored) << "the menu must announce the purchase";
   Begin();
   EXPECT_EQ(Gems(), 2 * product.gems);
 }
@@ -76,7 +76,8 @@ TEST_F(DeviceStoreTest, RepeatedTapsInASlowStoreBuyOnce) {
   tap();
   Device::Rewrite("store", Json::object());
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor5);
-  EXPECT_EQ(Gems(), gems + FindProduct(PurchaseType::CrystalsFor5)->gems) << "neither answer blocks the next";
+  EXPECT_EQ(Gems(), gems + FindProduct(PurchaseType::CrystalsFor5)->gems)
+      << "a failed or deferred purchase must not block the next one";
 }
 
 TEST_F(DeviceStoreTest, OnlyPaymentsWithinTwoDaysAreReported) {
@@ -110,7 +111,8 @@ TEST_F(DeviceStoreTest, GiftsOfTheStoreAreDeliveredEachTime) {
 TEST_F(DeviceStoreTest, ClosedStoreIsRetriedAndItsPricesReplaceTheDefaults) {
   Device::Rewrite("store", {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Begin();
-  EXPECT_TRUE(Purchases::Instance()->HasAnswered()) << "the start of the game waits for that";
+  EXPECT_TRUE(Purchases::Instance()->HasAnswered())
+      << "the game only starts when the store has answered, even with an error";
   EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "$7.99");
   Device::Rewrite("store", {{"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Purchases::Instance()->Buy(PurchaseType::MagicPack);

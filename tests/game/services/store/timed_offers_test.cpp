@@ -55,7 +55,7 @@ TEST_F(TimedOffersTest, PacksCanBePlacedRemotelyByPackOrChestName) {
   EXPECT_EQ(TimedOffers::OpenChest(22), PurchaseType::blast_pack_1);
   for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::OpenChest(level), PurchaseType::NotDefined);
   LevelChestsConfig::SetOpened(4);
-  EXPECT_FALSE(ChestWaitsAfter(4)) << "a gift stood there";
+  EXPECT_FALSE(ChestWaitsAfter(4)) << "a pack must not take the place of an opened gift chest";
   RemoteData::IapChestsConfig.reset();
 }
 

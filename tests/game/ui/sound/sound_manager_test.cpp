@@ -111,7 +111,7 @@ TEST_F(SoundManagerTest, TunesFadeIntoEachOther) {
   }
   OpenScene(Scene::MainMenu);  // the player returns at once
   Play(1.1);
-  EXPECT_NEAR(menu.Position(), position + 1.6, 0.1) << "must go on, not restart";
+  EXPECT_NEAR(menu.Position(), position + 1.6, 0.1) << "the music must continue, not restart";
   EXPECT_EQ(menu.Volume(), 1);
   EXPECT_FALSE(level.IsPlaying());
 }
@@ -127,7 +127,7 @@ TEST_F(SoundManagerTest, JingleMutesTheMusicOnlyForAWhile) {
   SoundManager::PlayLoseSound();
   Play(0.8);
   EXPECT_GT(music.Volume(), 0);
-  EXPECT_LT(music.Volume(), 1) << "must fade in";
+  EXPECT_LT(music.Volume(), 1) << "the music must fade in";
   SoundManager::PlayWinSound();  // must not mistake the faded volume for the normal one
   sounds->StopMusic();
   Play(3);
@@ -138,7 +138,7 @@ TEST_F(SoundManagerTest, JingleMutesTheMusicOnlyForAWhile) {
   Play(0.3);
   OpenScene(Scene::MainMenu);
   Play(3);
-  EXPECT_FALSE(music.IsPlaying()) << "the player has left the level";
+  EXPECT_FALSE(music.IsPlaying()) << "the level's music must not return after the player has left the level";
 }
 
 TEST_F(SoundManagerTest, HumEndsWithItsObject) {
@@ -153,19 +153,19 @@ TEST_F(SoundManagerTest, HumEndsWithItsObject) {
   EXPECT_TRUE(hears());
   const Ref<AudioSource> source = World::FindObject("Sound")->Get<AudioSource>();
   ScopedHold pause = Time::Stop();
-  EXPECT_FALSE(hears()) << "in a pause";
+  EXPECT_FALSE(hears()) << "the hum must stop while the game is paused";
   pause.Release();
   EXPECT_TRUE(hears());
-  EXPECT_TRUE(source) << "a countdown goes on, and does not begin anew";
+  EXPECT_TRUE(source) << "the hum must continue where it was paused, not restart";
   pause = Time::Stop();
   sounds->StopSoundFX();
   EXPECT_FALSE(hears());
   pause.Release();
-  EXPECT_FALSE(hears()) << "he has switched it off meanwhile";
+  EXPECT_FALSE(hears()) << "the player has switched the sounds off";
   sounds->PlaySoundFX();
   EXPECT_TRUE(hears());
   Add<Camera>().Object().SetPosition({200, 0});
-  EXPECT_FALSE(hears()) << "far away";
+  EXPECT_FALSE(hears()) << "the hum must not be heard from far away";
   fan.Object().SetPosition({200, 0});
   EXPECT_TRUE(hears());
   fan.Object().Destroy();
@@ -187,7 +187,7 @@ TEST_F(SoundManagerTest, SoundsOfTheLevelPauseWithIt) {
 }
 
 TEST_F(SoundManagerTest, SoundEventsPlayOnTheirOwnSources) {
-  EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound)) << "before the start";
+  EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound)) << "the sound manager has not started yet";
   sounds->Init();
   const Ref<AudioSource> once = SoundManager::PlayOnce("Wood_Collision"_sound);
   ASSERT_TRUE(once);
@@ -200,7 +200,7 @@ TEST_F(SoundManagerTest, SoundEventsPlayOnTheirOwnSources) {
 
   const int objects = SoundObjects();
   SoundManager::PlayScaredSound();
-  EXPECT_EQ(SoundObjects(), objects) << "not before five seconds";
+  EXPECT_EQ(SoundObjects(), objects) << "screams of scared enemies must be five seconds apart";
   Play(4);
   SoundManager::PlayScaredSound();
   SoundManager::PlayScaredSound();
@@ -210,9 +210,9 @@ TEST_F(SoundManagerTest, SoundEventsPlayOnTheirOwnSources) {
   sounds->StopSoundFX();
   EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound));
   sounds->PlaySoundFX();
-  EXPECT_FALSE(SoundManager::PlayOnce("Lightning_Strike"_sound)) << "has no clips here";
+  EXPECT_FALSE(SoundManager::PlayOnce("Lightning_Strike"_sound)) << "this sound has no clips in the test";
   EXPECT_FALSE(SoundManager::PlayOnce({}));
-  EXPECT_EQ(SoundObjects(), objects) << "a source without a clip must not stay";
+  EXPECT_EQ(SoundObjects(), objects) << "a source without a clip must be removed";
 }
 
 TEST_F(SoundManagerTest, SoundsOfANewPackCanBePlayedImmediately) {

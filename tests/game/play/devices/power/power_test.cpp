@@ -88,8 +88,9 @@ TEST_F(PowerTest, DevicesBreakWithinTheDamageRadius) {
        [](const SceneObject& each) { return each.Get<FanController>()->HasPower(); }},
       {"Geyser", {2, 0.1}, [](const SceneObject& each) { return each.Get<Collider>()->Enabled(); }},
   };
+  // A rocket's explosion reaches 3.8 units.
   for (const auto& [kind, edge, runs] : devices)
-    for (const auto& [away, spares] : {std::pair{3.6, false}, {4.0, true}}) {  // a rocket reaches 3.8 units
+    for (const auto& [away, spares] : {std::pair{3.6, false}, {4.0, true}}) {
       SceneObject* made = Assets::Instantiate(std::string(kind), {.position = Vec2{0, 60}, .parent = &stage});
       Run(1);
       Explosion().Burst(made->Position() + edge + Vec2{away, 0});
@@ -219,7 +220,8 @@ TEST_F(PowerTest, WindAreaDeflectsOnlyThePostmansShots) {
   ink.Shoot({1, 0}, 1);
   ink.Explode(nullptr);
   Run(0.5);
-  EXPECT_EQ(ink.Object().Position(), (Vec2{0, 60})) << "must charge where it has struck";
+  EXPECT_EQ(ink.Object().Position(), (Vec2{0, 60}))
+      << "the projectile must stay where it hit while it charges";
   wind.isOperational = false;
   EXPECT_FALSE(turns(0, Layer::playerProjectile));
 }

@@ -146,7 +146,7 @@ TEST_F(HangingTest, BalloonArmorTakesOneHitPerSecond) {
   const Ref<SceneObject> burnt = Assets::Instantiate("ArmoredBalloon"_template, {.position = Vec2{0, 0}});
   burnt->Get<AirBalloon>()->Damage({.CustomData = Tags::LaserBeam});
   Run(0.1);
-  EXPECT_FALSE(burnt) << "a beam";
+  EXPECT_FALSE(burnt) << "a laser beam must destroy an armored balloon at once";
 }
 
 }  // namespace quill

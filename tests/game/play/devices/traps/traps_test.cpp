@@ -17,8 +17,8 @@
 
 namespace quill {
 
-// Uses the level "TrapsYard": a button, forks and a spiked head with an archer on each, and a charge at the
-// end of a fuse.
+// Uses the level "TrapsYard". A button activates two traps, each with an archer on it: forks that thrust up
+// from the ground, and a spiked head. An explosive charge lies at the end of a fuse.
 class TrapsTest : public PlayerTest {
  protected:
   TrapsTest() {
@@ -46,7 +46,7 @@ TEST_F(TrapsTest, ButtonActivatesAllItsTraps) {
   Run(0.6);
   EXPECT_EQ(Alive(), 1u);
   button.Push();
-  EXPECT_EQ(pushes, 1) << "still on its way back";
+  EXPECT_EQ(pushes, 1) << "the button can't be pushed again before it has sprung back";
   Run(1);
   const SceneObject& fork = *World::FindObject("Forks")->GetInChildren<GroundSpike>()->Object().Find("head");
   const double rest = fork.Position().y;
@@ -56,7 +56,7 @@ TEST_F(TrapsTest, ButtonActivatesAllItsTraps) {
   EXPECT_GT(fork.Position().y, rest);
 }
 
-// Objects that have come to rest on the forks are asleep, and must be hit all the same.
+// Objects that have come to rest on the forks are asleep. The forks must hit them nevertheless.
 TEST_F(TrapsTest, ForksHitSleepingBodies) {
   SceneObject& forks = *Assets::Instantiate(
       "GroundSpikes"_template, {.position = Vec2{0, 60}, .parent = World::FindObject("Stage 1")});
@@ -92,7 +92,7 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   Run(0.04);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
   Run(distance / 0.1 * 0.02 + 0.1);
-  EXPECT_EQ(World::FindAll<Fuse>().size(), 1u) << "the free end has burnt down";
+  EXPECT_EQ(World::FindAll<Fuse>().size(), 1u) << "the part toward the free end must have burnt down";
   EXPECT_TRUE(charge);
   Run((left - distance) / 0.1 * 0.02);
   EXPECT_FALSE(charge);
@@ -144,10 +144,10 @@ TEST_F(TrapsTest, VolcanoPausesAfterANearbyExplosion) {
 
   Explosion().Burst({73.9, 0});
   Run(0.1);
-  EXPECT_TRUE(volcano.IsActive()) << "too far away";
+  EXPECT_TRUE(volcano.IsActive()) << "an explosion this far away must not stop the volcano";
   BlastController::Spawn({77, 5}, 4, 150, 0.14);
   Run(0.2);
-  EXPECT_TRUE(volcano.IsActive()) << "a ball came down beside it";
+  EXPECT_TRUE(volcano.IsActive()) << "a falling ball must not stop the volcano";
   Explosion().Burst({74.1, 0});
   Run(0.1);
   EXPECT_FALSE(volcano.IsActive());

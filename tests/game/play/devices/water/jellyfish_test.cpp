@@ -23,7 +23,7 @@ TEST_F(JellyfishTest, DiesInTheThirdExplosion) {
   const Ref<SceneObject> jelly = Assets::Instantiate("Jellyfish"_template, {.position = Vec2{}});
   for (int explosion = 1; explosion <= 3; ++explosion) {
     ASSERT_TRUE(jelly) << explosion;
-    // Balls, and blasts that only break structures, don't hurt a jellyfish.
+    // Cannonballs don't hurt a jellyfish, nor do explosions that only break structures.
     jelly->Get<Jellyfish>()->Damage({.BossDamage = 0, .BalkDamage = 300});
     jelly->Get<Jellyfish>()->Damage({.Type = KillerType::CannonBall});
     jelly->Get<Jellyfish>()->Damage({.BossDamage = 2, .Reach = 3.8});

@@ -162,7 +162,8 @@ TEST_F(WaterTest, RaftCarriesItsLoadUntilItBreaks) {
   Strike(raft, {});
   Strike(raft, {});  // a second hit in the same moment
   Run(0.1);
-  EXPECT_EQ(barrel.Object().Parent(), &stage) << "or rockets would fly through it";
+  EXPECT_EQ(barrel.Object().Parent(), &stage)
+      << "the barrel must return to the stage, or rockets would fly through it";
   EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
 }
 
@@ -193,7 +194,7 @@ TEST_F(WaterTest, GeyserEruptsInIntervalsAndStopsInAnExplosion) {
   Physics::Sleep(plank);
   geyser.Damage({.Reach = 3.8});
   EXPECT_FALSE(column.Enabled());
-  EXPECT_TRUE(plank.Awake()) << "it hangs in the air";
+  EXPECT_TRUE(plank.Awake()) << "the plank must wake up, or it would hang in the air";
   Run(4.8);
   EXPECT_FALSE(column.Enabled());
   Run(0.4);

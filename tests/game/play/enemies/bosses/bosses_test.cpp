@@ -162,7 +162,8 @@ TEST_F(BossesTest, SharkStampsAfterArrivingAndItsGeysersStopAgain) {
   EXPECT_LT(before, 22);
   ASSERT_TRUE(waitFor(true));
   EXPECT_LT(shark.Position().x, before);
-  EXPECT_FALSE(shark.GetInChildren<Animator>()->IsInState("Shark_Attack")) << "one after the other";
+  EXPECT_FALSE(shark.GetInChildren<Animator>()->IsInState("Shark_Attack"))
+      << "the shark must not spit while its geysers erupt";
   EXPECT_TRUE(waitFor(false));
   shark.Get<BossShark>()->Damage({});
   EXPECT_TRUE(shark.GetInChildren<Figure>()->IsRagdoll());

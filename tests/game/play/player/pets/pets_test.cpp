@@ -81,7 +81,7 @@ TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   EXPECT_LE(Progress().Gold(), 5 * 5);
   Kill(1, 0.5);
   const auto gold = Progress().Gold();
-  Kill(1);  // while the tooth fairy still bows for the last enemy
+  Kill(1);  // the tooth fairy is still bowing after the previous death
   EXPECT_GT(Progress().Gold(), gold);
   Kill(8, 0.1);
   Run(4);
@@ -90,7 +90,7 @@ TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   const Ref<SceneObject> pigeon = Bring("Pigeon");
   Player().loadout->Ammo[0] = 1;
   Shoot({12, 0});
-  holder->KillPlayer();  // the pigeon's shot is kept until the postman is revived
+  holder->KillPlayer();  // the postman gets the pigeon's shot after his revival
   Run(5);
   EXPECT_FALSE(pigeon);
   holder->RespawnPlayer(false);
@@ -129,7 +129,8 @@ TEST_F(PetsTest, FrogCatchesShotsThatWouldHit) {
   EXPECT_EQ(Player().healthPoints, Player().startingHp - 10);
   EXPECT_TRUE(PetController::Instance()->CanHelpWithoutAmmo());
   Player().loadout->SetWeapons({Progress().weaponsManager.ItemById(1)});
-  EXPECT_FALSE(PetController::Instance()->CanHelpWithoutAmmo()) << "with rockets for another weapon";
+  EXPECT_FALSE(PetController::Instance()->CanHelpWithoutAmmo())
+      << "the frog only finds rockets for another weapon";
 }
 
 // Until she arrives beside the postman, the duck waits in the middle of the stage.

@@ -71,7 +71,7 @@ TEST_F(AirMailTest, NapalmKeepsBodiesAwake) {
   }
 }
 
-// This includes the remains of structures that a rocket has hit before.
+// The nuke must also destroy the remains of structures that a rocket has hit before.
 TEST_F(AirMailTest, NukeDestroysAllStructures) {
   Enter();
   auto& level = Add<LevelProgression>();

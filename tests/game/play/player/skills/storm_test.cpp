@@ -99,10 +99,10 @@ TEST_F(StormTest, SparesThePostmanOnAHill) {
     deepest = std::min(deepest, end->Position().y);
   }
   EXPECT_GT(nearest, 9);
-  EXPECT_NEAR(deepest, -10, 0.3) << "the ground stops a bolt";
+  EXPECT_NEAR(deepest, -10, 0.3) << "lightning must end at the ground";
 }
 
-// The storm waits, since the view is still zoomed out for a steep shot, which then wins the stage.
+// The storm can't start while the view is zoomed out for a steep shot. Meanwhile this shot wins the stage.
 TEST_F(StormTest, WaitingStormEndsWithItsStage) {
   camera->Object().Add<CameraController>();
   auto& skills = Add<SkillActivator>();
