@@ -24,15 +24,15 @@ fetch() {
   while read -r name package file; do
     [ -n "$name" ] || continue
     cp "$work/node_modules/@expo-google-fonts/$package/$file" "$out/$name.ttf"
-    # Lalezar's package has no license file. Like all these fonts, it contains its license text.
+    # The package of Lalezar has no license file. But all these fonts contain their license text themselves.
     cp "$work/node_modules/@expo-google-fonts/$package/LICENSE_FONT" "$out/$name.LICENSE" 2> /dev/null || true
   done <<< "$fonts"
 }
 
 cut() {
   local fetched=$2 out=$3 font blocks
-  # Keeps the characters of all texts, and all of some alphabets: texts also appear in capitals, and players type
-  # their names.
+  # Keeps the characters that the texts contain, and some complete alphabets, since texts also appear in capitals and
+  # players type their names.
   blocks=20-24F,2000-206F,20A0-20BF,2122,2212,400-45F,490-491
   for font in "$fetched"/*.ttf; do
     cat "$1"/texts/*.xml | hb-subset "$font" --text-file=- --unicodes+="$blocks" --layout-features='*' \

@@ -35,8 +35,8 @@ commands() {
     function fail(why) { print recipe ": " why > "/dev/stderr"; print "exit 1"; exit }
     function set(word, other) { return word in settings ? settings[word] : other }
 
-    # Random numbers that are the same in every build: plant() sets the seed, chance() returns a number from 0 to 1.
-    function plant(text,   i) {
+    # Random numbers that are the same in every build: set_seed() starts them, chance() returns a number from 0 to 1.
+    function set_seed(text,   i) {
       seed = take
       for (i = 1; i <= length(text); i++)
         seed = (seed * 67 + index("0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ_abcdefghijklmnopqrstuvwxyz", substr(text, i, 1))) % 2147483647
@@ -45,8 +45,8 @@ commands() {
     function chance() { seed = (seed * 16807) % 2147483647; return seed / 2147483647 }
     function near(x, part) { return x * (1 + set("vary", 1) * part * (2 * chance() - 1)) }
 
-    # A list such as "G5,B5,D6" gives each take its own entry.
-    function mine(list,   each, n) { n = split(list, each, ","); return each[(take - 1) % n + 1] }
+    # Returns the entry for this take from a list such as "G5,B5,D6".
+    function entry(list,   each, n) { n = split(list, each, ","); return each[(take - 1) % n + 1] }
 
     function hertz(x,   step) {
       if (x !~ /^[A-G]/) return x
@@ -54,14 +54,15 @@ commands() {
       return 440 * 2 ^ ((step - 9) / 12 + substr(x, length(x)) - 4)
     }
 
-    # A frequency, or a sweep such as "200>50" that reaches its end when the layer has become inaudible.
+    # Returns a frequency. A sweep such as "200>50" reaches its last frequency when the layer has become inaudible.
     function pitch(x, factor,   ends) {
       if (split(x, ends, ">") == 1) return hertz(x) * factor
       return hertz(ends[1]) * factor "/" hertz(ends[1]) * factor * (hertz(ends[2]) / hertz(ends[1])) ^ (whole / seconds)
     }
 
-    # A layer gets 60 dB quieter within its given length, then fades on to 100 dB. In a loop, it keeps its volume.
-    function last(x) {
+    # Sets how long a layer lasts. Within x seconds it fades by 60 dB, then on until it is 100 dB quieter than at its
+    # start. In a loop, it keeps its volume.
+    function set_length(x) {
       seconds = near(x, 0.1)
       whole = set("play") == "loop" ? seconds : option["hold"] + (seconds - option["hold"]) / 0.6
     }
@@ -84,7 +85,7 @@ commands() {
       step = (edge[2] / edge[1]) ^ (1 / octaves)
       for (i = 0; i < octaves; i++) {
         low = factor * edge[1] * step ^ i
-        last(stretch * ring[1] * (octaves == 1 ? 1 : (ring[2] / ring[1]) ^ (i / (octaves - 1))))
+        set_length(stretch * ring[1] * (octaves == 1 ? 1 : (ring[2] / ring[1]) ^ (i / (octaves - 1))))
         emit("\"$work/noise.wav\"", sprintf("trim %.3f %.4f highpass %.0f lowpass %.0f", 50 * chance(), whole, low, low * step) fade(), dB)
       }
     }
@@ -93,16 +94,16 @@ commands() {
     function struck(thing, what, length_, factor, dB,   ratio, n, i) {
       n = split(partials[thing], ratio, " ")
       for (i = 1; i <= n; i++) {
-        last(length_ / ratio[i] ^ 0.7)
+        set_length(length_ / ratio[i] ^ 0.7)
         emit("-n", "synth " whole " sine " pitch(what, factor * (i > 1 ? near(ratio[i], 0.01) : 1)) fade(), dB - 2.5 * (i - 1))
       }
     }
 
     # A voice that says one or two vowels. High voices get the resonances of a small head.
     function voice(what, length_, factor, dB,   vowel, peak, n, i, head, shape) {
-      last(length_); whole = seconds
+      set_length(length_); whole = seconds
       head = (pitch(what, factor) / 300) ^ 0.35
-      n = split(mine(option["says"]), vowel, ">")
+      n = split(entry(option["says"]), vowel, ">")
       for (i = 1; i <= n; i++) {
         split(vowels[vowel[i]], peak, " ")
         shape = sprintf(" fade h %.3f %.4f %.4f", option["rise"] + 0.02, seconds, seconds * 0.4)
@@ -120,32 +121,32 @@ commands() {
         option[word[i]] = word[i + 1]
       }
       option["hold"] *= stretch; at = option["at"] * stretch
-      kind = word[1]; what = mine(word[2])
+      kind = word[1]; what = entry(word[2])
       for (i = 0; i < option["times"]; i++) {
         option["at"] = at + option["within"] * stretch * (i + chance()) / option["times"]
         factor = near(2 ^ (tune / 12), option["times"] > 1 ? 0.3 : 0.04)
         dB = word[4] + set("vary", 1) * (2 * chance() - 1) - 12 * i / option["times"]
-        if (kind == "noise")         noise(what, mine(word[3]), factor, stretch, dB)
-        else if (kind in partials)   struck(kind, what, mine(word[3]) * stretch, factor, dB)
-        else if (kind == "voice")    voice(what, mine(word[3]) * stretch, factor, dB)
+        if (kind == "noise")         noise(what, entry(word[3]), factor, stretch, dB)
+        else if (kind in partials)   struck(kind, what, entry(word[3]) * stretch, factor, dB)
+        else if (kind == "voice")    voice(what, entry(word[3]) * stretch, factor, dB)
         else if (kind ~ /^(tone|pluck)$/) {
-          last(mine(word[3]) * stretch)
+          set_length(entry(word[3]) * stretch)
           emit("-n", "synth " whole " " (kind == "tone" ? option["wave"] : kind) " " pitch(what, factor) fade(), dB)
         }
         else fail("there is no layer called " kind)
       }
     }
 
-    # Reads a recipe and those that it builds on ("like"). Take 0 collects the settings, where those of the recipe
-    # itself win; the other takes create the layers.
-    function follow(name, tune, stretch, depth,   file, line, word, n, lines) {
+    # Reads a recipe and those that it builds on ("like"). Called with take 0, it only collects the settings; those of
+    # the recipe itself override inherited ones. Called with other takes, it creates the layers.
+    function read_recipe(name, tune, stretch, depth,   file, line, word, n, lines) {
       file = folder "/" name ".txt"
       while ((getline line < file) > 0) {
         lines++
         sub(/(^| )#.*/, "", line)
         n = split(line, word, " ")
         if (n == 0) continue
-        if (word[1] == "like") follow(word[2], tune + word[3], stretch * (n > 3 ? word[4] : 1), depth + 1)
+        if (word[1] == "like") read_recipe(word[2], tune + word[3], stretch * (n > 3 ? word[4] : 1), depth + 1)
         else if (word[1] !~ /^(loud|takes|vary|play|length|drive|room|sox)$/) { if (take) layer(word, n, tune, stretch) }
         else if (!take && (!(word[1] in settings) || depth <= set_at[word[1]])) {
           sub(/^ *[a-z]+ +/, "", line)
@@ -158,13 +159,13 @@ commands() {
 
     BEGIN {
       tables()
-      follow(recipe, 0, 1, 0)
+      read_recipe(recipe, 0, 1, 0)
       if (!(set("loud") in loudness)) fail("its loudness is none of those in loudness.txt")
       room = set("room", 12)
       for (take = 1; take <= set("takes", 1); take++) {
         output = recipe "-" take; count = 0; mix = ""
-        plant(recipe)
-        follow(recipe, 0, 1, 0)
+        set_seed(recipe)
+        read_recipe(recipe, 0, 1, 0)
         print "sox -m \"$work/silence.wav\"" mix " -t sox \"$work/" output "\""
         print "finish", output, loudness[set("loud")], set("play", "once"), set("length", 0), "highpass 45", set("sox"), \
               "gain -n -3", (set("drive") ? "overdrive " set("drive") " 0" : ""), "pad 0 1 reverb " room " 60 " room " 0"
@@ -175,14 +176,14 @@ commands() {
     }'
 }
 
-# Prints how loud a file sounds to people, in dB: its loudest tenth of a second, or all of it ("RMS lev").
-heard() {
+# Prints how loud a file sounds to people, in dB: its loudest tenth of a second or, with "RMS lev", its average.
+measure_loudness() {
   sox "$1" -n gain -12 pad 0.6 0.1 biquad 1.53512 -2.69170 1.19839 1 -1.69066 0.73248 biquad 1 -2 1 1 -1.99005 0.99007 \
     stats -w 0.1 2>&1 | awk -v row="${2:-RMS Pk}" 'index($0, row) { print $4 + 12 }'
 }
 
 # Prints the sox effects that change the loudness of a file from $2 to $3. Peaks that would clip are limited.
-level() {
+loudness_effects() {
   sox "$1" -n stats 2>&1 | awk -v from="$2" -v to="$3" '/^Pk lev/ {
     over = $4 + to - from + 1
     if (over > 0) printf "gain -n gain -l %.2f gain -1", over; else printf "gain %.2f", to - from }'
@@ -193,14 +194,15 @@ finish() {
   local name=$1 loudness=$2 play=$3 length=$4 file=$work/$1 end=() rest=0
   sox "$file" -t sox "$file.all" "${@:5}"
   case $play in
-    loop)  # what would follow the end is mixed into the beginning
+    loop)  # the sound after the cut fades out over the beginning, so that the loop has no gap
       sox -m -v 1 "|sox '$file.all' -p trim 0.1 $length fade q 0.2" \
                  -v 1 "|sox '$file.all' -p trim $(awk "BEGIN { print 0.1 + $length }") 0.2 fade q 0 0.2 0.2" -t sox "$file.cut" ;;
     repeat) sox "$file.all" -t sox "$file.cut" trim 0 "$length" fade h 0.003 "$length" 0.02 ;;
     *)      mv "$file.all" "$file.cut"; end=(reverse silence 1 0.001 -60d fade h 0.01 reverse) ;;
   esac
-  sox "$file.cut" -t sox "$file.end" $(level "$file.cut" "$(heard "$file.cut")" "$loudness") "${end[@]}"
-  # A clip that the game plays slower still stops after its normal length. The silence at the end makes room for that.
+  sox "$file.cut" -t sox "$file.end" $(loudness_effects "$file.cut" "$(measure_loudness "$file.cut")" "$loudness") "${end[@]}"
+  # The game may play a clip up to 5 % slower, but removes it after its normal length. Silence at the end keeps the sound
+  # itself from being cut off.
   if [[ $play == once ]]; then rest=$(soxi -D "$file.end" | awk '{ print 0.055 * $1 }'); fi
   sox "$file.end" -C 3 "$out/$name.ogg" pad 0 "$rest" rate 32000
 }
@@ -222,7 +224,7 @@ track() {
   else
     sox "$file.all" -t sox "$file.cut" pad 0 "$length" trim 0 "$length" fade h 0 "$length" 1
   fi
-  sox "$file.cut" -C 3 "$out/$name.ogg" $(level "$file.cut" "$(heard "$file.cut" "RMS lev")" "$(awk "\$1 == \"$class\" { print \$2 }" "$assets/sounds/loudness.txt")")
+  sox "$file.cut" -C 3 "$out/$name.ogg" $(loudness_effects "$file.cut" "$(measure_loudness "$file.cut" "RMS lev")" "$(awk "\$1 == \"$class\" { print \$2 }" "$assets/sounds/loudness.txt")")
 }
 
 render() {
@@ -231,7 +233,7 @@ render() {
   else commands "$1" > "$work/$1.sh"; bash -eu "$work/$1.sh"
   fi
 }
-export -f commands heard level finish track render
+export -f commands measure_loudness loudness_effects finish track render
 
 sox -n -r 48000 "$work/noise.wav" synth 60 pinknoise
 sox -n -r 48000 "$work/silence.wav" trim 0 0.01

@@ -23,7 +23,9 @@ mkdir -p "$work"/{apt/lists/partial,apt/cache/archives/partial,sources}
 # apt uses its own package lists here, so it needs neither root nor source packages in the machine's configuration.
 apt=(apt-get -qq -o "Dir::Etc::SourceList=$work/apt/sources.list" -o Dir::Etc::SourceParts=/dev/null
   -o "Dir::State::Lists=$work/apt/lists" -o "Dir::Cache=$work/apt/cache" -o "APT::Sandbox::User=$(id -un)")
-fetch() {  # downloads from the parts of Debian that match $1; the most specific ones come first
+# Downloads the sources from those Debian archives that match $1, such as 'Label: Debian'. Archives with updates are
+# listed before the release itself.
+fetch() {
   rm -f "$work"/sources/*
   apt-get indextargets --format 'deb-src $(REPO_URI) $(CODENAME) $(COMPONENT)' 'Created-By: Packages' "$1" |
     sort -urk 3 > "$work/apt/sources.list"
