@@ -17,7 +17,7 @@ namespace quill {
 namespace {
 
 // Opens one game for all measurements. Returns the seconds until the main menu was visible.
-double OpenGame() {
+double SecondsToOpenGame() {
   static const double seconds = [] {
     const auto start = std::chrono::steady_clock::now();
     Screen::Open({.hidden = true});
@@ -32,7 +32,7 @@ double OpenGame() {
 }
 
 void OpenMainMenu(benchmark::State& state) {
-  for (auto _ : state) state.SetIterationTime(OpenGame());
+  for (auto _ : state) state.SetIterationTime(SecondsToOpenGame());
 }
 BENCHMARK(OpenMainMenu)
     ->Name("from the start to the main menu")
@@ -59,7 +59,7 @@ double MemoryInMegabytes() {
 }
 
 void FromMapToLevel(benchmark::State& state) {
-  OpenGame();
+  SecondsToOpenGame();
   for (auto _ : state) {
     Change(Scene::LevelMap);
     state.SetIterationTime(Change(Scene::Level));
@@ -68,7 +68,7 @@ void FromMapToLevel(benchmark::State& state) {
 BENCHMARK(FromMapToLevel)->Name("from the map to a level")->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void FromLevelToMap(benchmark::State& state) {
-  OpenGame();
+  SecondsToOpenGame();
   for (auto _ : state) {
     Change(Scene::Level);
     state.SetIterationTime(Change(Scene::LevelMap));
@@ -77,14 +77,14 @@ void FromLevelToMap(benchmark::State& state) {
 BENCHMARK(FromLevelToMap)->Name("from a level to the map")->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void RunFramesOfTheMap(benchmark::State& state) {
-  OpenGame();
+  SecondsToOpenGame();
   Change(Scene::LevelMap);
   for (auto _ : state) RunFrame(1.0 / 120);
 }
 BENCHMARK(RunFramesOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
 
 void ChangeScenesFiftyTimes(benchmark::State& state) {
-  OpenGame();
+  SecondsToOpenGame();
   const auto changes = [](int count) {
     for (int i = 0; i < count; ++i) Change(i % 2 ? Scene::LevelMap : Scene::Level);
     return MemoryInMegabytes();

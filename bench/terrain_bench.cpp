@@ -96,7 +96,7 @@ BENCHMARK(UpdateGroundPicture)
     ->Iterations(30)
     ->Unit(benchmark::kMicrosecond);
 
-void CutBeam(benchmark::State& state) {
+void CutGirder(benchmark::State& state) {
   Random::Seed(4);
   for (auto _ : state) {
     state.PauseTiming();
@@ -113,7 +113,7 @@ void CutBeam(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(CutBeam)->Name("a beam cut into fragments")->Iterations(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CutGirder)->Name("a beam cut into fragments")->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace quill

@@ -13,7 +13,7 @@
 namespace quill {
 namespace {
 
-void TweensPerFrame(benchmark::State& state) {
+void RunFrameWithTweens(benchmark::State& state) {
   Time::Reset();
   World::Reset();
   for (int i = 0; i < 500; ++i) {
@@ -26,7 +26,7 @@ void TweensPerFrame(benchmark::State& state) {
   }
   World::Reset();
 }
-BENCHMARK(TweensPerFrame)->Name("500 tweens, one frame")->Unit(benchmark::kMicrosecond);
+BENCHMARK(RunFrameWithTweens)->Name("500 tweens, one frame")->Unit(benchmark::kMicrosecond);
 
 void EndTweensByObject(benchmark::State& state) {
   Time::Reset();
@@ -54,7 +54,7 @@ Routine CountFrames(int& frames) {
   }
 }
 
-void RoutinesPerFrame(benchmark::State& state) {
+void RunFrameWithRoutines(benchmark::State& state) {
   Time::Reset();
   World::Reset();
   int frames = 0;
@@ -66,9 +66,9 @@ void RoutinesPerFrame(benchmark::State& state) {
   benchmark::DoNotOptimize(frames);
   World::Reset();
 }
-BENCHMARK(RoutinesPerFrame)->Name("500 routines, one frame")->Unit(benchmark::kMicrosecond);
+BENCHMARK(RunFrameWithRoutines)->Name("500 routines, one frame")->Unit(benchmark::kMicrosecond);
 
-void FiguresPerFrame(benchmark::State& state) {
+void RunFrameWithFigures(benchmark::State& state) {
   Time::Reset();
   World::Reset();
   const Json text = Json::parse(
@@ -81,7 +81,7 @@ void FiguresPerFrame(benchmark::State& state) {
   }
   World::Reset();
 }
-BENCHMARK(FiguresPerFrame)->Name("60 running figures, one frame")->Unit(benchmark::kMicrosecond);
+BENCHMARK(RunFrameWithFigures)->Name("60 running figures, one frame")->Unit(benchmark::kMicrosecond);
 
 void CreateAndDestroyFigure(benchmark::State& state) {
   Time::Reset();

@@ -17,9 +17,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::string BakeFonts(const BakeContext& workshop) {
-  const fs::path &assets = workshop.assets, &output = workshop.output;
-  const Cache& cache = workshop.cache;
+std::string BakeFonts(const BakeContext& context) {
+  const fs::path &assets = context.assets, &output = context.output;
+  const Cache& cache = context.cache;
   // The typefaces are downloaded once and subset again whenever the texts change. tools/setup.sh looks for
   // this cache entry, too.
   const std::string list = ReadFile(assets / "fonts/package-lock.json");
@@ -46,20 +46,20 @@ std::string BakeFonts(const BakeContext& workshop) {
 
 // Bakes a small icon for the window, which needs it before any page can be loaded, and a larger one for a
 // phone's home screen.
-std::string BakeIcon(const BakeContext& workshop) {
-  Picture icon = DrawSheet(workshop.assets / "icon.svg", {"quillfire"}, 100).front();
+std::string BakeIcon(const BakeContext& context) {
+  Picture icon = DrawSheet(context.assets / "icon.svg", {"quillfire"}, 100).front();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
                                                             4 * icon.width, SDL_PIXELFORMAT_ABGR8888);
-  SDL_SaveBMP(surface, (workshop.output / "icon.bmp").c_str());
+  SDL_SaveBMP(surface, (context.output / "icon.bmp").c_str());
   SDL_FreeSurface(surface);
 
-  const Picture large = DrawSheet(workshop.assets / "icon.svg", {"quillfire"}, 200).front();
+  const Picture large = DrawSheet(context.assets / "icon.svg", {"quillfire"}, 200).front();
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = static_cast<png_uint_32>(large.width);
   image.height = static_cast<png_uint_32>(large.height);
   image.format = PNG_FORMAT_RGBA;
-  const fs::path file = workshop.output / "icon.png";
+  const fs::path file = context.output / "icon.png";
   if (!png_image_write_to_file(&image, file.c_str(), 0, large.pixels.data(), 0, nullptr))
     throw std::runtime_error(file.string() + ": " + image.message);
   return std::to_string(icon.width) + " and " + std::to_string(large.width) + " pixels wide";
@@ -89,10 +89,10 @@ int main(int count, char** words) {
   try {
     const fs::path output = fs::absolute(words[2]);
     fs::create_directories(output);
-    const BakeContext workshop{fs::absolute(words[1]), output, Cache(CacheFolder(output))};
+    const BakeContext context{fs::absolute(words[1]), output, Cache(CacheFolder(output))};
     const auto step = [&](const char* name, std::string (*bake)(const BakeContext&)) {
       const auto start = std::chrono::steady_clock::now();
-      const std::string result = bake(workshop);
+      const std::string result = bake(context);
       const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
       std::printf("%-9s %s (%.1f s)\n", name, result.c_str(), time.count());
       std::fflush(stdout);
@@ -101,7 +101,7 @@ int main(int count, char** words) {
     step("icon", BakeIcon);
     step("sounds", BakeSounds);
     step("fonts", BakeFonts);
-    workshop.cache.DeleteOldEntries();
+    context.cache.DeleteOldEntries();
   } catch (const std::exception& error) {
     std::cerr << "bake: " << error.what() << "\n";
     return 1;

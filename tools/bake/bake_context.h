@@ -31,7 +31,7 @@ void ShowCount(const char* what, int done, int count);
 void DeleteAllExcept(const std::filesystem::path& folder, const std::set<std::string>& names);
 
 // Both return a one-line summary to print.
-std::string BakePictures(const BakeContext& workshop);
-std::string BakeSounds(const BakeContext& workshop);
+std::string BakePictures(const BakeContext& context);
+std::string BakeSounds(const BakeContext& context);
 
 }  // namespace quill::bake

@@ -34,7 +34,7 @@ struct PageGroup {
 
 class Pictures : BakeContext {
  public:
-  explicit Pictures(const BakeContext& workshop) : BakeContext(workshop) {}
+  explicit Pictures(const BakeContext& context) : BakeContext(context) {}
 
   std::string Bake() const {
     std::vector<PageGroup> groups = Groups();
@@ -162,6 +162,6 @@ class Pictures : BakeContext {
 
 }  // namespace
 
-std::string BakePictures(const BakeContext& workshop) { return Pictures(workshop).Bake(); }
+std::string BakePictures(const BakeContext& context) { return Pictures(context).Bake(); }
 
 }  // namespace quill::bake

@@ -13,7 +13,7 @@ namespace {
 
 class Sounds : BakeContext {
  public:
-  explicit Sounds(const BakeContext& workshop) : BakeContext(workshop) {
+  explicit Sounds(const BakeContext& context) : BakeContext(context) {
     for (const fs::path& recipe : FindFiles(assets / "sounds", ".txt"))
       if (recipe.stem() != "loudness") recipes[recipe.stem()] = recipe;
   }
@@ -96,6 +96,6 @@ class Sounds : BakeContext {
 
 }  // namespace
 
-std::string BakeSounds(const BakeContext& workshop) { return Sounds(workshop).Bake(); }
+std::string BakeSounds(const BakeContext& context) { return Sounds(context).Bake(); }
 
 }  // namespace quill::bake

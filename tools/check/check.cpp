@@ -57,7 +57,7 @@ std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
 }
 
 // Only templates that others are based on may have a figure without a rig.
-void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
+void CheckFiguresHaveRigs(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
       if (figure->rig.empty() && !bases.contains(each->Address()))
@@ -87,7 +87,7 @@ void CheckUiFrames(const std::vector<const Template*>& templates) {
 }
 
 // Whether the baked files are newer than all their sources.
-bool IsBaked() {
+bool AreBakedFilesCurrent() {
   const auto baked = fs::last_write_time(BakedFolder() / "done");
   for (const char* folder : {"art", "sounds", "music", "fonts"})
     for (const auto& entry : fs::recursive_directory_iterator(AssetsFolder() / folder))
@@ -109,7 +109,7 @@ int main() {
     std::cerr << "The folders engine and game must be next to assets, because code refers to assets too\n";
     return 1;
   }
-  if (!IsBaked())
+  if (!AreBakedFilesCurrent())
     std::cout
         << "Some pictures or sounds have changed since the last bake. Run: ninja -C build check_assets\n";
   if (!CheckFigureFiles()) return 1;
@@ -122,7 +122,7 @@ int main() {
     if (const Template* each = Assets::Template(address)) all.push_back(each);
   CheckFigures(all);
   const std::set<std::string> bases = FindBases(all);
-  CheckRigsAreNamed(all, bases);
+  CheckFiguresHaveRigs(all, bases);
   CheckNamesInCode();
   CheckTexts(all, bases);
   CheckTables(all);

@@ -63,7 +63,7 @@ const Names& AllNames() {
 }
 
 // Returns file and line of the first place in the code that contains the words.
-std::string FindInCode(const std::string& words) {
+std::string FindFirstMentionInCode(const std::string& words) {
   const fs::path sources = AssetsFolder().parent_path();
   for (const char* ending : {".cpp", ".h"})
     for (const fs::path& file : FilesIn(sources / "game", ending)) {
@@ -87,8 +87,9 @@ void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
 void CheckNamesInCode() {
   for (const auto& [kind, name] : NamesInCode())
     if (!AllNames().Has(kind, name))
-      Log::Error("{}: there is no {} \"{}\"", FindInCode(fmt::format("\"{}\"_{}", name, KindName(kind))),
-                 KindName(kind), name);
+      Log::Error("{}: there is no {} \"{}\"",
+                 FindFirstMentionInCode(fmt::format("\"{}\"_{}", name, KindName(kind))), KindName(kind),
+                 name);
 }
 
 }  // namespace quill

@@ -64,7 +64,7 @@ void CheckProducts(const Items& items) {
 
 // Levels written as records use names of their own. Checks that the templates, fields and children that these
 // names stand for exist.
-void CheckRecords(const std::vector<const Template*>& templates) {
+void CheckLevelRecords(const std::vector<const Template*>& templates) {
   const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
     if (!isThere)
       ReportError("data/level_records.json", place, fmt::format("there is no {} \"{}\"", kind, name));
@@ -120,17 +120,17 @@ void CheckLayers() {
 }
 
 // Settings are read key by key, so a key that no code reads has no effect.
-void CheckKeys(const fs::path& file, const Json& record, const std::string& code) {
+void CheckKeysAreUsed(const fs::path& file, const Json& record, const std::string& code) {
   for (const auto& [key, value] : record.items()) {
     if (record.is_object() && !IsUsedInCode(key, code))
       ReportError(file, "", fmt::format("no code reads \"{}\"", key));
     const bool namesItsOwn = record.is_object() && key == "groups";  // the keys are group names of an island
-    if (value.is_structured() && !namesItsOwn) CheckKeys(file, value, code);
+    if (value.is_structured() && !namesItsOwn) CheckKeysAreUsed(file, value, code);
   }
 }
 
 // Each group of an island must be placed by one of its rows.
-void CheckGroups(const fs::path& file, const Json& island) {
+void CheckIslandGroups(const fs::path& file, const Json& island) {
   std::string placed;
   for (const char* row : {"far", "behind", "before"}) placed += " " + island.value(row, "") + " ";
   const Json groups = island.value("groups", Json::object());
@@ -143,15 +143,15 @@ void CheckSettings() {
   const fs::path data = AssetsFolder() / "data";
   const std::string code = ReadAllCode();
   for (const char* file : {"remote.json", "device.json", "layers.json"})
-    if (const auto text = ReadJsonFile(data / file)) CheckKeys(data / file, *text, code);
+    if (const auto text = ReadJsonFile(data / file)) CheckKeysAreUsed(data / file, *text, code);
   for (const auto& entry : fs::directory_iterator(data / "islands"))
     if (const auto island = ReadJsonFile(entry.path())) {
-      CheckKeys(entry.path(), *island, code);
-      CheckGroups(entry.path(), *island);
+      CheckKeysAreUsed(entry.path(), *island, code);
+      CheckIslandGroups(entry.path(), *island);
     }
   for (const char* table : {"offers.csv", "video_chests.csv"})
     for (const Json& row : ReadCsvFile(AssetsFolder() / economy / table)) {
-      CheckKeys(economy + table, row, code);
+      CheckKeysAreUsed(economy + table, row, code);
       for (const Json& pack : row)
         if (pack.is_string() && !FromString<PurchaseType>(pack.get<std::string>()))
           ReportError(economy + table, "", "there is no product " + pack.dump());
@@ -177,7 +177,7 @@ void CheckTables(const std::vector<const Template*>& templates) {
   ReadTable<TowerLevel>("tower_levels");
   CheckProducts(items);
   CheckRewards(items);
-  CheckRecords(templates);
+  CheckLevelRecords(templates);
   CheckLayers();
   CheckSettings();
 }

@@ -46,14 +46,14 @@ int ShotsUntilCleared(Driver& game, LevelPlay& play, Pull pull) {
   return 0;
 }
 
-LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t atOnce) {
+LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t gamesAtOnce) {
   Random::Seed(1);
   LevelWins found;
   LevelPlay play(game);
   const auto tryAll = [&](const Stage& stage, int shot) {
     if (shot == 0) {
       const auto wins = InForks<int>(
-          pulls, atOnce, [&](std::size_t i) { return ShotsUntilCleared(game, play, CommonPull(i)); });
+          pulls, gamesAtOnce, [&](std::size_t i) { return ShotsUntilCleared(game, play, CommonPull(i)); });
       std::ranges::copy(wins, found.stages[found.count++].begin());
     }
     return LevelPlay::RecordedPull(stage, shot);
@@ -85,7 +85,7 @@ struct Tally {
   }
 };
 
-void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
+void PrintWinsByStage(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("after how many of {} shots the same pull clears a stage\n{:10}", maxShots, "");
   for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(CommonPull(pull)));
   for (std::size_t level = 0; level < levels.size(); ++level)
@@ -97,7 +97,7 @@ void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("\n\n");
 }
 
-void PrintIslands(const Levels& levels, const std::vector<LevelWins>& found) {
+void PrintWinsByIsland(const Levels& levels, const std::vector<LevelWins>& found) {
   std::map<std::string, std::array<Tally, pulls>> places;
   std::array<Tally, pulls> everywhere;
   for (std::size_t i = 0; i < levels.size(); ++i) {
@@ -132,13 +132,13 @@ void PrintIslands(const Levels& levels, const std::vector<LevelWins>& found) {
 
 }  // namespace
 
-void CompareAims(Driver& game, const Levels& levels, std::size_t atOnce, bool stageByStage) {
-  const std::size_t levelsAtOnce = std::min(levels.size(), atOnce);
+void CompareAims(Driver& game, const Levels& levels, std::size_t gamesAtOnce, bool stageByStage) {
+  const std::size_t levelsAtOnce = std::min(levels.size(), gamesAtOnce);
   const auto found = InForks<LevelWins>(levels.size(), levelsAtOnce, [&](std::size_t i) {
-    return TryPullsOnLevel(game, levels[i], atOnce / levelsAtOnce);
+    return TryPullsOnLevel(game, levels[i], gamesAtOnce / levelsAtOnce);
   });
-  if (stageByStage) PrintStages(levels, found);
-  PrintIslands(levels, found);
+  if (stageByStage) PrintWinsByStage(levels, found);
+  PrintWinsByIsland(levels, found);
 }
 
 }  // namespace quill

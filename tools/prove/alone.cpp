@@ -79,7 +79,7 @@ class Witness {
  public:
   explicit Witness(EnemyController& enemy)
       : enemy(enemy),
-        name(fmt::format("{} at {}", enemy.TypeOfThis().name, PlaceInStage(enemy.Object().Position()))),
+        name(fmt::format("{} at {}", enemy.TypeOfThis().name, DescribePosition(enemy.Object().Position()))),
         isInCover(IsInCover(enemy.Middle())),
         hangsInAir(HangsInAir(enemy)) {
     enemy.enemyDied.Add([this] { SeeDeath(); });
@@ -111,7 +111,7 @@ class Witness {
     if (!death.empty()) tell(death);
     if (away > maxAway) tell(fmt::format("is off screen ({:.0f} s)", away));
     if (inRock > maxInRock) tell(fmt::format("is stuck in rock ({:.1f} s)", inRock));
-    if (onTheSpot > maxOnTheSpot) tell(fmt::format("walks without moving ({})", PlaceInStage(marchesAt)));
+    if (onTheSpot > maxOnTheSpot) tell(fmt::format("walks without moving ({})", DescribePosition(marchesAt)));
     if (throws > maxMisses && hits == 0 && !isInCover)
       tell(fmt::format("never hits (throws {} times)", throws));
   }
@@ -119,7 +119,7 @@ class Witness {
  private:
   void SeeDeath() {
     const bool hasDived = Distance(at, PlayerDynamicHolder::Player()->Object().Position()) < dive;
-    if (!hasDived) death = fmt::format("dies (after {:.0f} s at {})", now, PlaceInStage(at));
+    if (!hasDived) death = fmt::format("dies (after {:.0f} s at {})", now, DescribePosition(at));
   }
 
   bool Marches() const {
@@ -143,7 +143,7 @@ void WakeEnemies() {
 
 }  // namespace
 
-std::vector<std::string> FindIdleProblems(Driver& game) {
+std::vector<std::string> FindProblemsWhilePlayerIsIdle(Driver& game) {
   const LevelProgression& level = *LevelProgression::Instance();
   if (level.GetCurrentStage()->aloneAsMeant) return {};
   std::deque<Witness> witnesses;
@@ -164,11 +164,12 @@ std::vector<std::string> FindIdleProblems(Driver& game) {
   for (const ExplosiveBarrel* each : level.InCurrentStage<ExplosiveBarrel>())
     if (HangsInAir(*each))
       findings.push_back(
-          fmt::format("Barrel at {} hangs in the air", PlaceInStage(each->Object().Position())));
+          fmt::format("Barrel at {} hangs in the air", DescribePosition(each->Object().Position())));
   const char* const prize = PlayedLevel::Current().IsTower() ? "key" : "star";
   double time = 0;
   LevelEvents::collected.Add([&](Vec2 at) {
-    findings.push_back(fmt::format("{} at {} is collected (after {:.0f} s)", prize, PlaceInStage(at), time));
+    findings.push_back(
+        fmt::format("{} at {} is collected (after {:.0f} s)", prize, DescribePosition(at), time));
   });
 
   PlayerDynamicHolder::Player()->healthPoints = 1'000'000;
@@ -185,7 +186,7 @@ std::vector<std::string> FindIdleProblems(Driver& game) {
   for (const Ref<TurretController>& each : turrets)
     if (each && each->HasPower() && !hitters.contains(each.Get()))
       findings.push_back(
-          fmt::format("TurretController at {} never hits", PlaceInStage(each->Object().Position())));
+          fmt::format("TurretController at {} never hits", DescribePosition(each->Object().Position())));
   return findings;
 }
 

@@ -74,7 +74,7 @@ class Findings {
 
 }  // namespace
 
-bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce,
+bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t gamesAtOnce,
                    Inspection inspect) {
   constexpr std::size_t maxStages = 6, longest = 1200;
   struct Lines {
@@ -92,7 +92,7 @@ bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::s
       return lines;
     })[0];
   };
-  const auto games = InForks<Seen>(levels.size() * seeds, atOnce, [&](std::size_t i) {
+  const auto games = InForks<Seen>(levels.size() * seeds, gamesAtOnce, [&](std::size_t i) {
     Random::Seed(i % seeds + 1);
     LevelPlay play(game);
     Seen seen;
@@ -123,12 +123,12 @@ bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::s
   return areWithoutFindings;
 }
 
-void PrintSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
+void PrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce) {
   struct Speed {
     double load = 0, slow = 0, slowest = 0;  // milliseconds
   };
   constexpr std::size_t plays = 3;  // the fastest run counts, since other programs may slow one down
-  const auto all = InForks<Speed>(levels.size() * plays, atOnce, [&](std::size_t i) -> Speed {
+  const auto all = InForks<Speed>(levels.size() * plays, gamesAtOnce, [&](std::size_t i) -> Speed {
     Random::Seed(1);
     LevelPlay play(game);
     const std::size_t before = game.FrameTimes().size();

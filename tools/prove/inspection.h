@@ -18,10 +18,10 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
 // in the brackets at their end count as the same.
 using Inspection = std::vector<std::string> (*)(Driver& game);
 // Prints the findings, and in how many games each occurred. Returns true if there are none.
-bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce,
+bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t gamesAtOnce,
                    Inspection inspect);
 
-void PrintSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
+void PrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce);
 
 // Prints the memory that pictures take up after a few seconds in each level, one level after another. Needs a
 // screen that isn't hidden, since only that one unloads pictures.

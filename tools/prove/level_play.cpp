@@ -33,7 +33,7 @@ std::string_view Name(Ending ending) {
   return names[static_cast<std::size_t>(ending)];
 }
 
-std::string PlaceInStage(Vec2 at) {
+std::string DescribePosition(Vec2 at) {
   const Stage& stage = *LevelProgression::Instance()->GetCurrentStage();
   return fmt::format("[{:.1f}, {:.1f}]", at.x - stage.cameraXPosition, at.y);
 }

@@ -26,7 +26,7 @@ struct StageState {
 enum class Ending { Crashed, Won, NoPull, NoRockets, Died, Stuck };
 std::string_view Name(Ending ending);
 
-std::string PlaceInStage(Vec2 at);  // in the format of the level's file: "[12.5, -10.0]"
+std::string DescribePosition(Vec2 at);  // in the format of the level's file: "[12.5, -10.0]"
 
 class LevelPlay {
  public:

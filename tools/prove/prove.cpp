@@ -59,7 +59,7 @@ constexpr std::string_view plainCommands[]{"--aims",   "--alone",   "--check", "
 struct Options {
   std::string_view command;
   Levels levels;
-  std::size_t atOnce = 4, seeds = 10;
+  std::size_t gamesAtOnce = 4, seeds = 10;
   Vec2 size{2400, 1200};
   std::filesystem::path pictures;
 };
@@ -97,7 +97,7 @@ bool ReadOptions(std::span<char* const> words, Options& options) {
     if (std::ranges::count(plainCommands, word)) {
       options.command = word;
     } else if ((word == "--at-once" || word == "--seeds") && !isLast) {
-      (word == "--seeds" ? options.seeds : options.atOnce) = std::max(1, std::atoi(words[++i]));
+      (word == "--seeds" ? options.seeds : options.gamesAtOnce) = std::max(1, std::atoi(words[++i]));
     } else if (word == "--show" && !isLast) {
       options.command = word;
       options.pictures = words[++i];
@@ -144,19 +144,19 @@ void ReadLevels(const Options& options) {
 bool Run(Driver& game, const Options& options) {
   const std::string_view command = options.command;
   const Levels levels = LevelsOf(options);
-  Prover prover(game, options.seeds, options.atOnce);
+  Prover prover(game, options.seeds, options.gamesAtOnce);
   if (command == "--check") return prover.Check(levels).empty();
   if (command == "--looks") return prover.CheckCosmeticEffects(levels);
-  if (command == "--views") return InspectStages(game, levels, 1, options.atOnce, FindHiddenTargets);
+  if (command == "--views") return InspectStages(game, levels, 1, options.gamesAtOnce, FindHiddenTargets);
   if (command == "--alone")
-    return InspectStages(game, levels, options.seeds, options.atOnce, FindIdleProblems);
+    return InspectStages(game, levels, options.seeds, options.gamesAtOnce, FindProblemsWhilePlayerIsIdle);
   if (command.empty()) return prover.UpdatePulls(options.levels.empty() ? prover.Check(levels) : levels);
-  if (command == "--aims") CompareAims(game, levels, options.atOnce, !options.levels.empty());
+  if (command == "--aims") CompareAims(game, levels, options.gamesAtOnce, !options.levels.empty());
   if (command == "--players") prover.PrintWinsOfPlayers(levels);
-  if (command == "--measure") MeasureLevels(game, levels, options.atOnce);
+  if (command == "--measure") MeasureLevels(game, levels, options.gamesAtOnce);
   if (command == "--memory") PrintMemory(game, levels);
-  if (command == "--speed") PrintSpeed(game, levels, options.atOnce);
-  if (command == "--weapons") CompareWeapons(game, options.atOnce);
+  if (command == "--speed") PrintSpeed(game, levels, options.gamesAtOnce);
+  if (command == "--weapons") CompareWeapons(game, options.gamesAtOnce);
   if (command == "--show") TakePictures(game, levels, options.pictures);
   return true;
 }

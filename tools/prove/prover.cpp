@@ -107,7 +107,7 @@ Levels Prover::Check(const Levels& levels) {
 
 bool Prover::CheckCosmeticEffects(const Levels& levels) {
   constexpr std::size_t times = 3;
-  const auto courses = InForks<double>(levels.size() * times, atOnce, [&](std::size_t i) {
+  const auto courses = InForks<double>(levels.size() * times, gamesAtOnce, [&](std::size_t i) {
     Random::Seed(1);
     Random::cosmetic = Random::Stream(i % times + 1);
     LevelPlay play(game);
@@ -132,7 +132,7 @@ bool Prover::CheckCosmeticEffects(const Levels& levels) {
 bool Prover::UpdatePulls(const Levels& levels) {
   bool areWon = true;
   for (const std::string& level : levels) {
-    const PullsByStage pullsByStage = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
+    const PullsByStage pullsByStage = StudyLevel(game, level, static_cast<int>(seeds), gamesAtOnce);
     areWon &= !pullsByStage.empty() && WritePulls(level, pullsByStage);
   }
   return areWon;
@@ -161,7 +161,7 @@ std::string Prover::Summary(std::span<const Game> games) {
 }
 
 std::vector<Prover::Game> Prover::PlayAll(const Levels& levels, std::size_t times, const PlayStyle& manner) {
-  return InForks<Game>(levels.size() * times, atOnce, [&](std::size_t i) -> Game {
+  return InForks<Game>(levels.size() * times, gamesAtOnce, [&](std::size_t i) -> Game {
     Random::Seed(i % times + 1);
     LevelPlay play(game);
     const std::string& level = levels[i / times];

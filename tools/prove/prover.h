@@ -19,7 +19,8 @@ class Prover {
     bool hasSpareShots;
   };
 
-  Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
+  Prover(Driver& game, std::size_t seeds, std::size_t gamesAtOnce)
+      : game(game), seeds(seeds), gamesAtOnce(gamesAtOnce) {}
 
   // Plays each level with the shots (pulls) stored in its file. Returns the levels that are lost with at
   // least one seed.
@@ -41,7 +42,7 @@ class Prover {
   std::vector<Game> PlayAll(const Levels& levels, std::size_t times, const PlayStyle& manner);
 
   Driver& game;
-  std::size_t seeds, atOnce;
+  std::size_t seeds, gamesAtOnce;
 };
 
 }  // namespace quill

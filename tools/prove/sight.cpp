@@ -113,7 +113,7 @@ void ShowFullHud(Driver& game) {
 }
 
 // Finds caves that look like a fourth weapon button below the other three.
-std::vector<std::string> FindFalseWeaponButtons() {
+std::vector<std::string> FindCavesThatLookLikeButtons() {
   constexpr double nearest = 12.1;  // left of the camera's center
   constexpr double highest = 7;     // above the view's lower edge
   const Rect view = Camera::Main()->View();
@@ -124,7 +124,7 @@ std::vector<std::string> FindFalseWeaponButtons() {
       const Vec2 ceiling{(corner.x + top.x) / 2, top.y + 0.5};
       if (corner.x < view.Center().x - nearest && top.x > view.min.x && corner.y < view.min.y + highest &&
           Physics::FirstAtPoint(ceiling, {.layers = Layer::allGround, .triggers = false}))
-        found.push_back(fmt::format("the room at {} looks like a weapon slot", PlaceInStage(corner)));
+        found.push_back(fmt::format("the room at {} looks like a weapon slot", DescribePosition(corner)));
     }
   return found;
 }
@@ -134,7 +134,7 @@ std::vector<std::string> FindFalseWeaponButtons() {
 std::vector<std::string> FindHiddenTargets(Driver& game) {
   constexpr double reach = 0.8;  // around the target's center, in units
   ShowFullHud(game);
-  std::vector<std::string> all = FindFalseWeaponButtons();
+  std::vector<std::string> all = FindCavesThatLookLikeButtons();
   for (const ScreenShape& shape : shapes) {
     Screen::SetSize(shape.size);
     Screen::SetSafeArea({{shape.hole, 0}, shape.size});
@@ -154,7 +154,7 @@ std::vector<std::string> FindHiddenTargets(Driver& game) {
         why = "under " + cover->name;
       else
         continue;
-      std::string line = fmt::format("{} at {} {}", target.name, PlaceInStage(target.at), why);
+      std::string line = fmt::format("{} at {} {}", target.name, DescribePosition(target.at), why);
       if (!std::ranges::count(all, line)) all.push_back(std::move(line));
     }
   }

@@ -158,8 +158,8 @@ StageState StateAfterIdling(Driver& game) {
 
 class Student {
  public:
-  Student(Driver& game, const std::string& level, std::size_t atOnce)
-      : play(game), game(game), level(level), aims(AimsOf(level)), atOnce(atOnce) {}
+  Student(Driver& game, const std::string& level, std::size_t gamesAtOnce)
+      : play(game), game(game), level(level), aims(AimsOf(level)), gamesAtOnce(gamesAtOnce) {}
 
   PullsByStage FindPulls(int seeds) {
     unsigned stars = 0;
@@ -222,7 +222,7 @@ class Student {
     std::vector<Candidate> candidates;
     for (int times = 1; times <= maxRepeats && !found.best.IsCleared(); ++times) {
       const auto ends =
-          InForks<StageState>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
+          InForks<StageState>(pulls.size(), gamesAtOnce, [&](std::size_t i) { return Try(pulls[i], times); });
       for (const StageState& each : ends) found.stars |= each.stars;
       if (times == 1)
         found.share = static_cast<double>(std::ranges::count_if(ends, &StageState::IsCleared)) / ends.size();
@@ -238,7 +238,7 @@ class Student {
   }
 
   Candidate Steadiest(std::vector<Candidate> candidates, const NextPull& found) {
-    const auto ends = InForks<StageState>(candidates.size() * trials, atOnce, [&](std::size_t i) {
+    const auto ends = InForks<StageState>(candidates.size() * trials, gamesAtOnce, [&](std::size_t i) {
       Random::Seed(i % chances + 1);
       return Try(candidates[i / trials].pull + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
                  found.times);
@@ -260,7 +260,7 @@ class Student {
   Driver& game;
   std::string level;
   const Aims& aims;
-  std::size_t atOnce;
+  std::size_t gamesAtOnce;
   PullsByStage pullsByStage;
 };
 
@@ -275,13 +275,13 @@ struct Measures {
   std::array<double, maxStages> width{}, share{};
 };
 
-Measures MeasureLevel(Driver& game, const std::string& level, std::size_t atOnce) {
+Measures MeasureLevel(Driver& game, const std::string& level, std::size_t gamesAtOnce) {
   Random::Seed(1);
   Measures all;
   LevelPlay play(game);
   const Aims& aims = AimsOf(level);
   const auto tryAll = [&](const std::vector<Pull>& pulls) {
-    const auto ends = InForks<StageState>(pulls.size(), atOnce, [&](std::size_t i) {
+    const auto ends = InForks<StageState>(pulls.size(), gamesAtOnce, [&](std::size_t i) {
       game.Shoot(pulls[i]);
       return play.WaitForOutcome(settleTime);
     });
@@ -308,15 +308,15 @@ Measures MeasureLevel(Driver& game, const std::string& level, std::size_t atOnce
 
 }  // namespace
 
-PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce) {
-  return Student(game, level, atOnce).FindPulls(seeds);
+PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t gamesAtOnce) {
+  return Student(game, level, gamesAtOnce).FindPulls(seeds);
 }
 
-void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t atOnce) {
+void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t gamesAtOnce) {
   fmt::print("|level|shots|width °|share %|stars|calm|ends|\n|---|---|---|---|---|---|---|\n");
   for (const std::string& level : levels) {
     const auto found =
-        InForks<Measures>(1, 1, [&](std::size_t) { return MeasureLevel(game, level, atOnce); })[0];
+        InForks<Measures>(1, 1, [&](std::size_t) { return MeasureLevel(game, level, gamesAtOnce); })[0];
     const auto row = [&](const auto& values) {
       return fmt::join(std::span(values).first(found.stages), " ");
     };

@@ -81,12 +81,12 @@ class Range {
 
 }  // namespace
 
-void CompareWeapons(Driver& game, std::size_t atOnce) {
+void CompareWeapons(Driver& game, std::size_t gamesAtOnce) {
   std::vector<const Weapon*> weapons;
   for (const Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) weapons.push_back(&each);
   std::ranges::stable_sort(weapons, {}, &Weapon::price);
 
-  const auto parts = InForks<double>(weapons.size() * targets.size(), atOnce, [&](std::size_t i) {
+  const auto parts = InForks<double>(weapons.size() * targets.size(), gamesAtOnce, [&](std::size_t i) {
     return Range(game).Score(weapons[i / targets.size()]->weaponType, targets[i % targets.size()]);
   });
   fmt::print("{:28}{:>6}{:>6}", "weapon", "price", "shots");

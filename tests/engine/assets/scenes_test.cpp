@@ -83,7 +83,7 @@ TEST_F(ScenesTest, SceneIsPreloadedBeforeItMayOpen) {
   EXPECT_TRUE(Assets::Instantiate("Shell"_template));
 }
 
-TEST_F(ScenesTest, MissingSceneKeepsTheCurrentOne) {
+TEST_F(ScenesTest, LoadingAMissingSceneKeepsTheCurrentOneOpen) {
   Scenes::Load("First");
   RunFrame(0);
   const Ref<SceneLoad> load = Scenes::Load("Nowhere");

@@ -52,7 +52,7 @@ class AudioTest : public testing::Test {
   AudioSource& source = SceneObject::Create("Speaker").Add<AudioSource>();
 };
 
-TEST_F(AudioTest, PlaybackFollowsTheGameClock) {
+TEST_F(AudioTest, PausedSoundContinuesFromItsPosition) {
   source.clip = "Beep"_sound;
   EXPECT_NEAR(source.ClipSeconds(), 0.5, 0.01);
   ScopedHold pause = Time::Stop();  // pausing the game doesn't pause sounds

@@ -97,7 +97,7 @@ TEST_F(DeviceTest, StoreKeepsReceiptsAndUnfinishedPurchasesAcrossRestarts) {
   EXPECT_EQ(third.heard, (std::vector<std::string>{"closed"}));
 }
 
-TEST_F(DeviceTest, PurchasesNeedConfirmation) {
+TEST_F(DeviceTest, PurchasesWaitForThePlayersConfirmation) {
   Shopper shopper;
   Store::Start({{.id = "gems", .price = 0.99}}, shopper);
   std::function<void(bool)> answer;

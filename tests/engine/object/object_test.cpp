@@ -164,7 +164,7 @@ TEST_F(ObjectTest, UnsetMembersBindToChildrenOfTheSameName) {
   EXPECT_EQ(Make(R"({"fields": {"TeaKettle": {}}, "children": {"Holes": {}}})").Failures(), 2);
 }
 
-TEST_F(ObjectTest, WrongNamesInATemplateAreCounted) {
+TEST_F(ObjectTest, EachWrongNameInATemplateCountsAsAFailure) {
   const Template made = Make(
       R"({"fields": {"Probe": {"strenth": 1, "partner": "nobody"}, "Nothing": {}}, "color": 1, "tag": "Lmap"})");
   EXPECT_EQ(made.Failures(), 5);

@@ -5,7 +5,7 @@
 namespace quill {
 namespace {
 
-TEST(RefCountedFlagTest, HeldIsTrueUntilTheLastHoldIsReleased) {
+TEST(RefCountedFlagTest, FlagIsSetUntilItsLastHoldIsReleased) {
   RefCountedFlag shield;
   std::string heard;
   shield.Changed().Add([&](bool on) { heard += on ? '+' : '-'; });

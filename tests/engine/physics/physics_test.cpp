@@ -147,7 +147,7 @@ TEST_F(PhysicsTest, ContactReportsTheImpactSpeedOncePerCollider) {
   EXPECT_EQ(onGround.Story(), "enter Ball; exit Ball; ");
 }
 
-TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
+TEST_F(PhysicsTest, TriggersDetectObjectsWithoutADynamicBody) {
   SceneObject& cable = Box("Cable", {0, 0}, {4, 1});  // an object without a body
   SceneObject& lift = Box("Lift", {1, 0}, {1, 1});
   lift.Add<Body>().SetKind(BodyType::Kinematic);
@@ -195,26 +195,26 @@ TEST_F(PhysicsTest, FastTriggersReportAllOverlapsInOrder) {
   }
 }
 
-TEST_F(PhysicsTest, KinematicLimbReportsItsHoldersSpeedAndBecomesDynamicInPlace) {
+TEST_F(PhysicsTest, KinematicLimbMovesWithItsParentUntilItBecomesDynamic) {
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
-  Body& holder = Loose("Holder", {0, 4}, {1, 2});
-  Body& limb = Box("Limb", {0, 2.5}, {0.5, 0.5}, &holder.Object()).Add<Body>();
+  Body& trunk = Loose("Trunk", {0, 4}, {1, 2});
+  Body& limb = Box("Limb", {0, 2.5}, {0.5, 0.5}, &trunk.Object()).Add<Body>();
   limb.SetKind(BodyType::Kinematic);
   HingeJoint& hip = limb.Object().Add<HingeJoint>();
-  hip.SetConnectedBody(&holder);
+  hip.SetConnectedBody(&trunk);
   Listener& listener = limb.Object().Add<Listener>();
   Run(0.5);
-  EXPECT_NEAR(holder.Object().Position().y - limb.Object().Position().y, 1.5, 1e-6);
+  EXPECT_NEAR(trunk.Object().Position().y - limb.Object().Position().y, 1.5, 1e-6);
   Run(1);
   ASSERT_EQ(listener.Story(), "enter Ground; ");
   EXPECT_NEAR(listener.touches[0].speed, std::sqrt(2 * 9.81 * 2.25), 0.3);
-  EXPECT_NEAR(holder.Object().Position().y, 1, 0.03);  // the limb doesn't support the holder
+  EXPECT_NEAR(trunk.Object().Position().y, 1, 0.03);  // the limb doesn't support the trunk
 
-  holder.Object().SetPosition({0, 8});
+  trunk.Object().SetPosition({0, 8});
   const Vec2 before = limb.Object().Position();
   limb.SetKind(BodyType::Dynamic);
   EXPECT_EQ(limb.Object().Position(), before);
-  holder.SetKind(BodyType::Static);
+  trunk.SetKind(BodyType::Static);
   Run(1);
   EXPECT_TRUE(hip.IsActive());
   EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // the joint holds the limb there
@@ -269,7 +269,7 @@ TEST_F(PhysicsTest, QueriesFindNewAndMovedObjectsImmediately) {
 
 // Explosions query their surroundings once instead of once per splinter. Splinters must bounce off the same
 // things either way.
-TEST_F(PhysicsTest, SurroundingsFindTheSameHitsAsSingleQueries) {
+TEST_F(PhysicsTest, CachedLineCastsFindTheSameHitsAsSingleOnes) {
   Box("Floor", {0, -1}, {20, 2});
   Box("Crate", {1, 1}, {2, 2}).SetAngle(30);
   Box("Sight", {-1, 1}, {2, 2}).Get<Collider>()->SetTrigger(true);
@@ -303,7 +303,7 @@ TEST_F(PhysicsTest, OutlinesMayBeConcaveAndHaveHoles) {
   EXPECT_TRUE(collider.Contains({-3, 3.5}));
 }
 
-TEST_F(PhysicsTest, SeparateLayersAndIgnoredPairsPassThroughEachOther) {
+TEST_F(PhysicsTest, ObjectsOnSeparateLayersAndIgnoredPairsDoNotCollide) {
   Layers::SetTable(
       Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": []}]})"));
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
@@ -323,7 +323,7 @@ TEST_F(PhysicsTest, SeparateLayersAndIgnoredPairsPassThroughEachOther) {
   EXPECT_LT(rests.Object().Position().y, -3);
 }
 
-TEST_F(PhysicsTest, IgnoredBodiesPassThroughWithAllTheirColliders) {
+TEST_F(PhysicsTest, IgnoringABodyIgnoresAllItsColliders) {
   Body& table = Loose("Table", {0, 0}, {4, 1});
   table.SetKind(BodyType::Kinematic);
   Box("Vase", {0, 1}, {1, 1}, &table.Object());
@@ -355,7 +355,7 @@ TEST_F(PhysicsTest, FrozenBodiesOnlyMoveWithTheirParent) {
   EXPECT_NEAR(loose.Object().Position().x, 20, 1e-5);
 }
 
-TEST_F(PhysicsTest, MovingDecksCarryWhatStandsOnThem) {
+TEST_F(PhysicsTest, MovingPlatformsCarryTheObjectsOnThem) {
   Body& wagon = Box("Wagon", {0, 0}, {10, 4}).Add<Body>();
   wagon.SetKind(BodyType::Kinematic);
   Body& deck = Box("Deck", {0, 3}, {10, 1}, &wagon.Object()).Add<Body>();
@@ -384,18 +384,18 @@ TEST_F(PhysicsTest, MovingDecksCarryWhatStandsOnThem) {
 TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
   // Every second plank is slightly higher, as happens when planks settle.
   for (int i = 0; i < 10; ++i) Box("Plank", {i * 4.0, -0.25 + i % 2 * 0.02}, {4, 0.5});
-  Body& holder = Loose("Holder", {0, 2.55}, {2.2, 5});
-  holder.Object().Get<Collider>()->SetFriction(0.3);
-  holder.SetMass(20);
-  holder.SetGravityScale(3.6);
-  holder.SetWalker(true);
+  Body& walker = Loose("Walker", {0, 2.55}, {2.2, 5});
+  walker.Object().Get<Collider>()->SetFriction(0.3);
+  walker.SetMass(20);
+  walker.SetGravityScale(3.6);
+  walker.SetWalker(true);
   for (int i = 0; i < 200; ++i) {
-    holder.SetVelocity({7, holder.Velocity().y});
+    walker.SetVelocity({7, walker.Velocity().y});
     Run(Time::physicsStep);
-    ASSERT_LT(std::abs(SignedAngle(holder.Object().Angle())), 8) << "at " << holder.Object().Position().x;
-    ASSERT_LT(std::abs(holder.Velocity().y), 4.5);
+    ASSERT_LT(std::abs(SignedAngle(walker.Object().Angle())), 8) << "at " << walker.Object().Position().x;
+    ASSERT_LT(std::abs(walker.Velocity().y), 4.5);
   }
-  EXPECT_GT(holder.Object().Position().x, 27);
+  EXPECT_GT(walker.Object().Position().x, 27);
 }
 
 TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundIsDestroyed) {

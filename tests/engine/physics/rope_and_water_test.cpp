@@ -42,7 +42,7 @@ TEST(VerletRope, SagsKeepsItsLengthAndComesToRest) {
   EXPECT_FALSE(strand.IsAtRest());
 }
 
-TEST(VerletRope, CutPiecesKeepHangingFromTheirFixedEnds) {
+TEST(VerletRope, PiecesOfACutRopeHangFromTheirAttachedEnds) {
   VerletRope upper({0, 0}, {8, 0}, 17, 9);
   Steps(upper, 300);
   VerletRope lower = upper.Cut(upper.Nearest({4, -2}));
@@ -65,7 +65,7 @@ TEST(WaterSurface, WaveSpreadsToBothSidesAndSubsides) {
   EXPECT_TRUE(skin.IsAtRest());
 }
 
-TEST(Submersion, ReturnsAreaShareAndCenterBelowTheSurface) {
+TEST(Submersion, DescribesTheSubmergedPartOfABody) {
   SceneObject& object = SceneObject::Create("Crate");
   object.SetAngle(45);
   object.Add<BoxCollider>().SetSize({2, 2});

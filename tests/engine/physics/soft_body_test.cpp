@@ -86,7 +86,7 @@ TEST_F(SoftBodyTest, RecoversItsShapeAfterAnyKick) {
   }
 }
 
-TEST_F(SoftBodyTest, KinematicCenterCarriesTheRest) {
+TEST_F(SoftBodyTest, MovingTheKinematicCenterMovesTheWholeBody) {
   Body& middle = *jelly->Bodies()[0];
   middle.SetKind(BodyType::Kinematic);
   jelly->Object().SetPosition({0, 8});

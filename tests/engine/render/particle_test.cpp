@@ -36,7 +36,7 @@ class ParticleTest : public testing::Test {
   ParticleSystem* smoke = nullptr;
 };
 
-TEST_F(ParticleTest, EmitsBurstsAndRateForItsDuration) {
+TEST_F(ParticleTest, EmitsParticlesOnlyDuringItsDuration) {
   smoke->rate = 10;
   smoke->bursts = {{0, 5}, {0.5, 7}};
   smoke->lifetime = 10;

@@ -43,7 +43,7 @@ TEST(Fragments, FillTheirOutlineAndAreConnected) {
     }
 }
 
-TEST(Fragments, AHoleInABeamLeavesTwoIslands) {
+TEST(Fragments, HoleThroughAPlankLeavesTwoSeparateGroups) {
   const Fragments fragments = CutIntoTriangles(Box(12, 1), 20);
   std::vector<Corners> left;
   for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {

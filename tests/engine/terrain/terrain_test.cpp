@@ -98,7 +98,7 @@ TEST_F(TerrainTest, UnsupportedEarthFallsEvenAcrossTwoSprites) {
   EXPECT_FALSE(right.IsSolidAt({7, 7}));
 }
 
-TEST_F(TerrainTest, BeamMassFollowsItsPixelsWhenCut) {
+TEST_F(TerrainTest, MassOfACutGirderMatchesItsRemainingPixels) {
   SceneObject& object = SceneObject::Create("Beam");
   Body& body = object.Add<Body>();
   auto& beam = object.Add<DestructibleSprite>();
@@ -232,7 +232,7 @@ TEST_F(TerrainTest, NothingOfABoulderSticksOutAtASharpCorner) {
   EXPECT_LT(furthest, 0.01);
 }
 
-TEST_F(TerrainTest, HillThatEndsInTheOutskirtsGetsASlope) {
+TEST_F(TerrainTest, HillThatEndsOutsideTheStageGetsASlope) {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
@@ -270,7 +270,7 @@ TEST_F(TerrainTest, StrataContinueInTheNextGround) {
   for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.StrataTop(x), hill.StrataTop(x), 1e-6) << x;
 }
 
-TEST_F(TerrainTest, BackWallSlopesBehindPitsAndStandsBehindRooms) {
+TEST_F(TerrainTest, BackWallIsSlopedBehindPitsAndVerticalBehindRooms) {
   const std::vector<Rect> cliff{{{-20, -10}, {0, 0}}, {{0, -10}, {30, 6}}};
   const GroundShape solid(cliff, {}, {}, {}, {}, true), hollow(cliff, {{{2, 0}, {5, 4}}}, {}, {}, {}, true),
       pit(cliff, {{{0, 0}, {5, 6}}}, {}, {}, {}, true), shaft(cliff, {{{4, 0}, {7, 6}}}, {}, {}, {}, true);

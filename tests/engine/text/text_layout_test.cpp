@@ -65,7 +65,7 @@ TEST(TextLayout, TagsSetColorsAndAreNotShown) {
   EXPECT_FALSE(layout.glyphs[2].color);
 }
 
-TEST(TextLayout, CapitalsFollowTheLanguage) {
+TEST(TextLayout, CapitalLettersDependOnTheLanguage) {
   EXPECT_EQ(ToCapitals("Spaß <color=red>ёлка</color>"), "SPASS <color=red>ЁЛКА</color>");
   SetTextLanguage("tr_TR");
   EXPECT_EQ(ToCapitals("ilk ışık"), "İLK IŞIK");

@@ -60,7 +60,7 @@ TEST(Easing, HasExactEndsAndTheExpectedShape) {
   EXPECT_NEAR(Eased(Ease::InOutElastic, 0.5), 0.5, 1e-9);
 }
 
-TEST_F(TweenTest, StartsFromThePositionAfterItsDelayAndEndsExactly) {
+TEST_F(TweenTest, StartsWhereTheObjectIsAfterTheDelayAndEndsExactly) {
   int ends = 0;
   Tween::Move(*object, {0.1, 0.7}, 0.2).After(0.1).Then([&] { ++ends; });
   Run(0.06);
@@ -132,7 +132,7 @@ TEST_F(TweenTest, EndsWithItsTargetOrWhenKilled) {
   EXPECT_EQ(Scheduler::Count(), 0);
 }
 
-TEST_F(TweenTest, PausesOrEndsWhileItsObjectIsInactive) {
+TEST_F(TweenTest, InactiveObjectPausesOrEndsATweenAsConfigured) {
   SceneObject& other = SceneObject::Create("other");
   const Tween waits = Tween::MoveX(other, 1, 0.1).TiedTo(*object, WhenInactive::Waits);
   const Tween ends = Tween::MoveY(other, 1, 0.1).TiedTo(*object, WhenInactive::Ends);
@@ -199,7 +199,7 @@ TEST_F(TweenTest, ShakeReturnsTheObjectToItsPosition) {
   EXPECT_NEAR(SignedAngle(object->Angle()), 0, 1e-9);
 }
 
-TEST_F(TweenTest, HopsAsOftenAndAsHighAsAsked) {
+TEST_F(TweenTest, HopsAsOftenAndAsHighAsRequested) {
   Tween::HopLocal(*object, {4, 0}, 2, 2, 0.4);
   Run(0.12);
   EXPECT_NEAR(object->LocalPosition().y, 2, 0.1);

@@ -41,7 +41,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   EXPECT_FALSE(box);  // although the box's origin is at its center, above the ground
 }
 
-TEST_F(SceneryTest, BridgeFallsWithEitherBank) {
+TEST_F(SceneryTest, BridgeFallsWhenEitherBankIsDugAway) {
   Enter();
   const auto dig = [](double x) {
     Terrain::Stamp({}, {x, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);

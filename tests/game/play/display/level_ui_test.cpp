@@ -45,11 +45,11 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndDisablesOtherButtons) {
   Click("PauseBtn");
   EXPECT_TRUE(Time::IsStopped());
   Run(1);
-  EXPECT_FALSE(ButtonCalled("PauseBtn").IsInteractable());
+  EXPECT_FALSE(ButtonNamed("PauseBtn").IsInteractable());
   EXPECT_FALSE(Shows("MapBtn"));  // not before the first level is won
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
-  EXPECT_TRUE(ButtonCalled("PauseBtn").IsInteractable());
+  EXPECT_TRUE(ButtonNamed("PauseBtn").IsInteractable());
   level->Win();
   Click("PauseBtn");
   EXPECT_FALSE(Time::IsStopped());
@@ -209,7 +209,7 @@ TEST_F(WeaponsUiTest, TrialsUseNoSpareShots) {
   EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 2);
 }
 
-TEST_F(WeaponsUiTest, WeaponChangeMustEndBeforeTheNextOne) {
+TEST_F(WeaponsUiTest, WeaponChangeMustEndBeforeTheNextOneStarts) {
   Equip("GrenadeBazooka"_template);
   Open();
   Click("Weapon2");
@@ -288,7 +288,7 @@ TEST_F(LevelUiTest, SkillBookIsDisabledBetweenStages) {
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
   Open();
-  const Button& book = ButtonCalled("skillsBookBtn");
+  const Button& book = ButtonNamed("skillsBookBtn");
   SkillSlot& slot = *ui->GetInChildren<SkillSlot>(true);
   const PointerEvent overTheLevel{.position = Screen::Size() / 2};
   const int mana = Progress().CurrentMana();

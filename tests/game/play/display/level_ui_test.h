@@ -28,13 +28,13 @@ class LevelUiTest : public PlayerTest {
 
   PlayerProgress& Progress() const { return *PlayerProgress::Instance(); }
 
-  Button& ButtonCalled(std::string_view name) const {
+  Button& ButtonNamed(std::string_view name) const {
     for (Button* each : ui->GetAllInChildren<Button>(true))
       if (each->Object().name == name) return *each;
     throw std::runtime_error("no button " + std::string(name));
   }
-  void Click(std::string_view name) const { ButtonCalled(name).Click(); }
-  bool Shows(std::string_view name) const { return ButtonCalled(name).Object().ActiveInHierarchy(); }
+  void Click(std::string_view name) const { ButtonNamed(name).Click(); }
+  bool Shows(std::string_view name) const { return ButtonNamed(name).Object().ActiveInHierarchy(); }
 
   LevelProgression* level = nullptr;
   SceneObject* ui = nullptr;

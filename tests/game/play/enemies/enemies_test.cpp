@@ -645,7 +645,7 @@ TEST_F(EnemiesTest, SawKillsARowOfEnemies) {
   }
 }
 
-TEST_F(EnemiesTest, LightningShowsTheBones) {
+TEST_F(EnemiesTest, LightningShowsTheBonesOfItsVictim) {
   auto& archer = Put("Archer", {10, -10});
   archer.Damage({.Bones = SkeletonType::Regular});
   const SceneObject& bone = *archer.GetInChildren<Figure>()->Part("head")->Find("Bone");

@@ -142,7 +142,7 @@ TEST_F(ProjectilesTest, ShotsInFlightEndWithTheirStage) {
   }
 }
 
-TEST_F(ProjectilesTest, EnemyShotsPassOtherEnemiesAndNearbyBarrels) {
+TEST_F(ProjectilesTest, EnemyShotsFlyThroughOtherEnemiesAndNearbyBarrels) {
   Target &gunner = Enemy({0, 20}), &ahead = Enemy({-25, 20}), &farAway = Enemy({-35, 20});
   Target& boss = Enemy({-32.5, 20});
   boss.isSpared = true;
@@ -158,7 +158,7 @@ TEST_F(ProjectilesTest, EnemyShotsPassOtherEnemiesAndNearbyBarrels) {
   }
 }
 
-TEST_F(ProjectilesTest, EnemyShotsOnlyPassObstaclesNextToTheShooter) {
+TEST_F(ProjectilesTest, EnemyShotsFlyOnlyThroughObstaclesNextToTheShooter) {
   Target& gunner = Enemy({0, 20});
   for (const auto& [pillar, passes] : {std::pair{-6.0, true}, {-15.0, false}}) {
     SceneObject& post = Post({pillar, 20}, Tags::Wood, Layer::Default, &level);
@@ -420,7 +420,7 @@ TEST_F(ProjectilesTest, PlasmaBallHitsEachEnemyItPassesOnce) {
   EXPECT_EQ(second.hits, 1);
 }
 
-TEST_F(ProjectilesTest, PotSwallowsShotsBeforeTheyExplode) {
+TEST_F(ProjectilesTest, PotOfAnEnemySwallowsShotsBeforeTheyExplode) {
   for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade", "BountyBullet"}) {
     Target &cook = Enemy({12, -8}), &guest = Enemy({14, -8});
     SceneObject& pot = SceneObject::Create("Pot", &cook.Object());
@@ -802,7 +802,7 @@ TEST_F(ProjectilesTest, EnemyFireballsShootDownShotsOfAllWeapons) {
   }
 }
 
-TEST_F(ProjectilesTest, BeamDestroysEnemyFireballs) {
+TEST_F(ProjectilesTest, LaserBeamDestroysEnemyFireballs) {
   Enter();
   Player().loadout->SetWeapons(
       {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun"_template)});
@@ -827,7 +827,7 @@ TEST_F(ProjectilesTest, EnemyFireballPushesASaw) {
   EXPECT_LT(saw.Velocity().x, -3);
 }
 
-TEST_F(ProjectilesTest, SwallowedBulletStaysVisible) {
+TEST_F(ProjectilesTest, BulletSwallowedByAJellyStaysVisible) {
   for (const char* bullet : {"MiniGun_Bullet", "BountyBullet"}) {
     Target& jelly = Enemy({6, 20});
     jelly.answer = HitResult::Swallowed;

@@ -96,7 +96,7 @@ TEST_F(VehiclesTest, BallsHurtTheWeakSpot) {
   }
 }
 
-TEST_F(VehiclesTest, BeamHurtsTheWeakSpotBehindOtherParts) {
+TEST_F(VehiclesTest, LaserBeamHurtsTheWeakSpotBehindOtherParts) {
   Weapon* weapon = PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun");
   auto& gun = *Assets::Instantiate(weapon->weaponType)->Get<LaserGun>();
   gun.Setup(*weapon);
@@ -230,7 +230,7 @@ class TankTest : public VehiclesTest {
   Vec2 low, high;
 };
 
-TEST_F(TankTest, ExcessDamageToTheTowerHitsTheDoor) {
+TEST_F(TankTest, ExcessDamageToTheTurretHitsTheDoor) {
   EXPECT_EQ(HealthAfter({.From = low}), 6);
   EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = high}), 4);
   EXPECT_TRUE(object->Find("Figure/Tower/Cannon"));
@@ -239,14 +239,14 @@ TEST_F(TankTest, ExcessDamageToTheTowerHitsTheDoor) {
   EXPECT_FALSE(Part("Door").ActiveSelf());
 }
 
-TEST_F(TankTest, WithoutADoorLowHitsBreakTheTower) {
+TEST_F(TankTest, WithoutADoorLowHitsBreakTheTurret) {
   EXPECT_EQ(HealthAfter({.BossDamage = 4, .From = low}), 3);
   EXPECT_FALSE(Part("Door").ActiveSelf());
   EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = low}), 1);
   EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
 }
 
-TEST_F(TankTest, FlameTakesOneHealthPointFromTheTower) {
+TEST_F(TankTest, FlameTakesOneHealthPointFromTheTurret) {
   Assets::Instantiate("FireRadius"_template, {.position = low})->SetActive(true);
   Run(3);
   EXPECT_EQ(Health(), 6);

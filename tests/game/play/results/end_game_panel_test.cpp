@@ -32,7 +32,7 @@ class EndGamePanelTest : public LevelUiTest {
 
   // Taps the position of a button, even while the button is hidden.
   void TapPlaceOf(const char* button, Vec2 fromMiddle = {}) const {
-    const SceneObject& object = ButtonCalled(button).Object();
+    const SceneObject& object = ButtonNamed(button).Object();
     const Vec2 at = object.GetInParents<Canvas>()->ToPixels(object.ToWorld(fromMiddle));
     for (const auto feed : {Input::FeedDown, Input::FeedUp}) {
       feed(0, {at.x, Screen::Size().y - at.y});
@@ -187,7 +187,7 @@ TEST_F(EndGamePanelTest, RepeatedTapsLeadToTheNextLevel) {
     Open();
     level->Win();
     Run(4);
-    Button& next = ButtonCalled("ContinueBtn");
+    Button& next = ButtonNamed("ContinueBtn");
     bool hasGoneOn = false;
     next.RemoveAllListeners();
     next.clicked.Add(&next, [&] { hasGoneOn = true; });
@@ -205,7 +205,7 @@ TEST_F(EndGamePanelTest, RetryWorksAsSoonAsItAppears) {
   Open();
   level->Lose(Defeat::Death);
   Run(1.7);
-  Button& retry = ButtonCalled("RetryBtn");
+  Button& retry = ButtonNamed("RetryBtn");
   bool isTaken = false;
   retry.RemoveAllListeners();
   retry.clicked.Add(&retry, [&] { isTaken = true; });
@@ -216,7 +216,7 @@ TEST_F(EndGamePanelTest, RetryWorksAsSoonAsItAppears) {
   EXPECT_TRUE(isTaken);
 }
 
-TEST_F(EndGamePanelTest, CounterLeadsToTheGemShopAndShowsNewGems) {
+TEST_F(EndGamePanelTest, GemCounterOpensTheGemShopAndShowsNewGems) {
   LevelSeries::islands.SetHighestWon(OpensAfter::shop);
   Open();
   level->Win();

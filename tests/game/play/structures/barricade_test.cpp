@@ -81,7 +81,7 @@ TEST_F(BarricadeTest, BurningWoodBecomesPassableAndDisappears) {
   EXPECT_EQ(Count("WoodCrate(Clone)"), 0);
 }
 
-TEST_F(BarricadeTest, FixedPieceFallsWhenHitUnlessOnlyGroundSupportsIt) {
+TEST_F(BarricadeTest, KinematicPieceFallsWhenHitUnlessItStandsOnGround) {
   for (const bool onGround : {true, false}) {
     SceneObject& floor = SceneObject::Create("Floor");
     floor.tag = onGround ? Tags::Ground : Tags::Wood;
@@ -98,7 +98,7 @@ TEST_F(BarricadeTest, FixedPieceFallsWhenHitUnlessOnlyGroundSupportsIt) {
   }
 }
 
-TEST_F(BarricadeTest, FixedPieceFallsWhenItsEarthIsGone) {
+TEST_F(BarricadeTest, PieceFallsWhenTheEarthBelowItIsGone) {
   const SceneObject& pencil = Piece("Pencil");
   SceneObject& floor = SceneObject::Create("Floor");
   floor.SetLayer(12);
@@ -191,7 +191,7 @@ TEST_F(BarricadeTest, RustyGirderShattersWhenEnoughIsCutOut) {
   EXPECT_FALSE(girder);
 }
 
-TEST_F(BarricadeTest, BottleCarriesABeamUntilAnExplosionShattersIt) {
+TEST_F(BarricadeTest, BottleCarriesALintelUntilAnExplosionShattersTheBottle) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.SetPosition({0, -3});
   floor.Add<BoxCollider>().SetSize({40, 2});

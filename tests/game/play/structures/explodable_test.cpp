@@ -43,7 +43,7 @@ class ExplodableTest : public GameTest {
   }
 };
 
-TEST_F(ExplodableTest, HoleInABeamLeavesTwoStructures) {
+TEST_F(ExplodableTest, HoleThroughAPlankLeavesTwoStructures) {
   Explodable& beam = Beam();
   int heard = 0;
   beam.exploded.Add(&beam, [&](SceneObject&) { ++heard; });

@@ -71,7 +71,7 @@ TEST_F(MetalTest, AnyHitPutsALanternOut) {
   EXPECT_FALSE(lamp);
 }
 
-TEST_F(MetalTest, LanternHangsFromTheBeamAboveIt) {
+TEST_F(MetalTest, LanternHangsFromTheWoodenBeamUntilAnExplosion) {
   SceneObject& beam = *Assets::Instantiate("WoodBeam"_template, {.position = Vec2{0, 5}});
   beam.Get<Body>()->SetKind(BodyType::Static);
   const Ref<SceneObject> lamp =
@@ -88,7 +88,7 @@ TEST_F(MetalTest, LanternHangsFromTheBeamAboveIt) {
   EXPECT_LT(lamp->Position().y, 4);
 }
 
-TEST_F(MetalTest, MetalBeamBreaksInTwoInTheSixthExplosion) {
+TEST_F(MetalTest, MetalGirderBreaksInTwoInTheSixthExplosion) {
   SceneObject& beam = *Assets::Instantiate("MetalBeam"_template);
   for (int blast = 1; blast <= 6; ++blast) {
     EXPECT_TRUE(beam.ActiveSelf()) << blast;

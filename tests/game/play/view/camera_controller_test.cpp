@@ -142,7 +142,7 @@ TEST_F(CameraControllerTest, SkillsZoomOutAfterTheMoveToTheStage) {
   EXPECT_FALSE(camera->IsZoomedOut());
 }
 
-TEST_F(CameraControllerTest, ShotDoesNotDisturbAFixedView) {
+TEST_F(CameraControllerTest, CameraDoesNotFollowAShotWhileItShowsAnotherPlace) {
   SceneObject& shot = SceneObject::Create("Shot");
   shot.SetPosition({0, 24});
   CameraController::FollowProjectile(25, shot);

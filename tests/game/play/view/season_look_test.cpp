@@ -27,7 +27,7 @@ TEST(SeasonLookTest, SoldiersWearTheClothesOfTheirIsland) {
 
 // A season's pictures replace those of the same name from season 1. Without such a counterpart, a picture
 // would never be seen.
-TEST(SeasonLookTest, AllClothesReplaceAnExistingPicture) {
+TEST(SeasonLookTest, EachSpriteOfALaterSeasonReplacesAnExistingOne) {
   const std::regex dressed("((?:enemies|screens)/.*)-[2-6](/.*?)(-[23])?");
   const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json");
   ASSERT_TRUE(atlas);

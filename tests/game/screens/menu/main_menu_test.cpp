@@ -276,7 +276,7 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
       << "a video that started before midnight must not claim a reward of the new day";
 }
 
-TEST_F(MainMenuTest, VideoDoublesRewardsAndTheNextVideoHasToWait) {
+TEST_F(MainMenuTest, VideosDoubleRewardsAndVideoForGoldHasACooldown) {
   Open(12);
   const PlayerProgress& progress = *PlayerProgress::Instance();
   // Returns what the player gets for watching a video on this screen.

@@ -21,7 +21,7 @@ TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>()->Click();
   Run(1);
   EXPECT_TRUE(Time::IsStopped());
-  const Button& next = ButtonCalled("WatchAdBtn");
+  const Button& next = ButtonNamed("WatchAdBtn");
   EXPECT_FALSE(next.IsInteractable()) << "the next video must be unavailable for a while";
   EXPECT_EQ(next.GetInChildren<Label>()->Object().LocalScale(), (Vec2{1, 1}))
       << "the button must show the waiting time";

@@ -76,7 +76,7 @@ TEST_F(AdsTest, FailedLoadsAreRetriedEveryMinute) {
   EXPECT_TRUE(appOpen.ShowAd().HasFailed());
 }
 
-TEST_F(AdsTest, SecondShowDoesNotCancelTheFirst) {
+TEST_F(AdsTest, SecondRequestToShowAnAdDoesNotCancelTheFirst) {
   MediationFullScreenAdProvider rewarded(AdFormat::Rewarded);
   rewarded.LoadAd();
   Play(1);

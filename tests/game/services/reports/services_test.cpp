@@ -76,7 +76,7 @@ TEST_F(ServicesTest, DefaultsApplyWithoutRemoteValues) {
   EXPECT_EQ(Storage::GetString("defaultIntroData"), R"({"PlayIntro":true,"ShowSubscriptionWindow":false})");
 }
 
-TEST_F(ServicesTest, RemoteValuesAreFixedWhenTheTutorialBegins) {
+TEST_F(ServicesTest, RemoteValuesExceptLevelsStayTheSameOnceTheTutorialHasBegun) {
   const Json values = {{"Ad_impressions_time", 500},
                        {"ShowNoAdsIap", "Yes"},
                        {"Princess_Settings", {{"Season", 3}}},
@@ -167,7 +167,7 @@ TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeAreSentOnlyOnce) {
   EXPECT_EQ(Events(), "");
 }
 
-TEST_F(ServicesTest, ConsentSettlesEvenAfterErrors) {
+TEST_F(ServicesTest, ConsentStepEndsEvenAfterErrors) {
   struct Case {
     Json service;
     bool isSettledAtOnce, isSettledLater, hasFailed;

@@ -38,7 +38,7 @@ std::string ToLowerCase(std::string text) {
 }
 
 template <class Item>
-void ExpectProperItems(const std::vector<Item>& items, std::set<std::string>& names) {
+void ExpectCompleteItemsWithUniqueNames(const std::vector<Item>& items, std::set<std::string>& names) {
   for (std::size_t i = 0; i < items.size(); ++i) {
     const Item& item = items[i];
     SCOPED_TRACE(item.name);
@@ -63,10 +63,10 @@ TEST(Catalogue, TablesLoadWithoutErrors) {
 TEST(Catalogue, ItemsAreCompleteAndUnique) {
   Localizations::ProcessTranslationLoad(LanguageCode::en_US);
   std::set<std::string> names;
-  ExpectProperItems(Get().weapons.Items, names);
-  ExpectProperItems(Get().armours.Items, names);
-  ExpectProperItems(Get().skills.Items, names);
-  ExpectProperItems(Get().pets.Items, names);
+  ExpectCompleteItemsWithUniqueNames(Get().weapons.Items, names);
+  ExpectCompleteItemsWithUniqueNames(Get().armours.Items, names);
+  ExpectCompleteItemsWithUniqueNames(Get().skills.Items, names);
+  ExpectCompleteItemsWithUniqueNames(Get().pets.Items, names);
 
   std::set<TemplateName> weapons;
   for (const Weapon& each : Get().weapons.Items) weapons.insert(each.weaponType);

@@ -18,7 +18,7 @@ class ScreenServicesTest : public GameTest {
   SceneObject* canvas;
 };
 
-TEST_F(ScreenServicesTest, NextVideoHasToWait) {
+TEST_F(ScreenServicesTest, NextVideoIsOfferedOnlyAfterACooldown) {
   struct Case {
     const char* name;
     int secondsLater;

@@ -100,7 +100,7 @@ TEST_F(PowerTest, DevicesBreakWithinTheDamageRadius) {
     }
 }
 
-TEST_F(PowerTest, BeamTakesStarsAndCutsCables) {
+TEST_F(PowerTest, LaserBeamTakesStarsAndCutsCables) {
   constexpr int plasmaStrike = 30;
   Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(plasmaStrike)});
   Run(0.1);

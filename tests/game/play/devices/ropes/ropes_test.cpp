@@ -66,7 +66,7 @@ TEST_F(HangingTest, RackHangsFromItsOtherChainWhenOneBreaks) {
   EXPECT_GT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 4);
 }
 
-TEST_F(HangingTest, BeamCutsAllChainsItCrosses) {
+TEST_F(HangingTest, LaserBeamCutsAllChainsItCrosses) {
   auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
   builder.head = "DoubleHead"_template;
   builder.Object().SetPosition({0, 15});
@@ -116,7 +116,7 @@ TEST_F(HangingTest, PlatformStaysLevelUntilItLosesABalloon) {
   EXPECT_LT(board.Position().y, -6);
 }
 
-TEST_F(HangingTest, EnemyShotsPopAllBalloonsButTheirOwn) {
+TEST_F(HangingTest, EnemyShotsPopAllBalloonsExceptThoseOfTheShooter) {
   auto& thrower = SceneObject::Create("Thrower").Add<Enemy>();
   for (const TemplateName& shot : {"Arrow"_template, "Spear"_template, "ThrownAxe"_template,
                                    "EnemyCannonBall"_template, "EnemyFireball"_template})

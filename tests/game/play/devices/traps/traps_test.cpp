@@ -57,7 +57,7 @@ TEST_F(TrapsTest, ButtonActivatesAllItsTraps) {
 }
 
 // Objects that have come to rest on the forks are asleep. The forks must hit them nevertheless.
-TEST_F(TrapsTest, ForksHitSleepingBodies) {
+TEST_F(TrapsTest, ForkTrapHitsSleepingBodies) {
   SceneObject& forks = *Assets::Instantiate(
       "GroundSpikes"_template, {.position = Vec2{0, 60}, .parent = World::FindObject("Stage 1")});
   const Ref<SceneObject> block = Assets::Instantiate("StoneBlock"_template, {.position = Vec2{0, 63.3}});
@@ -69,7 +69,7 @@ TEST_F(TrapsTest, ForksHitSleepingBodies) {
   EXPECT_FALSE(block);
 }
 
-TEST_F(TrapsTest, OnlyABeamBreaksForks) {
+TEST_F(TrapsTest, OnlyALaserBeamBreaksAForkTrap) {
   auto& forks = *World::FindObject("Forks")->Get<GroundSpikes>();
   for (const DamageArgs& blow : {DamageArgs{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}},
                                  DamageArgs{.BalkDamage = 810, .CustomData = Tags::BilliardBall},

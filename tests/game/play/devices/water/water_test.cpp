@@ -123,7 +123,7 @@ TEST_F(WaterTest, ShotsBounceOffPassOrExplodeInWaterAsTheirTemplatesSay) {
   }
 }
 
-TEST_F(WaterTest, AShotBubblesOnlyUnderWater) {
+TEST_F(WaterTest, AShotLeavesBubblesOnlyUnderWater) {
   auto& shot = *Assets::Instantiate("RegularRocket"_template, {.position = Vec2{0, 1}})->Get<Projectile>();
   shot.Object().SetActive(true);
   shot.Shoot({0.7, -0.7}, 15);

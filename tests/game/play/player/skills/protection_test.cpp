@@ -15,7 +15,7 @@ class ProtectionTest : public PlayerTest {
   bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }
 };
 
-TEST_F(ProtectionTest, PostmansStandIsFixedUntilBothSkillsHaveEnded) {
+TEST_F(ProtectionTest, GroundUnderThePostmanCannotMoveUntilBothSkillsHaveEnded) {
   Enter();
   Cast("EnergyShield");  // lasts 10 seconds
   Run(1);
@@ -108,7 +108,7 @@ TEST_F(ProtectionTest, DottedPathLeadsThroughTheShield) {
   EXPECT_EQ(dots(), without);
 }
 
-TEST_F(ProtectionTest, PostmansStandStaysInPlaceWhenTheShieldOutlivesHim) {
+TEST_F(ProtectionTest, GroundUnderThePostmanStaysInPlaceWhenTheShieldOutlivesHim) {
   Enter();
   Cast("EnergyShield");
   Run(1);

@@ -28,9 +28,9 @@ std::vector<Vec2> TrapPlaces() {
   return places;
 }
 
-class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<std::string> {};
+class LevelStabilityTest : public PlayerTest, public testing::WithParamInterface<std::string> {};
 
-TEST_P(LevelsStandTest, NothingMovesForAMinute) {
+TEST_P(LevelStabilityTest, NothingMovesForAMinute) {
   Assets::Instantiate(GetParam());
   LevelProgression& level = *LevelProgression::Instance();
   level.Get<LevelCourse>()->Destroy();  // otherwise only one stage would remain
@@ -101,8 +101,8 @@ std::vector<std::string> SeasonLevels() {
 // Names the tests after their levels. With numbers, a new level would change the names of all later tests.
 std::string NameOf(const testing::TestParamInfo<std::string>& test) { return test.param; }
 
-INSTANTIATE_TEST_SUITE_P(Seasons, LevelsStandTest, testing::ValuesIn(SeasonLevels()), NameOf);
-INSTANTIATE_TEST_SUITE_P(Yards, LevelsStandTest,
+INSTANTIATE_TEST_SUITE_P(Seasons, LevelStabilityTest, testing::ValuesIn(SeasonLevels()), NameOf);
+INSTANTIATE_TEST_SUITE_P(Yards, LevelStabilityTest,
                          testing::Values("Level_PowerYard", "Level_TrapsYard", "Level_MetalYard",
                                          "Level_SkyYard", "Level_DomeYard", "Level_WindYard"),
                          NameOf);
