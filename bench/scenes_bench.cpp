@@ -58,23 +58,29 @@ double MemoryInMegabytes() {
   return resident * 4096 / 1e6;
 }
 
-void FromMapToLevel(benchmark::State& state) {
+void ChangeFromMapToLevel(benchmark::State& state) {
   SecondsToOpenGame();
   for (auto _ : state) {
     Change(Scene::LevelMap);
     state.SetIterationTime(Change(Scene::Level));
   }
 }
-BENCHMARK(FromMapToLevel)->Name("from the map to a level")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFromMapToLevel)
+    ->Name("from the map to a level")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
-void FromLevelToMap(benchmark::State& state) {
+void ChangeFromLevelToMap(benchmark::State& state) {
   SecondsToOpenGame();
   for (auto _ : state) {
     Change(Scene::Level);
     state.SetIterationTime(Change(Scene::LevelMap));
   }
 }
-BENCHMARK(FromLevelToMap)->Name("from a level to the map")->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFromLevelToMap)
+    ->Name("from a level to the map")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 void RunFramesOfTheMap(benchmark::State& state) {
   SecondsToOpenGame();

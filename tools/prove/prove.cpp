@@ -136,7 +136,7 @@ Levels LevelsOf(const Options& options) { return options.levels.empty() ? AllLev
 
 // Reads the levels while errors are still logged. Without this, a level with an unknown component, for
 // example, would look like one that can't be won.
-void ReadLevels(const Options& options) {
+void PreloadLevels(const Options& options) {
   for (const std::string& each : LevelsOf(options)) Assets::Template("Level_" + each);
 }
 
@@ -177,7 +177,7 @@ int main(int count, char** words) {
     return 1;
   }
   spdlog::set_level(spdlog::level::err);
-  ReadLevels(options);
+  PreloadLevels(options);
   const std::filesystem::path folder = Driver::MakeDataFolder();
   std::freopen("/dev/null", "w", stderr);  // hides the log of the hundreds of games
   OpenScreen(options);

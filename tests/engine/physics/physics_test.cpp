@@ -398,7 +398,7 @@ TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
   EXPECT_GT(walker.Object().Position().x, 27);
 }
 
-TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundIsDestroyed) {
+TEST_F(PhysicsTest, StacksFallAsleepAndWakeWhenTheGroundBelowIsDestroyed) {
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   std::vector<Body*> tower;
   for (int i = 0; i < 8; ++i) {

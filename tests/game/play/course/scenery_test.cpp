@@ -38,7 +38,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   EXPECT_GT(sign->Position().y, -9);
   Run(2);
   EXPECT_FALSE(object);
-  EXPECT_FALSE(box);  // although the box's origin is at its center, above the ground
+  EXPECT_FALSE(box);  // scenery falls even if its origin is above the ground, as at the center of this box
 }
 
 TEST_F(SceneryTest, BridgeFallsWhenEitherBankIsDugAway) {

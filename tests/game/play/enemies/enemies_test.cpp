@@ -345,7 +345,7 @@ TEST_F(EnemiesTest, EachKindFightsAndCanBeKilled) {
     double seconds;
   };
   const Death deaths[] = {
-      {"a blast",
+      {"an explosion",
        [](EnemyController& enemy) {
          enemy.Damage({.From = enemy.Middle() + Vec2{-2, 0}});
        },
@@ -488,7 +488,7 @@ TEST_F(EnemiesTest, PushersFightOnWhenTheirRamBreaks) {
     bool pushersLive;
   };
   const Case cases[] = {
-      {"at his feet", [](SceneObject&) {}, true},
+      {"at the postman's feet", [](SceneObject&) {}, true},
       {"without shields",
        [](SceneObject& ram) {
          for (const char* each : {"Figure/front", "Figure/rear"}) ram.Find(each)->DestroyNow();
@@ -596,10 +596,10 @@ TEST_F(EnemiesTest, HammerIsOnlyHurtFromAboveOrBelow) {
     Vec2 at;  // center of the explosion, relative to the middle between the axles
     DamageArgs hit;
     bool breaks, pusherLives;
-  } cases[] = {{"before its shield", {-7, 3}, {}, false, true},
-               {"before its beam", {-8, 6}, {}, false, true},
+  } cases[] = {{"in front of its shield", {-7, 3}, {}, false, true},
+               {"in front of its beam", {-8, 6}, {}, false, true},
                {"on its beam", {1, 7}, {}, true, false},
-               {"the last word", {0, 0}, {.CustomData = Tags::Annihilation}, true, false},
+               {"the annihilation gun", {0, 0}, {.CustomData = Tags::Annihilation}, true, false},
                {"a nuke", {0, 9}, {.Type = KillerType::Nuke}, true, true}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.name);
@@ -697,7 +697,7 @@ TEST_F(EnemiesTest, SoldierSurvivesAStepButNotAFallOfFiveUnits) {
     double height;
     bool dies;
   };
-  for (const Case& each : {Case{"a step", 0.2, false}, Case{"a storey", 5, true}}) {
+  for (const Case& each : {Case{"a step", 0.2, false}, Case{"a fall of five units", 5, true}}) {
     SCOPED_TRACE(each.name);
     SceneObject& floor = Floor({10, each.height - 10.5}, 6);
     auto& archer = Put("Archer", {10, each.height - 10});
@@ -897,7 +897,7 @@ TEST_F(EnemiesTest, SwordsmanBehindABarrelCowersInsteadOfThrowing) {
   EXPECT_TRUE(swordsman.GetInChildren<Animator>()->InPose("scared"));
 }
 
-TEST_F(EnemiesTest, BarrelStopsARowOfWalkers) {
+TEST_F(EnemiesTest, BarrelStopsARowOfWalkingEnemies) {
   for (const char* kind : {"Swordsman", "ZombieWalker"}) {
     SCOPED_TRACE(kind);
     SceneObject& stage = SceneObject::Create("Stage");

@@ -24,7 +24,7 @@
 
 namespace quill {
 
-// Counts hits and survives them all.
+// An enemy that counts the hits it takes and never dies.
 class Target final : public EnemyController {
  public:
   Target() { IsInited = true; }
@@ -151,7 +151,7 @@ TEST_F(ProjectilesTest, EnemyShotsFlyThroughOtherEnemiesAndNearbyBarrels) {
   for (const TemplateName& shot : {"EnemyFireball"_template, "EnemyCannonBall"_template}) {
     farAway.hits = 0;
     EnemyShot::Shoot(shot, {-1, 20}, {-90, 4}, 10, gunner);
-    Run(2);  // a barrel's fuse burns for a shorter time
+    Run(2);  // by now, a barrel that was hit would have exploded
     EXPECT_EQ(ahead.hits + boss.hits, 0) << shot;
     EXPECT_GT(farAway.hits, 0) << shot;
     EXPECT_TRUE(barrel) << shot;

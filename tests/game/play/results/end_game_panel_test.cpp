@@ -59,7 +59,7 @@ TEST_F(EndGamePanelTest, ShowsTheRewardOfTheLevel) {
   EXPECT_EQ(Money(), Amounts(130, 5));
 }
 
-TEST_F(EndGamePanelTest, PanelWorksWithoutSpaceForThePostman) {
+TEST_F(EndGamePanelTest, PanelShowsItsButtonsWithoutThePostman) {
   Open();
   World::FindObject("Stand", true)->SetActive(false);
   level->TakeStar();
@@ -134,7 +134,7 @@ TEST_F(EndGamePanelTest, OfferToDoubleTheRewardStaysIfThereIsNoVideo) {
   EXPECT_EQ(Money(), Amounts(100, 0));
 }
 
-TEST_F(EndGamePanelTest, VideoGivesMoreGold) {
+TEST_F(EndGamePanelTest, VideoAfterAVictoryGivesExtraGold) {
   Open();
   level->Win();
   Run(4);

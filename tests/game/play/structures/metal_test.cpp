@@ -26,7 +26,7 @@ TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   const auto joints = [] { return World::FindAll<FixedJoint>().size(); };
   ASSERT_EQ(joints(), 1u);
   Cut(left.ToWorld({0, 0}), {0.6, 4});
-  EXPECT_EQ(joints(), 1u) << "left";
+  EXPECT_EQ(joints(), 1u) << "cutting the left girder must not break the weld";
   Cut(right.ToWorld({0, 0}), {0.6, 4});
   ASSERT_EQ(joints(), 1u) << "the pieces on both sides of the gear must stay connected";
   for (FixedJoint* each : World::FindAll<FixedJoint>()) {

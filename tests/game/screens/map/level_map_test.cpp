@@ -100,9 +100,10 @@ TEST_F(LevelMapTest, PostmanStandsAtTheLevelToPlayNext) {
   };
   for (const Case& each :
        {Case{"a new player", 0, 0, false, 1, 1}, Case{"won a new level", 6, 6, true, 6, 7},
-        Case{"won an old one again", 6, 3, true, 3, 3}, Case{"started the game anew", 6, 3, false, 7, 7},
-        Case{"won the last one there is", LastLevel(), LastLevel(), true, LastLevel(), LastLevel()},
-        Case{"a number that no save should hold", 6, 9999, true, 7, 7}}) {
+        Case{"won an earlier level again", 6, 3, true, 3, 3},
+        Case{"started the game again", 6, 3, false, 7, 7},
+        Case{"won the last level", LastLevel(), LastLevel(), true, LastLevel(), LastLevel()},
+        Case{"an invalid number in the save", 6, 9999, true, 7, 7}}) {
     SCOPED_TRACE(each.story);
     ResetGame();
     Open(each.completed, each.lastLevel, each.justWon);

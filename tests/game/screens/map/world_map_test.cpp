@@ -91,7 +91,7 @@ TEST_F(WorldMapTest, BirdFliesItsRoutesInOrder) {
   }
 }
 
-TEST_F(WorldMapTest, MovingObjectsStayNearTheirPosition) {
+TEST_F(WorldMapTest, AnimatedObjectsStayNearTheirPosition) {
   constexpr double way = 50;
   for (const EnumName& motion : NamesOf(MapMotion{})) {
     const Template thing("Thing",

@@ -366,7 +366,7 @@ TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
   EXPECT_FALSE(membership.isOpen || noAds.isOpen);
 }
 
-TEST_F(MainMenuTest, PopupStaysUntilThereIsAConnectionToBuy) {
+TEST_F(MainMenuTest, NoConnectionPopupStaysUntilThePurchaseSucceeds) {
   Device::Open({{"store", {{"start", "fails"}}}}, {});
   Open(12);
   const ScopedHold pause = Time::Stop();  // as in a level's gem shop

@@ -10,7 +10,7 @@
 namespace quill {
 namespace {
 
-// Uses the game's own scene.
+// Opens the scene that the game uses, not one made for the tests.
 class OlderInventoryTest : public GameTest {
  protected:
   OlderInventoryTest() {

@@ -13,7 +13,7 @@
 namespace quill {
 namespace {
 
-// Uses the game's own scene.
+// Opens the scene that the game uses, not one made for the tests.
 class OlderShopTest : public GameTest {
  protected:
   OlderShopTest() {

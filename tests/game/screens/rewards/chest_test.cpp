@@ -61,7 +61,7 @@ TEST_F(ChestTest, GivesRewardsImmediatelyAndShowsOnePerTap) {
   ShowRewards(rewards);
   EXPECT_EQ(Progress().Gold(), 1500);
   EXPECT_EQ(Progress().Gems(), 5);
-  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // even if the game is closed now
+  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // received already, before the chest shows it
   EXPECT_EQ(Card(1), "none");
   const Label& purse = *MoneyUIManager::Instance()->gold->GetInChildren<Label>(true);
   EXPECT_EQ(purse.Text(), "0") << "the counter must not include gold that the chest hasn't shown yet";

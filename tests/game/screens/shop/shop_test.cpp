@@ -50,7 +50,7 @@ TEST_F(ShopTest, UnsellableItemAppearsWhenThePlayerGetsIt) {
   EXPECT_EQ(isThere(), 1);
 }
 
-TEST_F(ShopTest, ReceiptShowsWhatWasBought) {
+TEST_F(ShopTest, PopupAfterAPurchaseShowsTheBoughtItem) {
   constexpr double wellSeen = 150;
   Scenes::Load("Shop");
   Play(0.1);

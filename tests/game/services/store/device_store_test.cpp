@@ -98,7 +98,7 @@ TEST_F(DeviceStoreTest, OnlyPaymentsWithinTwoDaysAreReported) {
   EXPECT_EQ(Web::SentRequests().size(), sent);
 }
 
-TEST_F(DeviceStoreTest, GiftsOfTheStoreAreDeliveredEachTime) {
+TEST_F(DeviceStoreTest, RepeatedGiftsOfTheStoreAreAllDelivered) {
   for (int times = 1; times <= 2; ++times) {
     std::ofstream(folder / "store.json")
         << Json{{"waiting", {{"crystals_for_2", fmt::format("{{\"gift\": {}}}", times)}}}};

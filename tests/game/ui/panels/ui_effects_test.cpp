@@ -52,7 +52,7 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   EXPECT_TRUE(hasClosed);
 }
 
-TEST_F(UIEffectsTest, FlexibleCellsShareTheGrid) {
+TEST_F(UIEffectsTest, CellsOfAFlexibleGridShareItsWidth) {
   UiFrame& frame = Frame("Grid", {1000, 500});
   UiFrame& cell = Frame("Cell", {1, 1}, &frame.Object());
   FlexibleGridLayout& grid = frame.Object().Add<FlexibleGridLayout>();

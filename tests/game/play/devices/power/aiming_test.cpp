@@ -110,7 +110,7 @@ class Gust final : public Component, public ShotDeflector {
   }
 };
 
-TEST_F(AimingTest, DevicesDeflectPathAndShotAlike) {
+TEST_F(AimingTest, DevicesDeflectTheShotAndItsDottedPathAlike) {
   Add<LevelProgression>().IsInitialized = true;
   Add<Gust>();
   struct Place {
@@ -160,11 +160,11 @@ TEST_F(AimingTest, PullSetsDirectionAndSpeed) {
     Vec2 velocity;  // zero: no shot
   };
   const Case cases[] = {
-      {"a short pull is taken back", {6, 0}, {}},
-      {"just far enough", {6.1, 0}, {20.13, 0}},
-      {"no further than his strength", {30, 0}, {39.9, 0}},
-      {"ahead of the finger only its height counts", {-5, 10}, {0, 33}},
-      {"ahead and level there is nothing", {-20, 0}, {}},
+      {"a pull that is too short", {6, 0}, {}},
+      {"the shortest pull that shoots", {6.1, 0}, {20.13, 0}},
+      {"a pull beyond the maximum speed", {30, 0}, {39.9, 0}},
+      {"a forward pull, of which only the height counts", {-5, 10}, {0, 33}},
+      {"a level forward pull", {-20, 0}, {}},
   };
   Enter();
   for (const Case& each : cases) {
@@ -342,7 +342,7 @@ TEST_F(AimingTest, TutorialPathMustPassBothTargets) {
 
 TEST_F(AimingTest, TutorialOnlyAllowsShotsThroughItsTargets) {
   Enter();
-  // The second weapon's maximum speed is lower.
+  // The shots of the second weapon have a lower maximum speed.
   for (const TemplateName& type : {"BasicBazooka"_template, "GrenadeBazooka"_template}) {
     Player().loadout->SetWeapons(
         {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, type)});

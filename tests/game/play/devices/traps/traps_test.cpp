@@ -182,7 +182,7 @@ TEST_F(TrapsTest, BunkerBombsBoreThroughGirdersAndBreakFans) {
     bomb.Get<Projectile>()->Shoot({0, -1}, 20);
   }
   Run(0.5);
-  EXPECT_EQ(World::FindAll<MetalDestructible>().size(), 2u) << "halves";
+  EXPECT_EQ(World::FindAll<MetalDestructible>().size(), 2u) << "the girder must break into two halves";
   EXPECT_FALSE(fan.Get<FanController>()->HasPower());
 }
 
@@ -205,7 +205,7 @@ TEST_F(TrapsTest, DevicesBreakWhenTheirSupportIsGone) {
   EXPECT_FALSE(spikes);
 }
 
-TEST_F(TrapsTest, AFuseWithoutAChargeFalls) {
+TEST_F(TrapsTest, FuseThatIsAttachedToNothingFalls) {
   const SceneObject& fuse = *Assets::Instantiate("Fuse"_template, {.position = Vec2{0, 60}});
   Run(3);
   EXPECT_LT(fuse.Position().y, 0);

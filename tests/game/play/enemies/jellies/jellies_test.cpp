@@ -36,10 +36,10 @@ TEST_F(JellyTest, SurvivesOnlyBallsAndBullets) {
     DamageArgs hit;
     double seconds;  // until the jelly is dead; 0: never
   };
-  const Case cases[] = {{"a ball", {.Type = KillerType::CannonBall}, 0},
-                        {"a volley", {.CustomData = Tags::MinigunBullet}, 0},
-                        {"what hurts no boss", {.BossDamage = 0}, 0},
-                        {"a blast", {}, 0.1},
+  const Case cases[] = {{"a cannonball", {.Type = KillerType::CannonBall}, 0},
+                        {"a minigun bullet", {.CustomData = Tags::MinigunBullet}, 0},
+                        {"damage that doesn't hurt bosses", {.BossDamage = 0}, 0},
+                        {"an explosion", {}, 0.1},
                         {"poison", {.Type = KillerType::Poison}, 1.1}};
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);

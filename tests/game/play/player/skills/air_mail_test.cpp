@@ -144,7 +144,7 @@ TEST_F(AirMailTest, NapalmBurnsEverythingBetweenItsMarks) {
 
 // Enemies of the same stage wake up, such as a ship that waits outside the view. Those of the next stage
 // sleep on.
-TEST_F(AirMailTest, StrikeIntoTheSeaWakesTheEnemiesOfItsStage) {
+TEST_F(AirMailTest, AirStrikeIntoTheSeaWakesTheEnemiesOfItsStage) {
   Enter();
   int alarms = 0;
   LevelEvents::attackedCastleEvent.Add(holder, [&] { ++alarms; });
