@@ -72,7 +72,8 @@ void Driver::Release() {
 Driver::Drag Driver::DragFor(Vec2 pull) {
   constexpr Vec2 fingerAt{1100, 500};  // start of the pull, for a screen height of 1200
   const Vec2 start = fingerAt * (Screen::Size().y / 1200);
-  const Vec2 way = FromAngle(pull.x) * (PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100);
+  const Vec2 way =
+      FromAngle(pull.x) * (PlayerDynamicHolder::Player()->aim->FullPullDistance() * pull.y / 100);
   return {start, start + Vec2{-way.x, way.y}};
 }
 

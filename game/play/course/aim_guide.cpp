@@ -23,18 +23,20 @@ constexpr Vec2 muzzle{-28.5, -6};  // the weapon's muzzle while the postman aims
 constexpr int dots = 14, samplesPerDot = 5;
 }  // namespace
 
-void AimGuide::Road::Describe(Type<Road>& type) { type.Fields<&Road::weapon, &Road::angle>(); }
+void AimGuide::GoodShot::Describe(Type<GoodShot>& type) {
+  type.Fields<&GoodShot::weapon, &GoodShot::angle>();
+}
 
 void AimGuide::Describe(Type<AimGuide>& type) { type.Fields<&AimGuide::roads, &AimGuide::dot>(); }
 
-const AimGuide::Road* AimGuide::RoadForWeaponOnTrial() const {
+const AimGuide::GoodShot* AimGuide::GoodShotForWeaponOnTrial() const {
   const Weapon* weapon = PlayedLevel::Current().WeaponOnTrial();
   const auto road = std::ranges::find_if(
-      roads, [&](const Road& each) { return weapon && weapon->weaponType == each.weapon; });
+      roads, [&](const GoodShot& each) { return weapon && weapon->weaponType == each.weapon; });
   return road == roads.end() ? nullptr : &*road;
 }
 
-bool AimGuide::IsTeaching() { return Instance() && Instance()->RoadForWeaponOnTrial(); }
+bool AimGuide::IsTeaching() { return Instance() && Instance()->GoodShotForWeaponOnTrial(); }
 
 void AimGuide::OnStart() {
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) {
@@ -42,20 +44,20 @@ void AimGuide::OnStart() {
       display->EndTeaching();
     Object().Destroy();
   });
-  if (RoadForWeaponOnTrial()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
+  if (GoodShotForWeaponOnTrial()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
 }
 
 void AimGuide::Draw() {
   const Weapon& weapon = *PlayedLevel::Current().WeaponOnTrial();
   const double force = weapon.forceMultiplyer * LevelLoader::Instance()->defaultAimData.Max + weapon.force;
-  const ShotPath path{muzzle, FromAngle(RoadForWeaponOnTrial()->angle) * force, weapon.gravityScale,
+  const ShotPath path{muzzle, FromAngle(GoodShotForWeaponOnTrial()->angle) * force, weapon.gravityScale,
                       weapon.projectileRadius};
   std::array<Vec2, dots * samplesPerDot> samples;
   const int count = ShootingManager::DrawTrajectory(samples, path);
   for (int sample = samplesPerDot; sample < count; sample += samplesPerDot)
     Assets::Instantiate(dot, {.parent = &Object()})->SetPosition(samples[sample]);
   if (TrajectoryDisplay* display = PlayerDynamicHolder::Instance()->trajectory.Get())
-    display->Teach({samples[count / 3], samples[2 * count / 3]});
+    display->TeachPath({samples[count / 3], samples[2 * count / 3]});
 }
 
 }  // namespace quill

@@ -21,16 +21,15 @@ class AimGuide final : public Component, public Singleton<AimGuide> {
   void OnStart() override;
 
  private:
-  // The direction of a good first shot with a weapon.
-  struct Road {
-    static void Describe(Type<Road>& type);
+  struct GoodShot {
+    static void Describe(Type<GoodShot>& type);
     TemplateName weapon;
     double angle = 0;  // degrees, for a full pull
   };
-  const Road* RoadForWeaponOnTrial() const;
+  const GoodShot* GoodShotForWeaponOnTrial() const;
   void Draw();
 
-  std::vector<Road> roads;  // one per weapon that has a guide
+  std::vector<GoodShot> roads;  // one per weapon whose first shot is shown
   TemplateName dot;
 };
 

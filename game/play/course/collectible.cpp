@@ -34,7 +34,7 @@ void Collectible::OnStart() {
   if (!AreStarsLeft()) return Object().Destroy();
   anim = GetInChildren<Animator>();
   for (Collider* each : Object().GetAllInChildren<Collider>()) colls.push_back(each);
-  if (anim) anim->SetInteger("state", Random::cosmetic.Range(1, IdleVariants() + 1));
+  if (anim) anim->SetInteger("state", Random::cosmetic.Range(1, IdleAnimationCount() + 1));
 }
 
 void Collectible::OnTrigger(const Trigger& touch) {

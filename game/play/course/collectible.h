@@ -24,7 +24,7 @@ class Collectible : public Component, public IDamageable {
   void OnParticleHit(SceneObject& particles) override;
 
  protected:
-  virtual int IdleVariants() const = 0;
+  virtual int IdleAnimationCount() const = 0;
 
  private:
   void Hide();
@@ -36,12 +36,12 @@ class Collectible : public Component, public IDamageable {
 
 class StarCollectible final : public Collectible {
  private:
-  int IdleVariants() const override { return 3; }
+  int IdleAnimationCount() const override { return 3; }
 };
 
 class KeyCollectible final : public Collectible {
  private:
-  int IdleVariants() const override { return 2; }
+  int IdleAnimationCount() const override { return 2; }
 };
 
 }  // namespace quill

@@ -61,10 +61,10 @@ bool LevelCourse::WasWonBefore() {
 LevelProgression& LevelCourse::Level() const { return *Get<LevelProgression>(); }
 
 void LevelCourse::OnStart() {
-  LevelEvents::stageCleared.Add(this, &LevelCourse::StageCleared);
+  LevelEvents::stageCleared.Add(this, &LevelCourse::OnStageCleared);
   LevelEvents::stagePassed.Add(this, &LevelCourse::MoveToNextStage);
-  LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
-  LevelEvents::respawnPlayer.Add(this, &LevelCourse::PlayerRespawned);
+  LevelEvents::playerDied.Add(this, &LevelCourse::OnPlayerDied);
+  LevelEvents::respawnPlayer.Add(this, &LevelCourse::OnPlayerRespawned);
   LevelEvents::bossDied.Add(this, &LevelCourse::ProtectPlayer);
   LevelEvents::enemyKilled.Add(this, &LevelCourse::ResetHitTimer);
   LevelEvents::hpChanged.Add(this, &LevelCourse::ResetHitTimer);
@@ -103,9 +103,9 @@ void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const
 
 // --- Between stages
 
-void LevelCourse::StageCleared() {
+void LevelCourse::OnStageCleared() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer(); player && Level().IsBossStage()) {
-    player->Suspend();
+    player->SuspendCombat();
     Invoke(&LevelCourse::Cheer, bossFallTime);
   } else {
     Cheer();
@@ -119,12 +119,12 @@ void LevelCourse::Cheer() {
 
 void LevelCourse::LetPlayerContinueSoon() {
   if (!Level().stageEnded) return;
-  continueWait.Stop();
-  continueWait = Start(&LevelCourse::WaitToContinue);
+  continueRoutine.Stop();
+  continueRoutine = Start(&LevelCourse::WaitThenLetPlayerContinue);
 }
 
 // A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.
-Routine LevelCourse::WaitToContinue() {
+Routine LevelCourse::WaitThenLetPlayerContinue() {
   const bool isRescue = Level().levelEnded && thanksTime > 0;
   if (isRescue) co_await Seconds(thanksTime);
   bool isTapped = false;
@@ -211,7 +211,7 @@ bool LevelCourse::IsBossFalling() const {
   return protection && !Level().stageEnded && Level().AreCurrentStageEnemiesDead();
 }
 
-void LevelCourse::PlayerDied() {
+void LevelCourse::OnPlayerDied() {
   deathRoutine.Stop();
   deathRoutine = Start(OfferReviveOrLose());
 }
@@ -239,7 +239,7 @@ bool LevelCourse::OfferRevive() {
 
 // Lets the player continue if the postman died together with the last enemy. This also runs when the phoenix
 // revives the postman.
-void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::LetPlayerContinueSoon, 1); }
+void LevelCourse::OnPlayerRespawned() { Invoke(&LevelCourse::LetPlayerContinueSoon, 1); }
 
 // Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
 // act, so it stops counting after a minute in which nobody was hurt.

@@ -29,10 +29,10 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   void Begin();
   void SpawnPet();
 
-  void StageCleared();
+  void OnStageCleared();
   void Cheer();
   void LetPlayerContinueSoon();
-  Routine WaitToContinue();
+  Routine WaitThenLetPlayerContinue();
   void LetPlayerContinue();
   void MoveToNextStage();
   void PlaceRearEdge();
@@ -40,8 +40,8 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   bool IsWon() const;  // the last enemy is dead, but the level hasn't ended yet
   void Leave();
 
-  void PlayerDied();
-  void PlayerRespawned();
+  void OnPlayerDied();
+  void OnPlayerRespawned();
   Routine OfferReviveOrLose();
   bool OfferRevive();
   void ProtectPlayer();
@@ -61,7 +61,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   double secondsWithoutShots = 0;   // seconds since the last shot ended
   double secondsWithoutMotion = 0;  // seconds without movement after the last shot
   double secondsWithoutHits = 0;    // seconds without any damage after the last shot
-  RoutineHandle continueWait;
+  RoutineHandle continueRoutine;
 };
 
 }  // namespace quill

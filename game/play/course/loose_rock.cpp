@@ -29,10 +29,10 @@ void LooseRock::OnStart() {
   const std::vector<Ground*> grounds = World::FindAll<Ground>();
   if (grounds.empty() || IsOnFloor(Object()) || !IsHeld()) return;
   for (const Ground* each : grounds)
-    if (auto* earth = each->Get<DestructibleSprite>()) earth->changed.Add(this, &LooseRock::CheckFooting);
+    if (auto* earth = each->Get<DestructibleSprite>()) earth->changed.Add(this, &LooseRock::FallSoonIfLoose);
 }
 
-void LooseRock::CheckFooting() {
+void LooseRock::FallSoonIfLoose() {
   constexpr double delay = 0.1;
   if (!hasFallen && IsActiveAndEnabled() && !IsInvoking(&LooseRock::FallIfLoose))
     Invoke(&LooseRock::FallIfLoose, delay);

@@ -11,7 +11,7 @@ class LooseRock final : public Component {
   void OnStart() override;
 
  private:
-  void CheckFooting();
+  void FallSoonIfLoose();
   void FallIfLoose();
   bool IsHeld() const;
   void Fall();

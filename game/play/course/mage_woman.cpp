@@ -66,8 +66,8 @@ void FrostCage::Describe(Type<FrostCage>& type) {
 
 HitResult FrostCage::Damage(const DamageArgs& hit) {
   if (hit.IsHarmless()) return HitResult::Ignored;
-  if (isDead || Time::Now() < nextHit) return HitResult::Stopped;
-  nextHit = Time::Now() + oneHit;
+  if (isDead || Time::Now() < vulnerableFrom) return HitResult::Stopped;
+  vulnerableFrom = Time::Now() + oneHit;
   SoundManager::PlayOnce("Ice_Cracked"_sound);
   if (World::Find<FrostCannon>()) {
     ShowCracks(1);

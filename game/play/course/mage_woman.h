@@ -46,7 +46,7 @@ class FrostCage final : public Enemy, public IDamageable {
   std::vector<Ref<SpriteRenderer>> cageSprites;  // from intact to broken
   Ref<SceneObject> pieces;
   Ref<MageWoman> woman;
-  double nextHit = 0;  // in game time; earlier hits are ignored
+  double vulnerableFrom = 0;  // game time before which hits are ignored
 };
 
 class FrostCannon final : public Component, public IDamageable {

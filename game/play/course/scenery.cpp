@@ -17,7 +17,8 @@ COMPONENT(Scenery);
 
 namespace {
 
-constexpr double depth = 0.2;  // how far from a decoration's foot or top its ground may be
+// How far the ground may be from the foot of a standing decoration, or from the top of a hanging one.
+constexpr double maxGap = 0.2;
 
 }  // namespace
 
@@ -53,8 +54,8 @@ void Scenery::FindGround() {
   const Rect look = Get<SpriteRenderer>()->Bounds();
   const double middle = look.Center().x;
   // Most sprites have their pivot at the foot, some in the middle, and some hang from a ceiling.
-  for (const Vec2 position : {Object().Position() - Vec2{0, depth}, Vec2{middle, look.min.y - depth},
-                              Vec2{middle, look.max.y + depth}}) {
+  for (const Vec2 position : {Object().Position() - Vec2{0, maxGap}, Vec2{middle, look.min.y - maxGap},
+                              Vec2{middle, look.max.y + maxGap}}) {
     for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
       if (each->IsGround() && each->IsSolidAt(position)) ground = each;
     if (!ground) continue;
@@ -63,13 +64,14 @@ void Scenery::FindGround() {
         holds.push_back(hold);
     break;
   }
-  if (!ground) FindBanks(look);
-  if (ground) ground->changed.Add(this, &Scenery::CheckGround);
+  if (!ground) FindGroundBelowEnds(look);
+  if (ground) ground->changed.Add(this, &Scenery::FlyOffIfUnsupported);
 }
 
 // For bridges, which have ground only below their ends.
-void Scenery::FindBanks(const Rect& look) {
-  const std::vector<Vec2> ends{look.min + Vec2{depth, -depth}, {look.max.x - depth, look.min.y - depth}};
+void Scenery::FindGroundBelowEnds(const Rect& bounds) {
+  const std::vector<Vec2> ends{bounds.min + Vec2{maxGap, -maxGap},
+                               {bounds.max.x - maxGap, bounds.min.y - maxGap}};
   for (DestructibleSprite* each : World::FindAll<DestructibleSprite>()) {
     if (!each->IsGround() || !std::ranges::all_of(ends, [each](Vec2 end) { return each->IsSolidAt(end); }))
       continue;
@@ -78,7 +80,7 @@ void Scenery::FindBanks(const Rect& look) {
   }
 }
 
-void Scenery::CheckGround() {
+void Scenery::FlyOffIfUnsupported() {
   if (isFlying || !IsActiveAndEnabled()) return;
   if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); })) FlyOff();
 }

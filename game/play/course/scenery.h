@@ -20,8 +20,8 @@ class Scenery final : public Component {
   void WatchShot(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
-  void FindBanks(const Rect& look);
-  void CheckGround();
+  void FindGroundBelowEnds(const Rect& bounds);
+  void FlyOffIfUnsupported();
   void FlyOff();
 
   Ref<DestructibleSprite> ground;

@@ -70,7 +70,7 @@ void BossHealthUI::SetHealth(int health) {
   bossHp = health;
   destroyHalfHeart = health > maxWholeHearts;
   hearts = std::min<int>(destroyHalfHeart ? health / 2 : health, static_cast<int>(heartAnims.size()));
-  isSetup = isShowing = true;
+  isSetup = areHeartsAppearing = true;
   UiFrame& plate = *background->Get<UiFrame>();
   plate.SetSize({hearts * heartWidth + plateMargin, plate.Size().y});
 }
@@ -83,7 +83,7 @@ void BossHealthUI::Setup(int health) {
     for (int i = 0; i < hearts; ++i)
       UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
     // Hearts can only break once all of them have appeared.
-    Invoke(&BossHealthUI::FinishShowing, heartDelay * hearts);
+    Invoke(&BossHealthUI::FinishAppearing, heartDelay * hearts);
   };
   UIEffects::PanelOpenTransition(*background, {.onComplete = showHearts});
 }
@@ -102,13 +102,13 @@ Routine BossHealthUI::Refill() {
     UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
     heartAnims[i]->Restore();
   }
-  isShowing = false;
+  areHeartsAppearing = false;
 }
 
 void BossHealthUI::ReduceHp(int damage) { Start(RemovePoints(damage)); }
 
 Routine BossHealthUI::RemovePoints(int damage) {
-  if (!isSetup || isShowing) co_await Until([this] { return isSetup && !isShowing; });
+  if (!isSetup || areHeartsAppearing) co_await Until([this] { return isSetup && !areHeartsAppearing; });
   for (; damage > 0 && !isDead; --damage) {
     RemovePoint();
     co_await Seconds(burstPause);
@@ -138,8 +138,8 @@ void BossHealthUI::KillBoss(std::function<void()> onComplete) {
 // Breaks the remaining hearts one by one. A single shot may wake and kill a boss, so this first waits until
 // all hearts have appeared.
 Routine BossHealthUI::Burst(std::function<void()> onComplete) {
-  if (isShowing) {
-    co_await Until([this] { return !isShowing; });
+  if (areHeartsAppearing) {
+    co_await Until([this] { return !areHeartsAppearing; });
     co_await Seconds(burstPause);
   }
   for (int i = hearts - 1; i >= 0; --i) {

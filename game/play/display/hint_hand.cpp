@@ -26,10 +26,10 @@ void HintHand::OnCreate() {
   rest = hand->Object().LocalPosition();
   raised = hand->sprite;
   pressed = Sprites::Find("ui/hud/hand-down");
-  if (pull != Vec2()) MakeLine();
+  if (pull != Vec2()) CreateDashes();
 }
 
-void HintHand::MakeLine() {
+void HintHand::CreateDashes() {
   const int count = static_cast<int>(pull.Length() / dashLength);
   for (int i = 0; i < count; ++i) {
     SceneObject* dash = Assets::Instantiate("PullDash"_template, {.parent = line.Get()});

@@ -24,7 +24,7 @@ class HintHand final : public Component {
   Routine Tap();
   Routine Pull();
   void Press(bool down);
-  void MakeLine();
+  void CreateDashes();
   void DrawLine();  // from the start to the hand
 
   Ref<Image> hand;

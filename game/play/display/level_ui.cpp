@@ -66,7 +66,7 @@ void LevelUI::Init() {
   SetUpCounters();
   Listen();
   ShowHealth();
-  if (LevelProgression::Instance()->stars > 0) ShowCollected();
+  if (LevelProgression::Instance()->stars > 0) UpdateCollectibleCounter();
 }
 
 void LevelUI::Listen() {
@@ -112,7 +112,7 @@ void LevelUI::ShowHealth() {
   Tween::Punch(heart, {0.35, 0.35}, 0.4, 6);
 }
 
-void LevelUI::ShowCollected() {
+void LevelUI::UpdateCollectibleCounter() {
   collectibleCounter->SetText("x" + std::to_string(LevelProgression::Instance()->stars));
   PulseCounter(1.6);
 }
@@ -125,7 +125,7 @@ void LevelUI::PulseCounter(double scale) {
 }
 
 void LevelUI::FlyToCounter(Vec2 position) {
-  ShowCollected();
+  UpdateCollectibleCounter();
   constexpr int sparks = 6;
   // Times in seconds, distances in pixels.
   constexpr double firstStart = 0.25, pause = 0.05, flight = 0.5, strays = 70, swing = 260;
@@ -200,7 +200,7 @@ void LevelUI::ShowDisplay(bool on) {
 bool LevelUI::IsMenuShown() const { return SceneMenu::IsMenuShown() && display->interactable; }
 
 void LevelUI::OnMenuSwitched(bool shown) {
-  menuSwitched.Raise(shown);
+  displayToggled.Raise(shown);
   PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
   if (holder && !shown) holder->HideSpeechInstantly();
 }

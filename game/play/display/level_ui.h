@@ -19,7 +19,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
  public:
   static void Describe(Type<LevelUI>& type);
 
-  Event<bool> menuSwitched;  // false when a menu hides the display, true when it is back
+  Event<bool> displayToggled;  // false: a menu hides the display; true: the display is back
 
   // Called by the pause menu and the level's result. Nothing happens if there is no display.
   static void HideLevelUI() { ShowDisplay(false); }
@@ -36,7 +36,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   void Listen();
   void SetUpCounters();
   void ShowHealth();
-  void ShowCollected();
+  void UpdateCollectibleCounter();
   void PulseCounter(double scale);
   void FlyToCounter(Vec2 position);  // sends sparks from a collected star or key to the counter
   void ShowNextButton(bool isEndLevel);

@@ -36,7 +36,7 @@ class PauseMenuController final : public Component, public Singleton<PauseMenuCo
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;
-  Ref<Button> mapBtn, shopBtn;  // leave the level; trials return to the shop
+  Ref<Button> mapBtn, shopBtn;  // leave the level; the shop button replaces the map button in trial levels
   Ref<Button> restartBtn, resumeBtn;
   Ref<SceneObject> watchAdBtn;  // offers gold for watching a video
 };

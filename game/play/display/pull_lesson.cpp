@@ -19,7 +19,7 @@ COMPONENT(PullLesson);
 
 namespace {
 
-// The hand appears in the first level, and in trials, because a new weapon may need a different pull.
+// The hand appears in the first level, and when a weapon is tried out, because it may need a different pull.
 bool HasHand() { return PullLesson::IsTeaching() || PlayedLevel::Current().WeaponOnTrial(); }
 
 }  // namespace
@@ -37,8 +37,8 @@ void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesso
 
 void PullLesson::Init() {
   tutorialSign->SetActive(IsTeaching());
-  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story took five seconds
-  LevelEvents::inPosition.Add(this, &PullLesson::Offer);
+  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the opening story took five seconds
+  LevelEvents::inPosition.Add(this, &PullLesson::ShowHandOnce);
   LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
   LevelEvents::tapTaught.Add(this, [this](bool isAwaited) { tapHand->SetActive(isAwaited); });
@@ -49,8 +49,8 @@ void PullLesson::Init() {
   });
 }
 
-void PullLesson::Offer() {
-  if (std::exchange(wasHandOffered, true) || !HasHand()) return;
+void PullLesson::ShowHandOnce() {
+  if (std::exchange(wasHandShown, true) || !HasHand()) return;
   UIEffects::PanelOpenTransition(*tutorialHand);
 }
 

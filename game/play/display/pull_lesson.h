@@ -16,14 +16,14 @@ class PullLesson final : public Component {
 
  private:
   void Init();
-  void Offer();  // called when the postman is ready to shoot
+  void ShowHandOnce();  // called when the postman is ready to shoot
   void ShowHand(bool show);
 
   Ref<SceneObject> tutorialHand, tutorialSign;
-  Ref<SceneObject> tapHand;  // shown while time stops until the player taps
+  Ref<SceneObject> tapHand;  // shown while time is stopped to wait for a tap
 
   bool hasShot = false;  // the player has fired in this stage
-  bool wasHandOffered = false;
+  bool wasHandShown = false;
   double showTutorialHandOnSecondStageTimer = 0;
 };
 

@@ -62,11 +62,11 @@ void SkillSlot::OnDrag(const PointerEvent& drag) {
 
 void SkillSlot::OnDragEnd(const PointerEvent& drag) {
   if (dragged != this) return;
-  PutBack();
+  ReturnIconToBook();
   drag.isCanceled || area->ContainsWorld(drag.position) ? HidePreview() : ActivateSkill();
 }
 
-void SkillSlot::PutBack() {
+void SkillSlot::ReturnIconToBook() {
   dragged = nullptr;
   Get<CanvasGroup>()->SetAlpha(1);
   Get<UiFrame>()->SetOffsets({}, {});
@@ -75,7 +75,7 @@ void SkillSlot::PutBack() {
 void SkillSlot::CancelDragging() {
   SkillSlot* slot = dragged.Get();
   if (!slot) return;
-  slot->PutBack();
+  slot->ReturnIconToBook();
   slot->HidePreview();
 }
 

@@ -35,7 +35,7 @@ class SkillSlot final : public Component, public PointerHandler {
   void OnDestroy() override { HidePreview(); }
 
  private:
-  void PutBack();
+  void ReturnIconToBook();
   void HidePreview();
   void ActivateSkill();
   void StartCooldown();

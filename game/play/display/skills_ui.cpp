@@ -70,7 +70,7 @@ void SkillsUI::AddPage(SkillSlot& page, const Skill& skill) {
   page.Object().SetActive(true);
   page.Setup(skill, *deactivateArea);
   page.manaMissing.Add(this, &SkillsUI::ShakeMana);
-  page.cast.Add(this, &SkillsUI::FinishLesson);
+  page.cast.Add(this, &SkillsUI::FinishTutorial);
   LevelEvents::stagePassed.Add(&page, &SkillSlot::ResetCooldown);
   slotsInBook.push_back(page);
 }
@@ -125,7 +125,7 @@ void SkillsUI::EnableDrag() {
   for (const Ref<SkillSlot>& each : slotsInBook) each->AllowTouches(true);
 }
 
-void SkillsUI::FinishLesson() {
+void SkillsUI::FinishTutorial() {
   isLearning = false;
   if (!PlayedLevel::Current().IsTrial()) {
     PlayerProgress::HintOpenSkillsBook = true;

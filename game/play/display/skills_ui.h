@@ -34,7 +34,7 @@ class SkillsUI final : public Component {
   void CloseSpeechBox();
   void UpdateMana();
   void ShakeMana();
-  void FinishLesson();
+  void FinishTutorial();
 
   Ref<Animator> skillBookAnim;
   Ref<Button> skillsBookBtn;

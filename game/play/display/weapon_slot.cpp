@@ -97,18 +97,18 @@ void WeaponSlot::SetAmmo(int ammo, int spareAmmo) {
   Tween::To(
       this, GaugeFill(Loaded(), maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
       [this](double fill) { ammoFill->fill = fill; });
-  ShowBackground();
+  UpdateBackground();
 }
 
 void WeaponSlot::Select(bool on) {
   isSelected = on;
-  ShowBackground();
+  UpdateBackground();
   const double scale = on ? selectedScale : 1;
   Tween::Scale(Object(), {scale, scale}, 0.15).With(Ease::OutBack);
 }
 
 // An empty slot shows that a tap offers more shots.
-void WeaponSlot::ShowBackground() {
+void WeaponSlot::UpdateBackground() {
   const bool isEmpty = equipedAmmo == 0;
   backgroundImage->sprite = Sprites::Find(isEmpty      ? "ui/hud/slot-spent"
                                           : isSelected ? "ui/hud/slot-on"

@@ -35,7 +35,7 @@ class WeaponSlot final : public Component {
 
  private:
   int Loaded() const;
-  void ShowBackground();
+  void UpdateBackground();
   void ResetAnimation() { isPlaying = false; }
 
   Ref<Button> button;

@@ -30,7 +30,7 @@ inline Event<Defeat, const LevelResult&> levelLost;
 inline Event<> attackedCastleEvent;  // a shot has reached the enemies, which wakes them
 inline Event<bool> pulled;           // true: pulled far enough to shoot; false: not any more
 inline Event<Weapon*, Projectile*> shotFired;
-inline Event<bool> tapTaught;            // true: time stops until the player taps; false: they have tapped
+inline Event<bool> tapTaught;  // true: time stops until the player taps; false: the player has tapped
 inline Event<Weapon*> firedWithoutAmmo;  // the player tried to fire this weapon, which is empty
 
 // --- Refills. The two `Requested` events open a popup that offers them.

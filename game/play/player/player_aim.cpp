@@ -31,7 +31,7 @@ COMPONENT(PlayerAim);
 
 namespace {
 
-constexpr double longKick = 1;       // seconds; recoil above this lasts for a whole volley
+constexpr double longKick = 1;       // seconds; a longer recoil spans a whole volley
 constexpr double defaultView = 18;   // half the view's height, where there is no stage
 constexpr double lowestAim = 0.999;  // animator's "Aim": 0 is straight up, 0.5 horizontal
 
@@ -97,7 +97,7 @@ void PlayerAim::Aim() {
 void PlayerAim::Press() {
   if (Time::IsStopped() || (TapTrigger::IsTapAwaited() && ScenesLoader::IsInLevel())) return;
   pressPixel = pullPixel = Input::PointerPosition();
-  fullPull = FullPull();
+  fullPullDistance = FullPullDistance();
   hasClicked = true;
   restingAim = anim->GetFloat("Aim");
 }
@@ -157,8 +157,8 @@ void PlayerAim::ShowPullLine() const {
   TrajectoryDisplay* display = Display();
   if (!camera || !display) return;
   const Vec2 drag = pullPixel - pressPixel;
-  const double strength = std::min(drag.Length() / fullPull, 1.0);
-  const Vec2 end = pressPixel + drag.Normalized() * (strength * fullPull);
+  const double strength = std::min(drag.Length() / fullPullDistance, 1.0);
+  const Vec2 end = pressPixel + drag.Normalized() * (strength * fullPullDistance);
   display->ShowPullLine(camera->ToWorld(pressPixel), camera->ToWorld(end), strength, shootingStarted);
 }
 
@@ -166,7 +166,7 @@ void PlayerAim::ShowPullLine() const {
 
 // Uses the stage's normal camera size: zooming out after a high shot, or the close-up in menus, doesn't
 // change the drag distance.
-double PlayerAim::FullPull() const {
+double PlayerAim::FullPullDistance() const {
   const double atRest = CameraController::CurrentStageCameraSize();
   const double size = atRest > 0 ? atRest : defaultView;
   return maxPull / pullSpeed * Screen::Size().y / (2 * size);
@@ -184,7 +184,7 @@ Vec2 PlayerAim::GetDirection() const {
 }
 
 double PlayerAim::CalculateForce() const {
-  const double pull = std::min(GetDirection().Length() / fullPull, 1.0) * maxPull;
+  const double pull = std::min(GetDirection().Length() / fullPullDistance, 1.0) * maxPull;
   const Weapon* weapon = loadout->ActiveWeapon();
   return weapon ? weapon->forceMultiplyer * pull : 0;
 }

@@ -22,10 +22,10 @@ class PlayerAim final : public Component {
 
   void Init();  // call once the level is initialized
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
-  void ResetShooting();         // cancels the current aim
-  void LowerWeapon();           // also stops the recoil animation
-  bool IsInLongRecoil() const;  // true until a volley ends
-  double FullPull() const;      // drag distance for full strength, in pixels
+  void ResetShooting();             // cancels the current aim
+  void LowerWeapon();               // also stops the recoil animation
+  bool IsInLongRecoil() const;      // true until a volley ends
+  double FullPullDistance() const;  // of the drag, for full strength, in pixels
 
   bool showTutorial = false;  // first lesson: the path changes color when it hits the targets
 
@@ -66,8 +66,8 @@ class PlayerAim final : public Component {
   Ref<Animator> anim;
   Ref<PlayerWeapon> firedWeapon;
 
-  Vec2 pressPixel, pullPixel;  // start and current position of the touch, on the screen
-  double fullPull = 1;         // result of FullPull() when the touch began
+  Vec2 pressPixel, pullPixel;   // start and current position of the touch, on the screen
+  double fullPullDistance = 1;  // in pixels, computed when the touch began
   double minPull = 20, maxPull = 39.9, pullSpeed = 3.3;
   double restingAim = 0.5;  // animator's "Aim" value when the touch began
   double shootAnim = 0;     // progress of the recoil, 0 to 1

@@ -70,16 +70,16 @@ void PlayerBody::ShowHit(Vec2 from) const {
 }
 
 void PlayerBody::LetPass(SceneObject* shot) {
-  if (shot) Start(&PlayerBody::PassThrough, Ref(shot));
+  if (shot) Start(&PlayerBody::IgnoreForGraceTime, Ref(shot));
 }
 
-Routine PlayerBody::PassThrough(Ref<SceneObject> shot) {
-  Ignore(*shot, true);
+Routine PlayerBody::IgnoreForGraceTime(Ref<SceneObject> shot) {
+  IgnoreShot(*shot, true);
   co_await Seconds(shooterGraceTime);
-  if (shot) Ignore(*shot, false);
+  if (shot) IgnoreShot(*shot, false);
 }
 
-void PlayerBody::Ignore(const SceneObject& shot, bool ignored) {
+void PlayerBody::IgnoreShot(const SceneObject& shot, bool ignored) {
   for (Collider* each : shot.GetAllInChildren<Collider>(true))
     for (const Ref<Collider>& limb : allBodyParts)
       if (limb) limb->Ignore(*each, ignored);

@@ -27,8 +27,8 @@ class PlayerBody final : public Component, public IDamageable {
   void OnPhysicsStep() override;
 
  private:
-  Routine PassThrough(Ref<SceneObject> shot);
-  void Ignore(const SceneObject& shot, bool ignored);
+  Routine IgnoreForGraceTime(Ref<SceneObject> shot);
+  void IgnoreShot(const SceneObject& shot, bool ignored);
   void GetSoul();
 
   Ref<SceneObject> bloodSpawnPosition;

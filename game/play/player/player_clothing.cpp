@@ -45,15 +45,15 @@ void ShowArmor(const Figure& figure, const Armor* armor) {
 
 void PlayerClothing::OnStart() {
   ResetArmors();
-  FollowEquipment();
+  WearEquippedItems();
 }
 
 void PlayerClothing::UpdateAllFigures() {
   for (PlayerClothing* each : World::FindAll<PlayerClothing>(true))
-    if (each->Created()) each->FollowEquipment();
+    if (each->Created()) each->WearEquippedItems();
 }
 
-void PlayerClothing::FollowEquipment() {
+void PlayerClothing::WearEquippedItems() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
   if (playerHelmet != progress->EquippedHelmet()) SetHelmet(playerHelmet = progress->EquippedHelmet());

@@ -34,7 +34,7 @@ class PlayerClothing final : public Component {
   void OnStart() override;
 
  private:
-  void FollowEquipment();
+  void WearEquippedItems();
   void AddHealth(const Armor& armor) const;
 
   const Armor* playerHelmet = nullptr;

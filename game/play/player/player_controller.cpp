@@ -83,14 +83,14 @@ void PlayerController::Init() {
 }
 
 void PlayerController::CanShoot() {
-  GetReady();
+  BecomeReadyToShoot();
   const LevelProgression* level = LevelProgression::Instance();
   if (!level || level->stageEnded) return;
   stageProtection.Release();
   if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
 }
 
-void PlayerController::GetReady() {
+void PlayerController::BecomeReadyToShoot() {
   AllowShooting();
   anim->SetBool("canShoot", LevelProgression::Instance());  // relaxed pose in menus
   anim->SetBool("IsAfterVictory", false);
@@ -165,7 +165,7 @@ void PlayerController::Die(Vec2 from) {
   LevelEvents::playerDied.Raise();
 }
 
-void PlayerController::Suspend() {
+void PlayerController::SuspendCombat() {
   noShooting = ShootingManager::DisableShooting();
   stageProtection = GOD_MODE.Acquire();
   aim->ResetShooting();
@@ -188,7 +188,7 @@ void PlayerController::ReviveCompleted() {
   Invoke(&PlayerController::DisableGodMode, protectedTime);
   const LevelProgression* level = LevelProgression::Instance();
   if (level && level->switchingStage > 0) return;  // the postman is already moving to the next stage
-  GetReady();
+  BecomeReadyToShoot();
   if (level && level->stageEnded) stageProtection = GOD_MODE.Acquire();
 }
 

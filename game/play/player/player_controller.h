@@ -55,7 +55,7 @@ class PlayerController final : public Postman {
 
   // Call when a stage is cleared. Prevents damage until the postman is ready on the next stage, and shooting
   // until AllowShooting().
-  void Suspend();
+  void SuspendCombat();
   void AllowShooting() { noShooting.Release(); }
   // Call for the new figure that replaces the dead one.
   void StartRevived(const Loadout& kept, bool withHalfHp);
@@ -68,7 +68,7 @@ class PlayerController final : public Postman {
  private:
   void Init();
   void Die(Vec2 from);
-  void GetReady();
+  void BecomeReadyToShoot();
   void DisableGodMode();
 
   // --- Called by animation clips

@@ -55,7 +55,7 @@ void PlayerDynamicHolder::OnStart() {
   rb = Get<Body>();
   rb->Freeze(true, false, true);
   GoToPosition(0);
-  if (ScenesLoader::IsInLevel()) Invoke(&PlayerDynamicHolder::WatchMana, manaSilence);
+  if (ScenesLoader::IsInLevel()) Invoke(&PlayerDynamicHolder::StartShowingManaChanges, manaSilence);
 }
 
 void PlayerDynamicHolder::OnFrame() {
@@ -83,7 +83,7 @@ Vec2 PlayerDynamicHolder::DisableCollider() {
 
 void PlayerDynamicHolder::JumpToNextIsland() {
   if (!ActivePlayer) return;
-  ActivePlayer->Suspend();
+  ActivePlayer->SuspendCombat();
   UnfreezeRotation();
   Invoke(&PlayerDynamicHolder::ChangePosition, moveDelay);
 }
@@ -179,7 +179,7 @@ void PlayerDynamicHolder::AnimateBasicAmmoChange(int amount) {
   ShowFloatingNumber("AmmoCounter"_template, amount);
 }
 
-void PlayerDynamicHolder::WatchMana() {
+void PlayerDynamicHolder::StartShowingManaChanges() {
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
   shownMana = progress->CurrentMana();

@@ -53,7 +53,7 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
 
  private:
   void GoToPosition(int position);
-  void WatchMana();
+  void StartShowingManaChanges();
   void AnimateManaChange(int mana);
   SceneObject* ShowFloatingNumber(const TemplateName& kind, int change) const;
   void DeactivateDestroyer();

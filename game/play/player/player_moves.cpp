@@ -56,7 +56,7 @@ void PlayerMoves::StopPlayer() { anim->Play("Recoil Layer.NULL"); }
 // --- Celebrating
 
 void PlayerMoves::ActivateVictoryAnim() {
-  player->Suspend();
+  player->SuspendCombat();
   player->aim->showTutorial = false;
   if (PlayerDynamicHolder* holder = player->Holder()) holder->FreezeRotation();
   anim->SetBool("canShoot", false);
@@ -90,7 +90,7 @@ void PlayerMoves::ExitAnimation() {
 }
 
 void PlayerMoves::JumpFromMainMenu() {
-  player->Suspend();
+  player->SuspendCombat();
   player->body->SetSolid(false);
   anim->Play("Base Layer.Jump_To_Shop");
   Invoke(&PlayerMoves::JumpSound, 0.3);

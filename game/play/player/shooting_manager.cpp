@@ -46,10 +46,12 @@ bool IsStepBlocked(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool
   });
 }
 
-// What the tower's bullet does at an obstacle, as far as the preview shows it. It flies through targets that
-// die, and bounces off everything solid, even off the bottles of an enemy's shield, which break. The preview
-// ends at structures and shields.
-enum class Obstacle { None, ThrowsBack, Hides };
+// What the preview of the tower's bullet shows at an obstacle.
+enum class Obstacle {
+  None,        // the bullet flies on, as through enemies that die
+  ThrowsBack,  // the bullet bounces off, even off the bottles that power an enemy's shield
+  Hides,       // the preview ends, as at structures and shields
+};
 
 Obstacle ObstacleKind(const Physics::Hit& hit) {
   const SceneObject& object = hit.Object();

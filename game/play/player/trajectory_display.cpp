@@ -130,8 +130,8 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   }
 }
 
-void TrajectoryDisplay::Teach(std::vector<Vec2> taught) {
-  targets = std::move(taught);
+void TrajectoryDisplay::TeachPath(std::vector<Vec2> pathPoints) {
+  targets = std::move(pathPoints);
   isTeaching = true;
 }
 

@@ -41,8 +41,8 @@ class TrajectoryDisplay final : public Component {
 
   // With `aimsAtTarget`, the path turns green when it passes near all targets.
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
-  // Lesson for a new weapon: paths that miss a point of `taught` are red, and can't be fired.
-  void Teach(std::vector<Vec2> taught);
+  // Lesson for a new weapon: paths that miss a point of `pathPoints` are red, and can't be fired.
+  void TeachPath(std::vector<Vec2> pathPoints);
   void EndTeaching() { isTeaching = missesTaughtPath = false; }
   bool IsTeaching() const { return isTeaching; }
   bool MissesTaughtPath() const { return missesTaughtPath; }

@@ -29,7 +29,7 @@ constexpr double glowTurns = 8;  // degrees per second
 constexpr double margin = 32;
 constexpr double narrowest = 200;  // space in which the figure still fits
 
-bool WantsMrecAd() {
+bool ShouldShowMrecAd() {
   const auto& config = RemoteData::MrecAdConfig;
   const auto& provider = AdsManager::GetProviders().mrec;
   if (!PurchaiseIAP::IsAdsEnabled() || !provider || !provider->CanShowAd() || !config || !config->IsEnabled)
@@ -60,7 +60,7 @@ void EndGamePanel::OnFrame() {
 // Moves the panel next to the ad, and shrinks it if it would cover the money counters. The figure shrinks as
 // well, or is hidden if there is no space for it.
 void EndGamePanel::TryShowMrecAd() {
-  if (!WantsMrecAd()) return;
+  if (!ShouldShowMrecAd()) return;
   column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
   column->SetOffsets({}, {});
   const double width = column->Size().x;

@@ -57,7 +57,7 @@ void EndGamePanel::Init() {
       this, [this](const LevelResult& brought) { Start(ShowLevelCompletedPanel(true, brought)); });
   LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
   if (LevelUI* display = LevelUI::Instance())
-    display->menuSwitched.Add(this, [this](bool shown) { HideFigureBehindMenu(!shown); });
+    display->displayToggled.Add(this, [this](bool shown) { HideFigureBehindMenu(!shown); });
 }
 
 // --- The result
@@ -99,7 +99,7 @@ void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
 
 Routine EndGamePanel::ShowDefeat() {
   constexpr double longest = 5;
-  co_await money->CountConsolation();
+  co_await money->CountUpConsolation();
   // A player who keeps tapping to decline the revive must not press the shop button.
   co_await firstPage->WaitUntilTappingStops(Time::Now() + longest);
   Start(AnimateButtons());

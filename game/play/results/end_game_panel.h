@@ -55,7 +55,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   Ref<EndgameUIPlayer> uiPlayer;
   // `victor` is shown after a defeat: a beet that wears the postman's scarf.
   Ref<SceneObject> uiPlayerGlow, confetti, victor;
-  Ref<SceneObject> noShotsLeft;  // the reason for the defeat
+  Ref<SceneObject> noShotsLeft;  // shown if the level was lost for lack of shots
   Ref<StarsPage> firstPage;
   Ref<WonMoney> money;
 

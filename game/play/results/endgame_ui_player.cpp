@@ -30,12 +30,12 @@ void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) { type.Fields<&Endga
 
 void EndgameUIPlayer::OnCreate() {
   anim = Get<Animator>();
-  fullSize = Object().LocalScale();
+  fullScale = Object().LocalScale();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // packs can be bought on the panel
+  progress->itemsChanged.Add(this, &EndgameUIPlayer::ShowEquippedArmor);  // packs can be bought on the panel
   progress->weaponEquiped.Add(this, [this](Weapon* given, int) { bought = given; });
-  Dress();
+  ShowEquippedArmor();
 }
 
 // Hides the level's own postman, so that he isn't seen twice.
@@ -45,7 +45,7 @@ void EndgameUIPlayer::OnEnable() {
   SetPlayerIdle();
 }
 
-void EndgameUIPlayer::Dress() {
+void EndgameUIPlayer::ShowEquippedArmor() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   ArmorPositionManager::ShowHelmet(*Get<Figure>(), progress.EquippedHelmet());
   ArmorPositionManager::ShowArmor(*Get<Figure>(), progress.EquippedArmor());
@@ -77,7 +77,7 @@ void EndgameUIPlayer::SetPlayerIdle() {
 // Moves the postman away from the panel if it would hide his weapon, and shrinks him if he would leave the
 // screen.
 void EndgameUIPlayer::StepAside() {
-  Object().SetLocalScale(fullSize);
+  Object().SetLocalScale(fullScale);
   double reach = gap, behind = back;
   for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>()) {
     const Rect box = each->Bounds();
@@ -91,7 +91,7 @@ void EndgameUIPlayer::StepAside() {
   const double size = std::min(1.0, width / (behind + reach));
   const double before = std::exchange(distanceAside, size * reach - gap);
   stand.Object().SetPosition(stand.Object().Position() + Vec2{(before - distanceAside) * unit, 0});
-  Object().SetLocalScale(fullSize * size);
+  Object().SetLocalScale(fullScale * size);
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {

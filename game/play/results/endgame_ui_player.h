@@ -15,7 +15,7 @@ class EndgameUIPlayer final : public Component {
   void OnEnable() override;
 
  private:
-  void Dress();
+  void ShowEquippedArmor();
   void SetWeapon();
   void SetPlayerIdle();
   void StepAside();
@@ -28,7 +28,7 @@ class EndgameUIPlayer final : public Component {
   Weapon* weapon = nullptr;
   Weapon* bought = nullptr;  // a weapon bought on the panel, which the postman then holds
   double distanceAside = 0;
-  Vec2 fullSize;
+  Vec2 fullScale;
 };
 
 }  // namespace quill

@@ -29,10 +29,10 @@ namespace {
 
 constexpr int forVideo = 2;
 
-// Shows the shots in two rows. The lower one gets the odd shot.
-void ShowPile(const SceneObject& pile, int shots) {
+// Shows the shots in two rows. If their number is odd, the lower row is longer.
+void ShowShotRows(const SceneObject& rows, int shots) {
   for (const auto& [row, length] : {std::pair{"Upper", shots / 2}, {"Lower", shots - shots / 2}})
-    for (int i = 1; SceneObject* shot = pile.Find(fmt::format("{}/{}", row, i)); ++i)
+    for (int i = 1; SceneObject* shot = rows.Find(fmt::format("{}/{}", row, i)); ++i)
       shot->SetActive(i <= length);
 }
 
@@ -121,7 +121,7 @@ void ExtraPopup::Buy(int offer) {
 
 void ExtraPopup::Receive() {
   Report(forVideo);
-  VideoWatched();
+  OnVideoWatched();
   PlayerProgress::Instance()->Give(PermanentGrant(offers[forVideo].amount));
   Deliver(offers[forVideo].amount);
   received->OpenPopup();
@@ -150,7 +150,7 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   for (const Ref<ExtraTile>& tile : tiles)
     for (Image* each : tile->projectileImage->GetAllInChildren<Image>(true)) each->sprite = shot;
   received->background->Find("Picture")->Get<Image>()->sprite = shot;
-  for (const int pile : {1, 2}) ShowPile(*tiles[pile]->projectileImage, offers[pile].amount);
+  for (const int offer : {1, 2}) ShowShotRows(*tiles[offer]->projectileImage, offers[offer].amount);
   tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilledByVideo, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
 }

@@ -42,7 +42,7 @@ class ExtraPopup : public PopUp {
   virtual Grant PermanentGrant(int /*amount*/) const { return {}; }
   virtual void Deliver(int /*amount*/) {}  // hands over things that only last for this level
   virtual void Report(int offer) const = 0;
-  virtual void VideoWatched() {}
+  virtual void OnVideoWatched() {}
   virtual bool IsFull() const { return false; }  // true: buying more would be a waste
 
   std::vector<Ref<ExtraTile>> tiles;
@@ -70,7 +70,7 @@ class PopupExtraAmmo final : public ExtraPopup {
   void Setup(Weapon* weapon);
   void Deliver(int amount) override;
   void Report(int offer) const override;
-  void VideoWatched() override { refilledByVideo.push_back(weapon); }
+  void OnVideoWatched() override { refilledByVideo.push_back(weapon); }
 
   Weapon* weapon = nullptr;
   std::vector<const Weapon*> refilledByVideo;

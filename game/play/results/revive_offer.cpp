@@ -44,7 +44,7 @@ void ReviveOffer::ShowRevivedPopup() {
   revivedPopup->OpenPopup();
 }
 
-// Called however the popup is closed, because game time would stay stopped otherwise.
+// Called whichever way the popup is closed: otherwise, game time would stay stopped.
 void ReviveOffer::Revive() {
   timeStop.Release();
   LevelUI::ShowLevelUI();

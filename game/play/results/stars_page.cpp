@@ -78,13 +78,13 @@ Routine StarsPage::ShowVictory() {
                     progressBar->SetValue(value);
                     while (starsShown < std::floor(value * starsInLevel + 0.01)) ShowStar(starsShown++);
                   }).With(Ease::Linear);
-  money->CountGold();
+  money->CountUpGold();
 
   // Without this limit, constant tapping would delay the buttons.
   const double latest = Time::Now() + 2 * buttonsDelay;
-  co_await WaitForButtons(latest);
+  co_await WaitBeforeNextButton(latest);
   money->OfferDoubling();
-  co_await WaitForButtons(latest);
+  co_await WaitBeforeNextButton(latest);
   if (isClosed) co_return;
   if (money->IsDoublingOffered())
     UIEffects::PanelOpenTransition(noThanksBtn->Object());
@@ -92,7 +92,7 @@ Routine StarsPage::ShowVictory() {
     Close();
 }
 
-Routine StarsPage::WaitForButtons(double latest) {
+Routine StarsPage::WaitBeforeNextButton(double latest) {
   for (double left = buttonsDelay; left > 0 && !skipsAnimations; left -= Time::Delta()) co_await NextFrame();
   co_await WaitUntilTappingStops(latest);
 }
@@ -117,7 +117,7 @@ void StarsPage::ShowStar(int star) {
   if (result.starsBefore <= star) Swell(*chips[star], 1.3, 0.3);
   SoundManager::PlayOnce("Level_Stars"_sound);
   if (star == 0) uiPlayer->SetPlayerVictory();
-  if (star == starsInLevel - 1) money->CountGems();
+  if (star == starsInLevel - 1) money->CountUpGems();
 }
 
 void StarsPage::Close() {

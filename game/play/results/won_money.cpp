@@ -67,16 +67,16 @@ void WonMoney::SetResult(const LevelResult& brought) {
   FreezeCounters();
 }
 
-void WonMoney::CountGold() {
-  Count(goldRewardAmount, 0, finalGoldValue, goldTime);
+void WonMoney::CountUpGold() {
+  CountUp(goldRewardAmount, 0, finalGoldValue, goldTime);
   frozenGold.Release();
-  if (finalGemsValue == 0) frozenGems.Release();  // otherwise released by `CountGems`
+  if (finalGemsValue == 0) frozenGems.Release();  // otherwise released by `CountUpGems`
 }
 
-void WonMoney::CountGems() {
+void WonMoney::CountUpGems() {
   if (finalGemsValue == 0) return;
   gemsParent->SetActive(true);
-  Count(gemsRewardAmount, 0, finalGemsValue - gemsFromPet, gemsTime);
+  CountUp(gemsRewardAmount, 0, finalGemsValue - gemsFromPet, gemsTime);
   frozenGems.Release();
   if (gemsFromPet > 0) Start(ShowChickenBonus());
 }
@@ -94,13 +94,13 @@ Routine WonMoney::ShowChickenBonus() {
   co_await Tween::Scale(*chickenBonus, {}, growing);
 }
 
-Routine WonMoney::CountConsolation() {
-  Count(goldRewardAmount, 0, finalGoldValue, consolationTime);
+Routine WonMoney::CountUpConsolation() {
+  CountUp(goldRewardAmount, 0, finalGoldValue, consolationTime);
   co_await Seconds(consolationTime + 0.5);
   UpdateCounters(true, false);
 }
 
-void WonMoney::Count(const Ref<Label>& text, int from, int to, double seconds) {
+void WonMoney::CountUp(const Ref<Label>& text, int from, int to, double seconds) {
   countingTweens.push_back(Tween::Value(this, from, to, seconds, [text](double amount) {
                              text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
                            }).With(Ease::Linear));
@@ -166,8 +166,8 @@ void WonMoney::Double() {
 }
 
 void WonMoney::ShowDoubledReward() {
-  Count(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
-  if (finalGemsValue > 0) Count(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
+  CountUp(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
+  if (finalGemsValue > 0) CountUp(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
   UpdateCounters(true, finalGemsValue > 0);
 }
 
@@ -195,7 +195,7 @@ void WonMoney::GiveExtra(bool isGold) {
   ShowDoublingAmount();
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
-    Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
+    CountUp(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
     UpdateCounters(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);

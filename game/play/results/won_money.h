@@ -23,9 +23,9 @@ class WonMoney final : public Component {
   // Call this first. Keeps the money counters at the top unchanged until the gold and gems have been
   // counted up.
   void SetResult(const LevelResult& brought);
-  void CountGold();
-  void CountGems();  // counts the gems of the level, then adds those found by the pet
-  Routine CountConsolation();
+  void CountUpGold();
+  void CountUpGems();  // first the gems of the level, then those found by the pet
+  Routine CountUpConsolation();
   void SkipAnimations();
 
   // --- For videos
@@ -48,7 +48,7 @@ class WonMoney final : public Component {
   void FreezeCounters();
   void PayBonus(int gold, int gems);
   void UpdateCounters(bool isGold, bool isGems);
-  void Count(const Ref<Label>& text, int from, int to, double seconds);
+  void CountUp(const Ref<Label>& text, int from, int to, double seconds);
 
   Ref<Label> goldRewardAmount, gemsRewardAmount;
   Ref<SceneObject> gemsParent, chickenBonus;

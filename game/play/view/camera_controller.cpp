@@ -42,7 +42,7 @@ void CameraController::OnStart() {
 
 void CameraController::OnFrame() {
   KeepWidth();
-  WidenTowards(closeUp || isCameraMoving ? 0 : LargestRequest() - stage.size);
+  WidenTowards(closeUp || isCameraMoving ? 0 : LargestHeightRequest() - stage.size);
 }
 
 // Keeps the level's width when the window or a folding screen changes its shape.
@@ -129,7 +129,7 @@ CameraController::HeightRequest CameraController::RequestHeight(double size) {
   return wish;
 }
 
-double CameraController::LargestRequest() {
+double CameraController::LargestHeightRequest() {
   std::erase_if(heightRequests, [](const auto& each) { return each.expired(); });
   double largest = stage.size;
   for (const auto& each : heightRequests) largest = std::max(largest, *each.lock());
@@ -158,8 +158,8 @@ void CameraController::FollowProjectile(double highestY, SceneObject& projectile
   if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
 
-// Half the height of a view that shows `highestY` below the bar at the top. The ground stays in place, so the
-// upper edge rises by twice the growth.
+// Half the height that the view needs to show `highestY` below the bar at the top. The lower edge stays in
+// place, so each unit added here raises the upper edge by two.
 double CameraController::SizeToShow(double highestY) const {
   const double belowBar = stage.size * (1 - 2 * Stage::bar);
   return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - Stage::bar));
@@ -197,7 +197,8 @@ Routine CameraController::WidenForSkill(double seconds, std::function<void()> st
 // picture flicker.
 void CameraController::ShakeCamera(double strength, double seconds) {
   constexpr double memory = 0.5;  // seconds until a shake no longer weakens the next one
-  constexpr double rumble = 0.4;  // minimum strength of each shake, unless it asks for less
+  // A shake soon after a stronger one still gets this strength, or its own if that is lower.
+  constexpr double rumble = 0.4;
   CameraController* camera = Instance();
   if (!camera) return;
   const double left = camera->lastShake * std::max(0.0, 1 - (Time::Now() - camera->lastShakeAt) / memory);

@@ -58,7 +58,7 @@ class CameraController final : public Component, public Singleton<CameraControll
   void Show();
 
   [[nodiscard]] HeightRequest RequestHeight(double size);
-  double LargestRequest();
+  double LargestHeightRequest();
   void WidenTowards(double goal);
   double SizeToShow(double highestY) const;
   Routine Follow(double size, Ref<SceneObject> projectile);

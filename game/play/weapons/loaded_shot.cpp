@@ -20,7 +20,7 @@ constexpr double reloadTime = 1, nextDelay = 0.15, popTime = 0.2;  // seconds
 void LoadedShot::Describe(Type<LoadedShot>& type) { type.Fields<&LoadedShot::shot, &LoadedShot::part>(); }
 
 void LoadedShot::OnCreate() {
-  fullSize = Object().LocalScale();
+  fullScale = Object().LocalScale();
   weapon = GetInParents<PlayerWeapon>();
   if (weapon) weapon->fired.Add(this, &LoadedShot::Leave);
 }
@@ -35,7 +35,7 @@ void LoadedShot::Leave(int number) {
   isHidden = true;
   if (part) return part->SetActive(false);
   readyAt = Time::Now() + reloadTime;
-  Tween::KillAll(Object());  // the tween that shows it may still be running
+  Tween::KillAll(Object());  // the animation that shows a new shot may still be running
   Object().SetLocalScale({});
 }
 
@@ -48,7 +48,7 @@ void LoadedShot::OnFrame() {
   if (Time::Now() < readyAt) return;
   isHidden = false;
   if (part) return part->SetActive(true);
-  Tween::Scale(Object(), fullSize, popTime).With(Ease::OutBack);
+  Tween::Scale(Object(), fullScale, popTime).With(Ease::OutBack);
 }
 
 }  // namespace quill

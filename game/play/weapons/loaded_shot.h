@@ -26,7 +26,7 @@ class LoadedShot final : public Component {
   void Leave(int number);
 
   Ref<PlayerWeapon> weapon;
-  Vec2 fullSize;
+  Vec2 fullScale;
   double readyAt = 0;  // game time at which the next shot appears
   bool isHidden = false;
 };

@@ -71,7 +71,7 @@ Routine MainMenuController::ShowButtons() {
 // The player can't aim while a popup is open.
 void MainMenuController::OnMenuSwitched(bool shown) {
   if (PlayerController* player = PlayerDynamicHolder::Player())
-    shown ? player->AllowShooting() : player->Suspend();
+    shown ? player->AllowShooting() : player->SuspendCombat();
 }
 
 // A new player goes straight into the first level.

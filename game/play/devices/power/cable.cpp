@@ -26,7 +26,7 @@ constexpr double buttonProtection = 7;  // hits this close to a button push the 
 constexpr double hangTime = 2, fadeTime = 3;
 
 template <class T, class Found>
-void ForEachAt(Vec2 position, const SceneObject& self, Found found) {
+void ForEachNearby(Vec2 position, const SceneObject& self, Found found) {
   Collider* buffer[20];
   for (const Collider* each :
        Physics::InCircle(position, reach, buffer, {.layers = Layers::Mask(Layer::Default)}))
@@ -63,14 +63,14 @@ Routine Cable::GetConnectedCablesAndGenerators() {
   co_await PhysicsStep();
   const std::vector<Vec2> path = Path().points;
   const SceneObject& self = Object();
-  ForEachAt<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
-  ForEachAt<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
-  ForEachAt<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
+  ForEachNearby<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
+  ForEachNearby<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
+  ForEachNearby<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
     each.generatorBroken.Remove(this, &Cable::BreakAtGenerator);
     each.generatorBroken.Add(this, &Cable::BreakAtGenerator);
     for (SceneObject* plugged : {cableEnd.Get(), &dummyCable->Object()}) plugged->SetParent(&each.Object());
   });
-  ForEachAt<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
+  ForEachNearby<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
     each.activated.Remove(this, &Cable::ActivateAllDevices);
     each.activated.Add(this, &Cable::ActivateAllDevices);
     buttons.push_back(each.Object());
@@ -119,7 +119,7 @@ void Cable::BreakCable(Vec2 position) {
     if (each && each->isBroken) each->CheckStartConnections();
   for (const Ref<Cable>& each : endAdjacentCables)
     if (each && each->isBroken) each->DisappearConnector();
-  HangLoose(position);
+  ShowLoosePieces(position);
 }
 
 void Cable::OnFrame() {
@@ -144,7 +144,7 @@ void Cable::DisappearConnector() {
   if (cableEnd) Tween::Fade(*cableEnd->Get<SpriteRenderer>(), 0, fadeTime);
 }
 
-void Cable::HangLoose(Vec2 cut) {
+void Cable::ShowLoosePieces(Vec2 cut) {
   constexpr double stump = 0.2;  // shorter pieces aren't shown
   const Polyline path{Get<LineRenderer>()->points};
   const double cutAt = path.Nearest(cut), length = path.Length();

@@ -38,7 +38,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   void ActivateAllDevices();
 
   void BreakAtGenerator();
-  void HangLoose(Vec2 cut);
+  void ShowLoosePieces(Vec2 cut);
   void CheckStartConnections();
   void DisappearConnector();
 

@@ -38,7 +38,7 @@ void FanController::Init() {
 
 void FanController::Blow(bool on) {
   area->SetEnabled(on);
-  Stream().SetActive(on);
+  StreamParticles().SetActive(on);
   Get<Hum>()->SetEnabled(on);
 }
 
@@ -116,9 +116,9 @@ void FanController::DestroyFan() {
 void FanController::OnContact(const Contact& contact) {
   constexpr double pause = 0.25, gentleTouch = 1;
   if (contactParticle.empty() || !contact.other || contact.other->tag == Tags::Ground ||
-      contact.speed <= gentleTouch || contact.points.empty() || Time::Now() < particlesFrom)
+      contact.speed <= gentleTouch || contact.points.empty() || Time::Now() < nextParticlesAt)
     return;
-  particlesFrom = Time::Now() + pause;
+  nextParticlesAt = Time::Now() + pause;
   ParticleEmitter::GetParticle(contactParticle, contact.points[0], 90);
 }
 

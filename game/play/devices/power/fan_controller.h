@@ -44,12 +44,14 @@ class FanController : public PoweredDevice, public ShotDeflector, public Wind {
 
  private:
   void BlowLooseThings() const;
-  SceneObject& Stream() const { return fanType == FanType::Pushing ? *pushingParticle : *pullingParticle; }
+  SceneObject& StreamParticles() const {
+    return fanType == FanType::Pushing ? *pushingParticle : *pullingParticle;
+  }
 
   Ref<SceneObject> pushingParticle, pullingParticle;
   Ref<SceneObject> fanBody;
   Footing footing;
-  double particlesFrom = 0;  // game time before which no more contact particles appear
+  double nextParticlesAt = 0;  // game time before which no more contact particles appear
 };
 
 }  // namespace quill

@@ -28,7 +28,7 @@ void ChainBuilder::OnCreate() {
   const auto stays = end->GetAll<DistanceJoint>();
   if (headMass > 0) end->Get<Body>()->SetMass(headMass);
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
-  for (std::size_t i = 0; i < hinges.size(); ++i) HangRow(*hinges[i], *stays[i]);
+  for (std::size_t i = 0; i < hinges.size(); ++i) AddChain(*hinges[i], *stays[i]);
   // The head is only activated in its final position. That way it stays asleep, and a chain that is drawn
   // aside doesn't swing before something touches it.
   end->SetActive(true);
@@ -40,41 +40,42 @@ void ChainBuilder::OnEnable() {
   if (!attachChainTo) Start(WatchHangingPoint(top, [this, top] { DetachChain(top); }));
 }
 
-void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
-  constexpr double slack = 0.03;  // makes the stay a little longer than the chain, so that the links are taut
-  Row& row = rows.emplace_back();
-  const double x = last.Anchor().x;
+void ChainBuilder::AddChain(HingeJoint& headHinge, DistanceJoint& stay) {
+  // Makes the distance joint a little longer than the chain, so that the links carry the load and stay taut.
+  constexpr double slack = 0.03;
+  Chain& chain = chains.emplace_back();
+  const double x = headHinge.Anchor().x;
   Body* above = attachChainTo.Get();
   for (int i = 0; i < links; ++i) {
     SceneObject* made =
         Assets::Instantiate(link, {.position = Object().ToWorld({x, -i - 0.5}), .parent = &Object()});
     if (!made) return;
     made->Get<SpriteRenderer>()->order -= i;  // drawn behind the link above
-    row.hinges.emplace_back(made->Get<HingeJoint>());
-    if (above) row.hinges.back()->SetConnectedBody(above);
+    chain.hinges.emplace_back(made->Get<HingeJoint>());
+    if (above) chain.hinges.back()->SetConnectedBody(above);
     above = made->Get<Body>();
   }
-  last.SetConnectedBody(above);
-  row.hinges.emplace_back(last);
+  headHinge.SetConnectedBody(above);
+  chain.hinges.emplace_back(headHinge);
 
   const Vec2 top = Object().ToWorld({x, 0});
   if (attachChainTo) stay.SetConnectedBody(attachChainTo.Get());
   stay.SetConnectedAnchor(attachChainTo ? attachChainTo->Object().ToLocal(top) : top);
   stay.SetDistance(links + slack);
-  row.stay = stay;
+  chain.stay = stay;
 }
 
 void ChainBuilder::DetachChain(Vec2 position) {
-  Row* hit = nullptr;
+  Chain* hit = nullptr;
   HingeJoint* nearest = nullptr;
   double distance = std::numeric_limits<double>::max();
-  for (Row& row : rows)
-    for (const Ref<HingeJoint>& each : row.hinges) {
+  for (Chain& chain : chains)
+    for (const Ref<HingeJoint>& each : chain.hinges) {
       const double away = each ? Distance(each->Object().Position(), position) : distance;
       if (away >= distance) continue;
       distance = away;
       nearest = each.Get();
-      hit = &row;
+      hit = &chain;
     }
   if (!nearest) return;
   nearest->SetEnabled(false);

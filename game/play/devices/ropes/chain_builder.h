@@ -39,14 +39,14 @@ class ChainBuilder final : public Component, public IDamageable {
  private:
   // The joints of one chain: a hinge for each link and one for the head, and `stay`, which connects the top
   // straight to the head. Hinges alone can't carry anything heavy.
-  struct Row {
+  struct Chain {
     std::vector<Ref<HingeJoint>> hinges;
     Ref<DistanceJoint> stay;
   };
 
-  void HangRow(HingeJoint& last, DistanceJoint& stay);
+  void AddChain(HingeJoint& headHinge, DistanceJoint& stay);
 
-  std::vector<Row> rows;
+  std::vector<Chain> chains;
 };
 
 }  // namespace quill

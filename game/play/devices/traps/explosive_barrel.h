@@ -18,8 +18,8 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   ExplosiveBarrel();
   static void Describe(Type<ExplosiveBarrel>& type);
 
-  // Prefix in the names of loose bones, whose impacts don't light a barrel.
-  static constexpr std::string_view rattling = "Bow";
+  // Start of the names of loose bones. Their impacts don't light a barrel.
+  static constexpr std::string_view looseBonePrefix = "Bow";
 
   double sensitivity = 1;             // the higher, the weaker an impact that lights it
   const Sprite* litSprite = nullptr;  // alternates with the usual sprite once the barrel is lit

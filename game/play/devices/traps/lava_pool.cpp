@@ -34,10 +34,10 @@ void LavaPool::OnStart() {
 }
 
 void LavaPool::Flow() {
-  if (IsActiveAndEnabled()) Fill(FindShore(-1), FindShore(1), deepest);
+  if (IsActiveAndEnabled()) Fill(ShoreX(-1), ShoreX(1), deepest);
 }
 
-double LavaPool::FindShore(int side) const {
+double LavaPool::ShoreX(int side) const {
   constexpr double step = 0.2, farthest = 60;
   double distance = width / 2;
   const double middle = Object().Position().x, end = distance + farthest;

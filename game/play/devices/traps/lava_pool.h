@@ -17,7 +17,7 @@ class LavaPool final : public Component {
 
  private:
   void Flow();
-  double FindShore(int side) const;
+  double ShoreX(int side) const;
   bool IsHoleAt(double x) const;
   void Fill(double left, double right, double down);
 

@@ -32,7 +32,7 @@ class VolcanoFireball final : public Component, public IDamageable {
 
   double shootFrequency = 4;  // seconds until the volcano wakes, and between eruptions
   double shootForce = 30;     // units per second
-  double shootCooldown = 5;   // seconds by which an explosion delays its waking
+  double shootCooldown = 5;   // seconds by which an explosion delays the next waking
   TemplateName fireball;
   bool isActive = false;
 

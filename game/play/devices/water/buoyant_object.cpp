@@ -53,7 +53,7 @@ void BuoyantObject::Float(const Water& water) {
   bool isInWater = false;
   for (const Ref<SceneObject>& buoy : _buoys) {
     const Vec2 at = buoy->Position();
-    const double depth = water.LevelAt(at.x) - at.y;
+    const double depth = water.SurfaceYAt(at.x) - at.y;
     if (depth < -reach) continue;
     isInWater = true;
     const double wave = _wavesHeight * std::sin(_wavesFrequency * (at.x + afloat * _wavesSpeed));

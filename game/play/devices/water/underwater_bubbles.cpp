@@ -19,7 +19,7 @@ void UnderwaterBubbles::SetWater(Water* newWater) {
 
 void UnderwaterBubbles::UpdateBubblesEnabling() {
   const Vec2 mouth = _particleLevel->Position();
-  if (water && water->LevelAt(mouth.x) >= mouth.y)
+  if (water && water->SurfaceYAt(mouth.x) >= mouth.y)
     _particles->Play();
   else
     _particles->Stop();
@@ -29,7 +29,7 @@ void UnderwaterBubbles::OnLateFrame() {
   if (!water) return;
   UpdateBubblesEnabling();
   const double x = Object().Position().x;
-  _waterLevel->SetPosition({x, water->LevelAt(x)});
+  _waterLevel->SetPosition({x, water->SurfaceYAt(x)});
   _waterLevel->SetAngle(_normal == SurfaceNormal::Up ? 0 : 180);
 }
 

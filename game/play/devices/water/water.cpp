@@ -47,7 +47,7 @@ Body* SwimmingBody(const Trigger& trigger) {
   return trigger.otherCollider->Get<SkipWaterInteraction>() ? nullptr : body;
 }
 
-void Notify(const Body& body, Water* water) {
+void NotifyWaterObjects(const Body& body, Water* water) {
   for (IWaterObject* each : body.Object().GetAll<IWaterObject>()) each->SetWater(water);
 }
 
@@ -71,7 +71,7 @@ void Water::Init() {
     return;
   }
   constexpr double quietStart = 0.5;
-  splashesFrom = Time::Now() + quietStart;
+  firstSplashAt = Time::Now() + quietStart;
   for (WaveRenderer* each : Object().GetAllInChildren<WaveRenderer>()) each->skin = &skin;
   Object().SetParent(nullptr);
   Register();
@@ -109,7 +109,7 @@ void Water::Deflect(Flight& flight) const {
   flight.drag = flight.isSkimming ? skimDrag : _drag;
 }
 
-void Water::LeaveTrail(Body& shot) {
+void Water::LeaveBubbleTrail(Body& shot) {
   constexpr double lifetime = 2;
   SceneObject* trail = Assets::Instantiate(_underwaterTrail, {.position = shot.Object().Position()});
   if (!trail) return;
@@ -153,17 +153,17 @@ void Water::Enter(Swimmer& swimmer) {
   Splash(body, std::abs(speed), swimmer.width);
   if (body.Get<FlyingShot>()) {
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileEnterWater"_sound);
-    LeaveTrail(body);
+    LeaveBubbleTrail(body);
   } else if (body.MovedBySolver() && !body.Get<ISkipWaterBuoyancy>()) {
     body.SetVelocity(body.Velocity() * _velocityHitDamp);
     body.SetAngularVelocity(body.AngularVelocity() * _velocityHitDamp);
   }
-  Notify(body, this);
+  NotifyWaterObjects(body, this);
 }
 
 void Water::Leave(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
-  Notify(body, nullptr);
+  NotifyWaterObjects(body, nullptr);
   if (body.Get<FlyingShot>()) {
     Splash(body, body.Speed(), 1);
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileExitWater"_sound);
@@ -181,13 +181,13 @@ void Water::OnPhysicsStep() {
     if (!each.body->Get<FlyingShot>() && !each.body->Get<ISkipWaterBuoyancy>()) Lift(each);
 }
 
-// Checks the kind of body in each step: a soldier's limbs may already be in the water when physics takes
-// over.
+// Checks the kind of body in each step, because a soldier's limbs only become dynamic when he dies. They may
+// be in the water by then.
 void Water::Lift(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
   if (body.Kind() != BodyType::Dynamic || !body.MovedBySolver()) return;
   const double x = body.Object().Position().x, half = swimmer.width / 2;
-  const double level = (LevelAt(x - half) + LevelAt(x) + LevelAt(x + half)) / 3;
+  const double level = (SurfaceYAt(x - half) + SurfaceYAt(x) + SurfaceYAt(x + half)) / 3;
   if (!body.Awake()) {
     if (std::abs(level - Object().Position().y) > wakingWave) body.Wake();
     return;
@@ -211,8 +211,9 @@ void Water::Splash(const Body& body, double speed, double width) {
   constexpr std::size_t maxSounds = 2;  // per second
   const Vec2 at = body.Object().Position(), surface = Object().Position();
   std::erase_if(splashes, [](const RecentSplash& each) { return Time::Now() - each.time > 1; });
-  if (Time::Now() < splashesFrom || speed < minSpeed || body.Mass() < minMass || at.y < surface.y - deepest ||
-      Terrain::IsGroundAt({at.x, surface.y}) || std::ranges::any_of(splashes, [&](const RecentSplash& each) {
+  if (Time::Now() < firstSplashAt || speed < minSpeed || body.Mass() < minMass ||
+      at.y < surface.y - deepest || Terrain::IsGroundAt({at.x, surface.y}) ||
+      std::ranges::any_of(splashes, [&](const RecentSplash& each) {
         return Time::Now() - each.time < pause && std::abs(each.x - at.x) < reach;
       }))
     return;

@@ -18,7 +18,7 @@ class Water;
 
 // --- How objects behave in water
 
-// Notified when the object enters the water, and with null when it leaves it.
+// Receives the water when the object enters it, and null when the object leaves it.
 class IWaterObject {
  public:
   virtual void SetWater(Water* water) = 0;
@@ -36,7 +36,7 @@ class ISkipWaterBuoyancy {
 // Makes the water ignore an object: there are no splashes or bubbles, and its path doesn't change.
 class SkipWaterInteraction final : public Component {};
 
-// Lifts an object but doesn't slow it. Fast shots dive on instead of skimming out.
+// Makes the water lift an object without slowing it. Fast shots dive on instead of skimming out.
 class SkipWaterDrag final : public Component {};
 
 // --- The water
@@ -45,7 +45,7 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
  public:
   static void Describe(Type<Water>& type);
 
-  double LevelAt(double x) const { return Object().Position().y + skin.HeightAt(x); }
+  double SurfaceYAt(double x) const { return Object().Position().y + skin.HeightAt(x); }
   bool IsReady() const { return !isMoving; }  // false while it moves to the height of a new stage
 
   double ModifyGravity(double gravityScale) const;  // gravity scale of fast shots, which rise in water
@@ -78,7 +78,7 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
   void Lift(const Swimmer& swimmer);
   void Splash(const Body& body, double speed, double width);
   void SplashFromBeam(Vec2 from, Vec2 to);
-  void LeaveTrail(Body& shot);
+  void LeaveBubbleTrail(Body& shot);
 
   TemplateName _splash, _underwaterTrail;
   double _gravityScale = 2;        // upward gravity of fast shots
@@ -89,7 +89,7 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
   WaterSurface skin{160};
   std::vector<Swimmer> swimmers;
   std::vector<RecentSplash> splashes;  // during the last second
-  double splashesFrom = 0;             // game time before which no splashes appear
+  double firstSplashAt = 0;            // game time before which no splashes appear
   bool isMoving = false;
 };
 

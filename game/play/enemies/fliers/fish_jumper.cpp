@@ -69,7 +69,7 @@ void FishJumper::OnTriggerExit(const Trigger& trigger) {
   Water* water = IsLeaping() && trigger.other ? trigger.other->Get<Water>() : nullptr;
   if (!water) return;
   const double x = Object().Position().x;
-  water->SpawnSplashAt({x, water->LevelAt(x)});
+  water->SpawnSplashAt({x, water->SurfaceYAt(x)});
   SoundManager::PlayOnceAt(Object().Position(), "FishExitWater"_sound);
 }
 

@@ -33,7 +33,7 @@ class Duck final : public PetController {
 };
 
 // Catches enemy shots with his tongue, and gives the postman a rocket for every third one. The rockets only
-// fit the first bazooka.
+// fit the basic bazooka.
 class Frog final : public PetController {
  public:
   static void Describe(Type<Frog>& type);

@@ -34,7 +34,7 @@ class ToothFairy final : public PetController {
   int killedEnemyCounter = 0;
 };
 
-// Lays two rockets, once, when those of the first bazooka have run out.
+// Lays two rockets, once per level, when the basic bazooka has none left.
 class Pigeon final : public PetController {
  public:
   static void Describe(Type<Pigeon>& type);

@@ -64,10 +64,10 @@ void Bat::ActivateSkill() {
 
 void Phoenix::OnStart() {
   PetController::OnStart();
-  LevelEvents::playerDied.Add(this, &Phoenix::PlayerDied);
+  LevelEvents::playerDied.Add(this, &Phoenix::OnPlayerDied);
 }
 
-void Phoenix::PlayerDied() {
+void Phoenix::OnPlayerDied() {
   constexpr int price = 3;
   PlayerProgress& progress = *PlayerProgress::Instance();
   const LevelProgression* level = LevelProgression::Instance();

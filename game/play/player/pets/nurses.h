@@ -38,7 +38,7 @@ class Phoenix final : public PetController {
   void OnStart() override;
 
  private:
-  void PlayerDied();
+  void OnPlayerDied();
   void ActivateSkill() override;
 };
 

@@ -24,7 +24,7 @@ class PetPlace final : public PetTricks {
  private:
   void ShowEquippedPet();
 
-  bool showsPets = true;  // if false, shows only the duck, and nothing when there is a pet
+  bool showsPets = true;  // false: a place for the duck only, which stays empty if the player has a pet
   Ref<SceneObject> duck, figure;
   const Pet* shown = nullptr;
 };

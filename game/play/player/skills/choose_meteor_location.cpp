@@ -41,7 +41,7 @@ Routine ChooseMeteorLocation::DropMeteors() {
     Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
   }
   co_await Seconds(fallTime);
-  Finish();
+  EndSkill();
 }
 
 void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {

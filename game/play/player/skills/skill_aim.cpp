@@ -75,7 +75,7 @@ bool SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
 }
 
 // Wakes the enemies even if the strike missed, but not those of the next stage.
-void SkillAim::Finish() {
+void SkillAim::EndSkill() {
   if (!isStageOver) AlertEnemies();
   Object().Destroy();
 }

@@ -28,7 +28,7 @@ class SkillAim : public Component {
  protected:
   virtual void Launch() = 0;
   bool Throw(const TemplateName& shot, Vec2 from) const;
-  void Finish();
+  void EndSkill();
 
   struct Drop {
     Vec2 from, to;

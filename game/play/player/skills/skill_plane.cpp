@@ -81,7 +81,7 @@ void SkillPlane::Flight() {
   isFlying = true;
   SoundManager::PlayPausable("Bomber_Plane"_sound);
   Object().SetPosition({middle.x - 3 * size, top});
-  Tween::MoveX(Object(), middle.x + 3 * size, flightTime).Then([this] { Finish(); });
+  Tween::MoveX(Object(), middle.x + 3 * size, flightTime).Then([this] { EndSkill(); });
   Tween::MoveY(Object(), lowestPart * size, diveTime).Then([this, top] {
     Tween::MoveY(Object(), top + 5, diveTime);
   });

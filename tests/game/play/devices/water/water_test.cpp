@@ -67,7 +67,7 @@ TEST_F(WaterTest, FloatingDepthDependsOnMass) {
   EXPECT_LT(stone.Position().y, -10);
   EXPECT_LT(earth.Position().y, -10);
   EXPECT_FALSE(light.Get<Body>()->Awake());
-  EXPECT_NEAR(water->LevelAt(-20), 0, 0.01);
+  EXPECT_NEAR(water->SurfaceYAt(-20), 0, 0.01);
 
   // A body keeps floating while any of its colliders is in the water.
   Body& raft = Drop({40, 0.5}, 8);
@@ -142,7 +142,7 @@ TEST_F(WaterTest, WaterAndBackdropMoveToTheHeightOfTheNextStage) {
   EXPECT_FALSE(water->IsReady());
   Run(1.1);
   EXPECT_TRUE(water->IsReady());
-  EXPECT_NEAR(water->LevelAt(0), 3, 1e-6);
+  EXPECT_NEAR(water->SurfaceYAt(0), 3, 1e-6);
   EXPECT_NEAR(cloud.Position().y, 23, 1e-6);
   EXPECT_EQ(World::FindAll<Water>(), std::vector{water.Get()});
   EXPECT_NEAR(backdrop.Find("Land and sea/At the water")->Position().y, water->Object().Position().y, 0.01);
