@@ -57,7 +57,7 @@ StageState LevelPlay::CurrentState() {
   const std::vector<Collectible*> prizes = World::FindAll<Collectible>(true);
   // Some prizes may have been destroyed with earlier stages.
   const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);
-  for (std::size_t i = 0; i < prizes.size(); ++i) now.stars |= prizes[i]->IsPicked() ? 1u << (gone + i) : 0;
+  for (std::size_t i = 0; i < prizes.size(); ++i) now.stars |= prizes[i]->IsPickedUp() ? 1u << (gone + i) : 0;
   return now;
 }
 

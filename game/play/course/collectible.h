@@ -15,7 +15,7 @@ class Collectible : public Component, public IDamageable {
   HitResult Damage(const DamageArgs& hit) override;
   void PickUp();
   void Earn();  // counts the star or key, but doesn't show that yet
-  bool IsPicked() const { return isPicked; }
+  bool IsPickedUp() const { return isPicked; }
   bool IsEarned() const { return isEarned; }
   const std::vector<Ref<Collider>>& Colliders() const { return colls; }
 

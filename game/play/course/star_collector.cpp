@@ -35,7 +35,7 @@ void StarCollector::OnTrigger(const Trigger& touch) {
 void StarCollector::OnPhysicsStep() {
   const Vec2 goal = Object().Position();
   std::erase_if(stars, [&](Pulled& each) {
-    if (!each.star || each.star->IsPicked()) return true;
+    if (!each.star || each.star->IsPickedUp()) return true;
     SceneObject& star = each.star->Object();
     const Vec2 offset = goal - star.Position();
     const double distance = offset.Length();

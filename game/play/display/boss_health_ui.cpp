@@ -105,17 +105,17 @@ Routine BossHealthUI::Refill() {
   areHeartsAppearing = false;
 }
 
-void BossHealthUI::ReduceHp(int damage) { Start(RemovePoints(damage)); }
+void BossHealthUI::ReduceHp(int damage) { Start(RemoveHealthPoints(damage)); }
 
-Routine BossHealthUI::RemovePoints(int damage) {
+Routine BossHealthUI::RemoveHealthPoints(int damage) {
   if (!isSetup || areHeartsAppearing) co_await Until([this] { return isSetup && !areHeartsAppearing; });
   for (; damage > 0 && !isDead; --damage) {
-    RemovePoint();
+    RemoveHealthPoint();
     co_await Seconds(burstPause);
   }
 }
 
-void BossHealthUI::RemovePoint() {
+void BossHealthUI::RemoveHealthPoint() {
   --bossHp;
   if (!destroyHalfHeart) {
     if (bossHp < 0 || bossHp >= hearts) return;

@@ -53,15 +53,15 @@ class BossHealthUI final : public Component, public Singleton<BossHealthUI> {
   void SetHealth(int health);
   void FinishAppearing() { areHeartsAppearing = false; }
   Routine Refill();
-  Routine RemovePoints(int damage);
-  void RemovePoint();
+  Routine RemoveHealthPoints(int damage);
+  void RemoveHealthPoint();
 
   Ref<SceneObject> background;
   std::vector<Ref<BossHeart>> heartAnims;
-  int bossHp = 0;                   // points still shown; may fall below 0
-  int hearts = 0;                   // number of hearts in use
-  bool destroyHalfHeart = false;    // each point is half a heart
-  bool areHeartsAppearing = false;  // the hearts are still appearing
+  int bossHp = 0;                 // points still shown; may fall below 0
+  int hearts = 0;                 // number of hearts in use
+  bool destroyHalfHeart = false;  // each point is half a heart
+  bool areHeartsAppearing = false;
   RoutineHandle bursting;
   bool isSetup = false;
   bool isDead = false;

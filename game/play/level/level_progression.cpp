@@ -60,7 +60,7 @@ void LevelProgression::Initialize() {
     if (!stage.stageParent) continue;
     for (Enemy* enemy : stage.stageParent->GetAllInChildren<Enemy>(true)) {
       stage.stageEnemies.push_back(enemy);
-      ListenTo(*enemy, i);
+      ListenForDeath(*enemy, i);
     }
     if (i == 0) continue;
     stage.stageParent->SetActive(false);
@@ -70,7 +70,7 @@ void LevelProgression::Initialize() {
 
 // --- Stages
 
-void LevelProgression::ListenTo(Enemy& enemy, int stage) {
+void LevelProgression::ListenForDeath(Enemy& enemy, int stage) {
   enemy.enemyDied.Add(this, [this, stage] {
     LevelEvents::enemyKilled.Raise();
     RemoveEnemy(stage);
@@ -154,7 +154,7 @@ std::vector<Ref<Enemy>> LevelProgression::GetAliveEnemies() const {
 void LevelProgression::AddEnemy(Enemy& enemy) {
   if (!GetCurrentStage()) return;
   _stages[stageIndex].stageEnemies.push_back(enemy);
-  ListenTo(enemy, stageIndex);
+  ListenForDeath(enemy, stageIndex);
 }
 
 void LevelProgression::RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy) {
@@ -163,7 +163,7 @@ void LevelProgression::RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy) {
   const auto found = std::ranges::find(enemies, Ref(oldEnemy));
   if (found == enemies.end()) return;
   *found = newEnemy;
-  ListenTo(newEnemy, stageIndex);
+  ListenForDeath(newEnemy, stageIndex);
 }
 
 }  // namespace quill

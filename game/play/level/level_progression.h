@@ -74,7 +74,7 @@ class LevelProgression final : public Component, public Singleton<LevelProgressi
  private:
   Routine SetUp();
   void Initialize();
-  void ListenTo(Enemy& enemy, int stage);
+  void ListenForDeath(Enemy& enemy, int stage);
   void RemoveEnemy(int stage);
   void DestroyLastStage(int stage);
 };

@@ -76,16 +76,16 @@ void PlayerAim::OnFrame() {
 
 // Runs after animators and camera: muzzle and view have their final positions for this frame.
 void PlayerAim::OnLateFrame() {
-  if (hasClicked && IsReady()) ShowPullLine();
+  if (hasClicked && IsReadyToShoot()) ShowPullLine();
   if (shootingStarted) ShowPath();
 }
 
-bool PlayerAim::IsReady() const { return !IsInLongRecoil() && ShootingManager::CanShoot(); }
+bool PlayerAim::IsReadyToShoot() const { return !IsInLongRecoil() && ShootingManager::CanShoot(); }
 
 void PlayerAim::Aim() {
   if (Input::PointerHeld()) {
-    if (IsReady()) Pull();
-  } else if (Input::PointerUp() && IsReady()) {
+    if (IsReadyToShoot()) Pull();
+  } else if (Input::PointerUp() && IsReadyToShoot()) {
     Release();
   } else {
     CancelPull();  // the touch was taken by something else, or ended before the postman was ready

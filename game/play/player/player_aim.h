@@ -35,7 +35,7 @@ class PlayerAim final : public Component {
 
  private:
   // --- Touch input
-  bool IsReady() const;
+  bool IsReadyToShoot() const;
   void Aim();
   void Press();
   void Pull();

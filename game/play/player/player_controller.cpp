@@ -176,7 +176,7 @@ void PlayerController::StartRevived(const Loadout& kept, bool withHalfHp) {
   reviveProtection = GOD_MODE.Acquire();
   halfHp = withHalfHp;
   SetupPetParams();
-  loadout->TakeOver(kept);
+  loadout->TakeOverLoadout(kept);
   ShowState(State::idle);
   const bool isAtHip = loadout->ActiveWeapon() && loadout->ActiveWeapon()->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;

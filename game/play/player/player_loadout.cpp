@@ -80,7 +80,7 @@ void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
   playerWeapons[slot] = held;
 }
 
-void PlayerLoadout::TakeOver(const Loadout& kept) {
+void PlayerLoadout::TakeOverLoadout(const Loadout& kept) {
   hasScope = kept.hasScope;
   for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
   Ammo = kept.Ammo;
@@ -164,7 +164,7 @@ void PlayerLoadout::ShowScope(bool on) {
 
 // --- Ammunition
 
-// Spare shots stay in the save during trials.
+// Loads none in trials, so that the player keeps the spare shots.
 void PlayerLoadout::LoadSpares() {
   for (int i = 0; i < slots; ++i) {
     if (!Weapons[i] || PlayedLevel::Current().IsTrial()) continue;

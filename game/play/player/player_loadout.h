@@ -36,7 +36,7 @@ class PlayerLoadout final : public Component, public Loadout {
   void Arm();                                            // call at the start of a level
   void SetWeapons(const std::vector<Weapon*>& weapons);  // with full ammunition; null entries are skipped
   void SetWeapon(int slot, Weapon* weapon);
-  void TakeOver(const Loadout& kept);
+  void TakeOverLoadout(const Loadout& kept);
   // Applies changed equipment during a level. `newWeapon` gets full ammunition.
   void ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced, Weapon* newWeapon);
   void ChangeWeapon(Weapon* weapon);  // switches to a weapon that the postman carries, with an animation

@@ -43,7 +43,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   void RestartLevel();
   void LoadScene(Scene scene);
 
-  ScopedHold shownAd;
+  ScopedHold shownAd;  // the ad stays visible while this is held
 
   Ref<SceneObject> panel;
   Ref<quill::CanvasGroup> buttons;    // contains all buttons of the panel

@@ -71,12 +71,12 @@ void EndgameUIPlayer::SetPlayerIdle() {
   ShowState(State::idle);
   anim->Play("Base Layer.Glad Idle");
   anim->Advance(fade);  // skips the transition
-  StepAside();
+  FitBesidePanel();
 }
 
 // Moves the postman away from the panel if it would hide his weapon, and shrinks him if he would leave the
 // screen.
-void EndgameUIPlayer::StepAside() {
+void EndgameUIPlayer::FitBesidePanel() {
   Object().SetLocalScale(fullScale);
   double reach = gap, behind = back;
   for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>()) {

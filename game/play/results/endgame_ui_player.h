@@ -18,7 +18,7 @@ class EndgameUIPlayer final : public Component {
   void ShowEquippedArmor();
   void SetWeapon();
   void SetPlayerIdle();
-  void StepAside();
+  void FitBesidePanel();
   using State = PlayerController::State;
   void ShowState(State pose);
   void ResetVictory() { ShowState(State::idle); }
@@ -27,7 +27,7 @@ class EndgameUIPlayer final : public Component {
   Ref<Animator> anim;
   Weapon* weapon = nullptr;
   Weapon* bought = nullptr;  // a weapon bought on the panel, which the postman then holds
-  double distanceAside = 0;
+  double distanceAside = 0;  // how far the postman has moved away from the panel
   Vec2 fullScale;
 };
 

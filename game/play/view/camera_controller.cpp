@@ -41,12 +41,12 @@ void CameraController::OnStart() {
 }
 
 void CameraController::OnFrame() {
-  KeepWidth();
+  KeepViewWidth();
   WidenTowards(closeUp || isCameraMoving ? 0 : LargestHeightRequest() - stage.size);
 }
 
 // Keeps the level's width when the window or a folding screen changes its shape.
-void CameraController::KeepWidth() {
+void CameraController::KeepViewWidth() {
   const double before = std::exchange(aspect, GetCamera().Aspect());
   if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
   if (PlayedLevel::Current().IsTower()) return ShowRoom();
@@ -112,10 +112,10 @@ void CameraController::ZoomPosition(Vec2 position, double size, double seconds) 
   if (!camera) return;
   camera->closeUp = {position, size};
   camera->MoveView(closeUpTime);
-  camera->Invoke(&CameraController::ShowStage, seconds);
+  camera->Invoke(&CameraController::EndCloseUp, seconds);
 }
 
-void CameraController::ShowStage() {
+void CameraController::EndCloseUp() {
   if (!closeUp) return;  // the next stage has already ended the close-up
   closeUp.reset();
   MoveView(closeUpTime);
@@ -154,13 +154,13 @@ void CameraController::FollowProjectile(double highestY, SceneObject& projectile
   CameraController* camera = Instance();
   if (!camera || !ScenesLoader::IsInLevel() || PlayedLevel::Current().IsTower())
     return;  // no shot leaves the view there, because tower rooms have a ceiling
-  const double size = camera->SizeToShow(highestY);
+  const double size = camera->HalfHeightToShow(highestY);
   if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
 
 // Half the height that the view needs to show `highestY` below the bar at the top. The lower edge stays in
 // place, so each unit added here raises the upper edge by two.
-double CameraController::SizeToShow(double highestY) const {
+double CameraController::HalfHeightToShow(double highestY) const {
   const double belowBar = stage.size * (1 - 2 * Stage::bar);
   return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - Stage::bar));
 }

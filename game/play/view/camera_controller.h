@@ -51,16 +51,16 @@ class CameraController final : public Component, public Singleton<CameraControll
 
   Camera& GetCamera() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
-  void KeepWidth();
+  void KeepViewWidth();
   void ShowRoom();                 // shows a room of the tower
   Tween MoveView(double seconds);  // to the close-up, or to the stage if there is none
-  void ShowStage();
+  void EndCloseUp();
   void Show();
 
   [[nodiscard]] HeightRequest RequestHeight(double size);
   double LargestHeightRequest();
   void WidenTowards(double goal);
-  double SizeToShow(double highestY) const;
+  double HalfHeightToShow(double highestY) const;
   Routine Follow(double size, Ref<SceneObject> projectile);
   Routine WidenForSkill(double seconds, std::function<void()> strike);
 

@@ -17,7 +17,7 @@ class LavaPool final : public Component {
 
  private:
   void Flow();
-  double ShoreX(int side) const;
+  double ShoreX(int side) const;  // -1: left shore, 1: right shore
   bool IsHoleAt(double x) const;
   void Fill(double left, double right, double down);
 

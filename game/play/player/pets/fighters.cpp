@@ -75,7 +75,7 @@ void Duck::CheckEnemies() {
 
 void Duck::OnFrame() {
   PetController::OnFrame();
-  if (!IsShown() || Time::Now() < nextLook || !PlayerDynamicHolder::LivingPlayer()) return;
+  if (!IsShown() || Time::Now() < nextLookAt || !PlayerDynamicHolder::LivingPlayer()) return;
   for (const Ref<Enemy>& each : Enemies())
     if (Distance(each->Middle(), Object().Position()) < closeRange) {
       anim->SetTrigger("SecondaryFire");
@@ -85,7 +85,7 @@ void Duck::OnFrame() {
 
 void Duck::Draw(Enemy& target) {
   constexpr double pause = 2;
-  nextLook = Time::Now() + pause;
+  nextLookAt = Time::Now() + pause;
   targetEnemy = target;
   anim->SetTrigger("TakeAim");
 }
@@ -209,9 +209,9 @@ void Reaper::CheckEnemy(Component* attacker) {
   if (enemy && enemy->isDead) return;
   target = enemy ? enemy->Object() : attacker->Object();
   const Vec2 from = Object().Position();
-  if (!wayHome.Playing()) startPos = from;  // a reaper that was flying home keeps the old start position
+  if (!returnFlight.Playing()) startPos = from;  // a reaper that was flying home keeps the old start position
   anim->SetTrigger("ActivateSkill2");
-  wayHome.Kill();
+  returnFlight.Kill();
   // Follows the target, since many keep moving during the charge.
   Tween::Value(&Object(), 0, 1, chargeTime, [this, from](double progress) {
     if (!target) return;
@@ -242,7 +242,7 @@ bool Reaper::Attack(SceneObject& victim) const {
 void Reaper::ReturnToPlayer() {
   target = nullptr;
   anim->SetTrigger("EndSkill");
-  wayHome = Tween::Move(Object(), startPos, 2).With(Ease::OutBack);
+  returnFlight = Tween::Move(Object(), startPos, 2).With(Ease::OutBack);
 }
 
 }  // namespace quill

@@ -29,7 +29,7 @@ class Duck final : public PetController {
   void Bang(const SoundName& sound) const;
 
   Ref<Enemy> targetEnemy;
-  double nextLook = 0;  // game time from which the duck looks for enemies again
+  double nextLookAt = 0;  // game time from which the duck looks for enemies again
 };
 
 // Catches enemy shots with his tongue, and gives the postman a rocket for every third one. The rockets only
@@ -75,7 +75,7 @@ class Reaper final : public PetController {
 
   Ref<SceneObject> target;
   Vec2 startPos;
-  Tween wayHome;
+  Tween returnFlight;
 };
 
 }  // namespace quill

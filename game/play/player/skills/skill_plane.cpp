@@ -121,11 +121,11 @@ void SkillPlane::CrashPlane() {
     wreck.emplace_back(&each->Object());
   }
   Burst(Object().Position());
-  Start(BurnOut(std::move(wreck)));
+  Start(BurnWreck(std::move(wreck)));
 }
 
 // The first part is the largest; it explodes a second time.
-Routine SkillPlane::BurnOut(std::vector<Ref<SceneObject>> wreck) {
+Routine SkillPlane::BurnWreck(std::vector<Ref<SceneObject>> wreck) {
   constexpr double burning = 5, flicker = 0.2, untilSecondBang = 3, fading = 2;
   for (const Ref<SceneObject>& each : wreck) {
     Tween::Tint(*each->Get<SpriteRenderer>(), {0, 0, 0, 1}, burning);

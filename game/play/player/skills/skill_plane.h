@@ -29,7 +29,7 @@ class SkillPlane : public SkillAim, public Explosion {
  private:
   void Flight();
   void CrashPlane();
-  Routine BurnOut(std::vector<Ref<SceneObject>> wreck);
+  Routine BurnWreck(std::vector<Ref<SceneObject>> wreck);
 
   // At a crash, the cockpit breaks, the glass disappears, and the propeller flies towards the screen.
   Ref<Explodable> cockpit;

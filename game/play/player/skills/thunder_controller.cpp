@@ -106,7 +106,7 @@ Routine ThunderController::Thunder() {
 }
 
 // Compares only x: a bolt falls vertically, whatever the height of the postman's position.
-bool ThunderController::IsSafe(Vec2 place) const {
+bool ThunderController::IsFarFromPostman(Vec2 place) const {
   const Postman* player = Postman::Instance();
   return !player || std::abs(place.x - player->Object().Position().x) >= playerSaveRadius;
 }
@@ -136,8 +136,8 @@ void ThunderController::HitGround() {
   const Rect view = camera->View();
   Vec2 target{Random::Range(view.min.x, view.max.x), view.min.y};
   // Mirrors the position to the other side of the view.
-  if (!IsSafe(target)) target.x = view.min.x + view.max.x - target.x;
-  if (!IsSafe(target)) return;
+  if (!IsFarFromPostman(target)) target.x = view.min.x + view.max.x - target.x;
+  if (!IsFarFromPostman(target)) return;
   const Physics::Hit ground = Physics::Ray({target.x, view.max.y}, {0, -1}, view.Size().y,
                                            {.layers = Layer::allGround, .triggers = false});
   if (ground) target = ground.point;
@@ -163,7 +163,7 @@ void ThunderController::HitEnemy() {
   const HitResult answer =
       Strike(target.Object(), {.Point = place, .From = sky, .Bones = SkeletonType::Regular});
   if (answer == HitResult::Ignored && !Shelter::Protects(place, sky)) return HitEnemy();
-  if (IsSafe(place)) return Bolt(place);
+  if (IsFarFromPostman(place)) return Bolt(place);
   Assets::Instantiate("LightningExplosion"_template, {.position = place});
   HitEnemy();
 }
@@ -172,8 +172,9 @@ void ThunderController::HitEnemy() {
 void ThunderController::HitObject() {
   constexpr int sparks = 12;
   std::vector<SceneObject*> things = Targets();
-  std::erase_if(things,
-                [this](SceneObject* each) { return !IsSafe(each->Position()) || WasStruck(OwnerOf(*each)); });
+  std::erase_if(things, [this](SceneObject* each) {
+    return !IsFarFromPostman(each->Position()) || WasStruck(OwnerOf(*each));
+  });
   if (things.empty()) return HitGround();
   KeepOneKind(things);
   SceneObject& target = *RandomValue(things);

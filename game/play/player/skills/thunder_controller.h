@@ -22,7 +22,7 @@ class ThunderController final : public Component {
   void HitEnemy();
   void HitObject();
   void Bolt(Vec2 target, bool pushes = true) const;  // hits a shield instead if one covers the target
-  bool IsSafe(Vec2 place) const;
+  bool IsFarFromPostman(Vec2 place) const;
   bool WasStruck(SceneObject* owner) const;
   void Stop() { StopRoutines(); }
 

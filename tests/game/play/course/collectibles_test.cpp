@@ -18,7 +18,7 @@ TEST_F(CollectiblesTest, StarCollectorAttractsAndTakesStars) {
   Assets::Instantiate("StarCollector"_template);
   const SceneObject* star = Assets::Instantiate("LevelStar"_template, {.position = Vec2{4, 0}});
   Run(0.5);
-  EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
+  EXPECT_TRUE(star->Get<StarCollectible>()->IsPickedUp());
 }
 
 TEST_F(CollectiblesTest, OnlyDeadEnemiesTakeStarsTheyTouch) {
@@ -26,13 +26,13 @@ TEST_F(CollectiblesTest, OnlyDeadEnemiesTakeStarsTheyTouch) {
   const auto& star =
       *Assets::Instantiate("LevelStar"_template, {.position = Vec2{0, 2}})->Get<StarCollectible>();
   Play(0.5);
-  EXPECT_FALSE(star.IsPicked());
+  EXPECT_FALSE(star.IsPickedUp());
   archer.GetInChildren<Enemy>()->isDead = true;
   archer.SetPosition({9, 0});
   Play(0.2);
   archer.SetPosition({0, 0});
   Play(0.2);
-  EXPECT_TRUE(star.IsPicked());
+  EXPECT_TRUE(star.IsPickedUp());
 }
 
 TEST_F(CollectiblesTest, ExplosionOpensAChestAndItsStarCountsImmediately) {
@@ -46,7 +46,7 @@ TEST_F(CollectiblesTest, ExplosionOpensAChestAndItsStarCountsImmediately) {
   EXPECT_EQ(level.stars, 1);
   Play(3);
   EXPECT_NEAR(chest->LocalScale().x, 0, 1e-6);
-  EXPECT_TRUE(chest->GetInChildren<StarCollectible>(true)->IsPicked());
+  EXPECT_TRUE(chest->GetInChildren<StarCollectible>(true)->IsPickedUp());
   EXPECT_EQ(level.stars, 1);
 }
 
