@@ -44,7 +44,7 @@ BENCHMARK(OpenMainMenu)
 double Change(Scene scene) {
   const auto start = std::chrono::steady_clock::now();
   if (scene == Scene::Level)
-    ScenesLoader::Play(PlayedLevel::FirstLesson(), false);
+    ScenesLoader::Play(PlayedLevel::TutorialLevel(), false);
   else
     ScenesLoader::LoadScene(scene, false);
   while (ScenesLoader::IsLoading()) RunFrame(1.0 / 60);

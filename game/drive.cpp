@@ -24,7 +24,7 @@ namespace {
 int main(int count, char** words) {
   const std::vector<std::string> arguments(words + 1, words + count);
   if (arguments.empty() || arguments[0] == "--help" || arguments[0] == "-h") {
-    std::cout << PlayScript::Help();
+    std::cout << PlayScript::HelpText();
     return arguments.empty() ? 2 : 0;
   }
   std::vector<std::string> resume, again;

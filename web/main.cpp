@@ -36,7 +36,7 @@ using Clock = std::chrono::steady_clock;
 std::string PackOfScene(const std::string& scene) {
   if (scene == "GDPRScene" || scene == "InitScene" || scene == "Intro") return "start";
   const bool isLevel = scene == "Level";
-  if (isLevel && PlayedLevel::Current().IsFirstLesson()) return "first";
+  if (isLevel && PlayedLevel::Current().IsTutorialLevel()) return "first";
   if (!isLevel && scene != "LevelMap") return "home";
   const std::string season =
       AssetPacksManager::PackOfSeason(isLevel ? PlayedLevel::Current().Season() : LastMap::Island() + 1);
@@ -54,7 +54,7 @@ std::string PackOfFonts() {
 // The canvas is still hidden if no scene but GDPRScene has opened, so it must be shown for the consent form.
 void AskForConsent(std::function<void()> answered) {
   EM_ASM({ Module.showCanvas(); });
-  GDPR::Ask(std::move(answered));
+  GDPR::AskForConsent(std::move(answered));
 }
 
 void ShowScene(const std::string& scene) {

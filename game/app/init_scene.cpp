@@ -112,10 +112,10 @@ void InitScene::StartGame() {
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
       return ScenesLoader::LoadSceneAsync(Scene::Intro, false);
     LevelSeries::islands.SetMapPosition(1);
-    return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::FirstLesson());
+    return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::TutorialLevel());
   }
   ApplyPendingWin();
-  LaunchOffers::wereShown = false;
+  LaunchOffers::wereShownSinceStart = false;
   hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);
 }

@@ -89,6 +89,6 @@ void IntroManager::SkipStory() {
   StartFirstLevel();
 }
 
-void IntroManager::StartFirstLevel() { ScenesLoader::Play(PlayedLevel::FirstLesson(), true); }
+void IntroManager::StartFirstLevel() { ScenesLoader::Play(PlayedLevel::TutorialLevel(), true); }
 
 }  // namespace quill

@@ -42,8 +42,8 @@ void Open(const Options& options) {
   if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(ReadDeviceDescription(options.usesSystemLanguage), options.dataFolder);
-  Consent::SetFormScreen(&GDPR::Ask);
-  Store::SetQuestion(&StoreQuestion::Ask);
+  Consent::SetFormScreen(&GDPR::AskForConsent);
+  Store::SetQuestion(&StoreQuestion::AskToConfirmPurchase);
   GameNotificationManager::translate = [](std::string_view id, std::string_view english) {
     return Localizations::GetTranslation(id, english);
   };

@@ -84,7 +84,7 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
         {"showFullTrajectoryBtn", "Aim Assist", &Debug::ShowFullTrajectory, &Cheats::wholePath},
         {"switchWeaponBtn", "Weapon", &Debug::SwitchWeapon, {}, true},
         {"switchSkillBtn", "Skill", &Debug::SwitchSkill, {}, true},
-        {"forceBtn", "Force", &Debug::SetForce, {}, true}}},
+        {"forceBtn", "Force", &Debug::SetShotForce, {}, true}}},
       {"Levels",
        {{"completeLevelBtn", "Complete level", &Debug::CompleteLevel},
         {"nextStageBtn", "Next stage", &Debug::GoToNextStage},
@@ -158,7 +158,7 @@ void DebugManager::OnCreate() {
     Write(column.name, column.name);
     for (const Command& each : column.commands) {
       Write(each.button, each.words);
-      ShowFlag(each);
+      ShowFlagOnButton(each);
       FindControl(each.button)->GetInChildren<Button>(true)->clicked.Add(this, [this, &each] {
         Press(each);
       });
@@ -205,11 +205,11 @@ std::optional<int> DebugManager::TypedNumber(std::string_view button) const {
 
 void DebugManager::Press(const Command& command) {
   if (command.flag) *command.flag = !*command.flag;
-  ShowFlag(command);
+  ShowFlagOnButton(command);
   if (command.run) (this->*command.run)();
 }
 
-void DebugManager::ShowFlag(const Command& command) const {
+void DebugManager::ShowFlagOnButton(const Command& command) const {
   if (command.flag) Write(command.button, Flag(command.words, *command.flag));
 }
 
@@ -285,7 +285,7 @@ void DebugManager::SwitchSkill() {
   if (skill && book) book->CheatGetSkill(*skill);
 }
 
-void DebugManager::SetForce() {
+void DebugManager::SetShotForce() {
   Cheats::forceMultiplyer = ReadNumber(TypedText("forceBtn")).value_or(1);
   Write("forceBtn", fmt::format("Force × {:.3g}", Cheats::forceMultiplyer));
 }

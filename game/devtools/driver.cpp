@@ -16,7 +16,7 @@
 
 namespace quill {
 
-std::filesystem::path Driver::MakeDataFolder() {
+std::filesystem::path Driver::MakeTemporaryDataFolder() {
   std::string name = std::filesystem::temp_directory_path() / "quillfire-XXXXXX";
   if (!mkdtemp(name.data())) throw std::runtime_error("can't create a folder for the save");
   return name;
@@ -64,7 +64,7 @@ void Driver::Pull(Vec2 to, double seconds) {
   }
 }
 
-void Driver::Release() {
+void Driver::LiftFinger() {
   Input::FeedUp(0, finger);
   Frame();
 }
@@ -82,21 +82,21 @@ void Driver::Shoot(Vec2 pull) {
   const Drag way = DragFor(pull);
   Press(way.from);
   Pull(way.to, pullTime);
-  Release();
+  LiftFinger();
 }
 
-bool Driver::Click(const std::string& name, std::string& reason, double patience) {
+bool Driver::Click(const std::string& name, std::string& failure, double timeout) {
   constexpr double drift = 1;  // pixels per frame; slowly floating buttons can be pressed too
   Vec2 at{-1, -1};
-  const bool rests = Until(patience, [&] {
+  const bool rests = Until(timeout, [&] {
     const Vec2 before = at;
-    if (!Interface::FindClickPoint(name, at, reason)) return false;
-    reason = "it is moving";
+    if (!Interface::FindClickPoint(name, at, failure)) return false;
+    failure = "it is moving";
     return Distance(at, before) < drift;
   });
   if (!rests) return false;
   Press({at.x, Screen::Size().y - at.y});
-  Release();
+  LiftFinger();
   return true;
 }
 

@@ -17,7 +17,7 @@ class Driver {
   static constexpr double frameSeconds = 1.0 / 60;
   static constexpr std::int64_t defaultLocalTicks = 639'032'400'000'000'000;  // January 5, 2026, 20:00
 
-  static std::filesystem::path MakeDataFolder();
+  static std::filesystem::path MakeTemporaryDataFolder();
 
   // The seed determines all random numbers of the game.
   void Open(const std::filesystem::path& dataFolder, std::uint64_t seed,
@@ -41,7 +41,7 @@ class Driver {
   // --- The finger. Positions are in pixels from the top left.
   void Press(Vec2 at);
   void Pull(Vec2 to, double seconds);
-  void Release();
+  void LiftFinger();
   // A complete shot. `pull` is the angle in degrees and the force in percent, as in a level's `wonBy`.
   void Shoot(Vec2 pull);
   struct Drag {
@@ -49,8 +49,8 @@ class Driver {
   };
   static Drag DragFor(Vec2 pull);  // the finger's start and end position for a pull
   // Presses the button whose object has this name, once it stops moving. If it can't be pressed within
-  // `patience` seconds, returns false and sets `reason`.
-  bool Click(const std::string& name, std::string& reason, double patience = 5);
+  // `timeout` seconds, returns false and sets `failure` to the reason.
+  bool Click(const std::string& name, std::string& failure, double timeout = 5);
 
   const std::vector<float>& FrameTimes() const { return frameTimes; }  // in milliseconds
 

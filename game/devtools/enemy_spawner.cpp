@@ -30,9 +30,9 @@ void EnemySpawner::Spawn(const TemplateName& enemy, const SceneObject& place) co
 }
 
 Routine EnemySpawner::TestArcher() {
-  constexpr double gone = 3, settling = 0.5;  // seconds
+  constexpr double withoutPlatform = 3, settling = 0.5;  // seconds
   hidingPlatform->SetActive(false);
-  co_await Seconds(gone);
+  co_await Seconds(withoutPlatform);
   hidingPlatform->SetActive(true);
   co_await Seconds(settling);
   Spawn(archer, *archerSpawnPosition);

@@ -79,7 +79,8 @@ bool LevelRecorder::IsPath(const Json& setting) const {
 bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields, Json& record) const {
   for (const auto& [component, values] : fields.items())
     for (const auto& [name, value] : values.items()) {
-      const Json settings = value.is_object() ? value : Json{{name, value}};  // abilities have several
+      // Abilities have several settings, other fields one.
+      const Json settings = value.is_object() ? value : Json{{name, value}};
       for (const auto& [part, setting] : settings.items()) {
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;

@@ -27,8 +27,8 @@ void ProfilerRecorder::OnFrame() {
 
 void ProfilerDebugger::OnFrame() {
   constexpr double interval = 0.2;
-  if (Time::RealNow() < nextCountAt) return;
-  nextCountAt = Time::RealNow() + interval;
+  if (Time::RealNow() < nextUpdateTime) return;
+  nextUpdateTime = Time::RealNow() + interval;
   const std::size_t wood = World::FindAll<WoodBarricade>(true).size();
   const std::size_t stone = World::FindAll<StoneBarricade>(true).size();
   const std::size_t enemies = World::FindAll<EnemyController>(true).size();

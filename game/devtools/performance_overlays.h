@@ -22,7 +22,7 @@ class ProfilerDebugger final : public Component {
   void OnFrame() override;
 
  private:
-  double nextCountAt = 0;
+  double nextUpdateTime = 0;
 };
 
 }  // namespace quill

@@ -13,8 +13,8 @@
 #include "game/app/session.h"
 #include "game/devtools/debug_overlay.h"
 #include "game/devtools/developer_tools.h"
-#include "game/devtools/play_values.h"
 #include "game/devtools/reference_picture.h"
+#include "game/devtools/script_variables.h"
 #include "game/devtools/shooting_range_manager.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -78,8 +78,8 @@ std::string JoinWords(const std::vector<std::string>& words, std::size_t from, s
   return text;
 }
 
-const PlayValue& Value(const std::string& name) {
-  const PlayValue* found = FindPlayValue(name);
+const ScriptVariable& Value(const std::string& name) {
+  const ScriptVariable* found = FindScriptVariable(name);
   if (!found) Fail("unknown value \"{}\"; --help lists all values", name);
   return *found;
 }
@@ -138,21 +138,22 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
   return commands;
 }
 
-const PlayScript::Command* PlayScript::Find(std::string_view name) {
+const PlayScript::Command* PlayScript::FindCommand(std::string_view name) {
   for (const Command& each : Commands())
     if (each.name == name) return &each;
   return nullptr;
 }
 
-std::string PlayScript::Help() {
+std::string PlayScript::HelpText() {
   std::string text = "drive SCRIPT controls the game with a script, without a window.\n\nCommands:\n";
   for (const Command& each : Commands()) text += fmt::format("  {:<48} {}\n", each.form, each.meaning);
   text += "\nWHAT is one of:\n";
-  for (const PlayValue& each : PlayValues()) text += fmt::format("  {:<10} {}\n", each.name, each.meaning);
+  for (const ScriptVariable& each : AllScriptVariables())
+    text += fmt::format("  {:<10} {}\n", each.name, each.meaning);
   return text + "\n# starts a comment. The exit code is 0 if the whole script succeeded.\n";
 }
 
-std::vector<PlayScript::Line> PlayScript::Read() const {
+std::vector<PlayScript::Line> PlayScript::ReadLines() const {
   std::ifstream stream(file);
   if (!stream) Fail("the script cannot be read");
   std::vector<Line> lines;
@@ -175,10 +176,10 @@ int PlayScript::Play(std::vector<std::string>& again) {
   const std::size_t firstLine = run.line;
   std::size_t number = 0;
   try {
-    for (const Line& line : Read()) {
+    for (const Line& line : ReadLines()) {
       number = line.number;
       if (number < firstLine) continue;
-      const Command* command = Find(line.words[0]);
+      const Command* command = FindCommand(line.words[0]);
       if (!command) Fail("unknown command \"{}\"; --help lists all commands", line.words[0]);
       const std::vector<std::string> words(line.words.begin() + 1, line.words.end());
       if (words.size() < command->fewest || words.size() > command->most) Fail("usage: {}", command->form);
@@ -233,7 +234,7 @@ PlayScript::StartOptions PlayScript::ReadStartOptions(const std::vector<std::str
 }
 
 void PlayScript::PrepareDataFolder(const StartOptions& options) {
-  if (run.dataFolder.empty()) run.dataFolder = Driver::MakeDataFolder();
+  if (run.dataFolder.empty()) run.dataFolder = Driver::MakeTemporaryDataFolder();
   if (options.keepsSave) return;
   for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
     if (!options.keepsOnlyCloud || each.path().filename() != "cloud") std::filesystem::remove_all(each);
@@ -251,7 +252,7 @@ void PlayScript::OpenScreen() const {
   if (!run.size.empty()) std::istringstream(run.size) >> first.x >> first.y >> hole;
   Vec2 largest = first;
   bool takesPictures = false;
-  for (const Line& line : Read()) {
+  for (const Line& line : ReadLines()) {
     takesPictures |= line.words[0] == "shot" || line.words[0] == "picture";
     if (line.words[0] != "size" || line.words.size() < 3) continue;
     largest = {std::max(largest.x, ParseNonNegative(line.words[1])),
@@ -273,11 +274,12 @@ void PlayScript::Size(const std::vector<std::string>& words) {
 }
 
 void PlayScript::Until(const std::vector<std::string>& words) {
-  const PlayValue& value = Value(words[0]);
+  const ScriptVariable& value = Value(words[0]);
   const std::string wanted = JoinWords(words, 1, words.size() - 1);
-  if (!game.Until(ParseNonNegative(words.back()), [&] { return MatchesPlayValue(value.read(), wanted); }))
-    Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, FormatPlayValue(value.read()), words.back(),
-         wanted);
+  if (!game.Until(ParseNonNegative(words.back()),
+                  [&] { return MatchesScriptCondition(value.read(), wanted); }))
+    Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, FormatScriptValue(value.read()),
+         words.back(), wanted);
 }
 
 void PlayScript::Press(const std::vector<std::string>& words) {
@@ -288,7 +290,7 @@ void PlayScript::Pull(const std::vector<std::string>& words) {
   game.Pull({ParseNonNegative(words[0]), ParseNonNegative(words[1])}, ParseNonNegative(words[2]));
 }
 
-void PlayScript::Release(const std::vector<std::string>&) { game.Release(); }
+void PlayScript::Release(const std::vector<std::string>&) { game.LiftFinger(); }
 
 void PlayScript::Drag(const std::vector<std::string>& words) {
   Press({words[0], words[1]});
@@ -323,10 +325,10 @@ void PlayScript::Sketch(const std::vector<std::string>&) { DebugOverlay::Show(!D
 void PlayScript::Wait(const std::vector<std::string>& words) { game.RunFor(ParseNonNegative(words[0])); }
 
 void PlayScript::Expect(const std::vector<std::string>& words) {
-  const PlayValue& value = Value(words[0]);
+  const ScriptVariable& value = Value(words[0]);
   const std::string wanted = JoinWords(words, 1, words.size());
-  if (!MatchesPlayValue(value.read(), wanted))
-    Fail("{} is \"{}\", not \"{}\"", value.name, FormatPlayValue(value.read()), wanted);
+  if (!MatchesScriptCondition(value.read(), wanted))
+    Fail("{} is \"{}\", not \"{}\"", value.name, FormatScriptValue(value.read()), wanted);
 }
 
 void PlayScript::ReadText(const std::vector<std::string>& words) {
@@ -363,7 +365,7 @@ void PlayScript::ComparePicture(const std::vector<std::string>& words) {
 }
 
 void PlayScript::State(const std::vector<std::string>&) {
-  Json state = ReadPlayValues();
+  Json state = ReadScriptVariables();
   std::vector<float> sorted = game.FrameTimes();
   std::ranges::sort(sorted);
   const auto at = [&](double part) {

@@ -18,7 +18,7 @@ class PlayScript {
   // start one and pass `again` to it as `resume`.
   int Run(const std::vector<std::string>& resume, std::vector<std::string>& again);
 
-  static std::string Help();
+  static std::string HelpText();
 
  private:
   struct Line {
@@ -41,11 +41,12 @@ class PlayScript {
     bool hasWrongPicture = false;  // a picture didn't match; the script continues, to compare the others
   };
   static const std::vector<Command>& Commands();
-  static const Command* Find(std::string_view name);
+  static const Command* FindCommand(std::string_view name);
 
-  std::vector<Line> Read() const;
+  std::vector<Line> ReadLines() const;
   int Play(std::vector<std::string>& again);
 
+  // One function for each command of a script. `words` are the command's arguments.
   void Start(const std::vector<std::string>& words);
   void Size(const std::vector<std::string>& words);
   void Until(const std::vector<std::string>& words);

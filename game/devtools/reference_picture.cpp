@@ -61,7 +61,7 @@ bool IsAlike(const Picture& a, const Picture& b, const Square& square) {
   return std::ranges::equal(one, other, [](double x, double y) { return std::abs(x - y) <= tolerance; });
 }
 
-std::vector<Square> Differences(const Picture& a, const Picture& b) {
+std::vector<Square> DifferentSquares(const Picture& a, const Picture& b) {
   std::vector<Square> found;
   for (int y = 0; y < a.height; y += side)
     for (int x = 0; x < a.width; x += side)
@@ -96,7 +96,7 @@ bool ReferencePicture::Matches(const Picture& seen, const std::filesystem::path&
     now.SavePng(comparison);
     return false;
   }
-  const std::vector<Square> differences = Differences(all, now);
+  const std::vector<Square> differences = DifferentSquares(all, now);
   if (differences.empty()) return true;
   for (const Picture& each : {now, Map(differences, now.width, now.height)}) {
     all.pixels.insert(all.pixels.end(), each.pixels.begin(), each.pixels.end());

@@ -46,18 +46,18 @@ void ShootingRangeManager::Spawn(const std::string& name) {
       if (menu.areGrounds) return SpawnGround(text);
       if (menu.areAdded) return SpawnObject(text);
       if (!menu.ground.empty()) Spawn(menu.ground);
-      return StartChange(Replace(text));
+      return StartStageChange(ReplaceObjects(text));
     }
-  StartChange(Replace({{"base", name}, {"at", {place.x, place.y}}}));
+  StartStageChange(ReplaceObjects({{"base", name}, {"at", {place.x, place.y}}}));
 }
 
 // A second click cancels the change that the first one started.
-void ShootingRangeManager::StartChange(Routine change) {
+void ShootingRangeManager::StartStageChange(Routine change) {
   changing.Stop();
   changing = Start(std::move(change));
 }
 
-Routine ShootingRangeManager::Replace(Json spawn) {
+Routine ShootingRangeManager::ReplaceObjects(Json spawn) {
   co_await ClearStage();
   SpawnObject(spawn);
 }
@@ -74,7 +74,7 @@ void ShootingRangeManager::SpawnGround(const Json& spawn) {
   ground = Instantiate(Template("test range", spawn, &Assets::Template), {.parent = stage->Parent()});
 }
 
-void ShootingRangeManager::DestroyAll() { StartChange(ClearStage()); }
+void ShootingRangeManager::DestroyAll() { StartStageChange(ClearStage()); }
 
 Routine ShootingRangeManager::ClearStage() {
   for (SceneObject* each : std::vector(stage->Children()))

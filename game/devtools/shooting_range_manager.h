@@ -34,8 +34,8 @@ class ShootingRangeManager final : public Component, public Singleton<ShootingRa
   void DestroyAll();
 
  private:
-  void StartChange(Routine change);
-  Routine Replace(Json spawn);  // removes the existing objects first
+  void StartStageChange(Routine change);
+  Routine ReplaceObjects(Json spawn);  // removes the existing objects first
   Routine ClearStage();
   void SpawnObject(const Json& spawn);
   void SpawnGround(const Json& spawn);

@@ -90,7 +90,7 @@ bool TakePictures(const std::string& name, const std::filesystem::path& folder,
   constexpr double patience = 30;
   if (!Screen::Open({.width = 2400, .height = 1080, .hidden = true})) return false;
   std::filesystem::create_directories(folder);
-  const std::filesystem::path data = Driver::MakeDataFolder();
+  const std::filesystem::path data = Driver::MakeTemporaryDataFolder();
   Driver game;
   game.Open(data, 1);
   game.EnterLevel(name);

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/object/world.h"
-#include "game/devtools/play_values.h"
+#include "game/devtools/script_variables.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_controller.h"
@@ -22,9 +22,9 @@ namespace quill {
 namespace {
 
 bool Holds(std::string_view name, std::string_view wanted) {
-  return MatchesPlayValue(FindPlayValue(name)->read(), wanted);
+  return MatchesScriptCondition(FindScriptVariable(name)->read(), wanted);
 }
-int Number(std::string_view name) { return FindPlayValue(name)->read().get<int>(); }
+int Number(std::string_view name) { return FindScriptVariable(name)->read().get<int>(); }
 
 }  // namespace
 

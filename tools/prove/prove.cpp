@@ -178,7 +178,7 @@ int main(int count, char** words) {
   }
   spdlog::set_level(spdlog::level::err);
   PreloadLevels(options);
-  const std::filesystem::path folder = Driver::MakeDataFolder();
+  const std::filesystem::path folder = Driver::MakeTemporaryDataFolder();
   std::freopen("/dev/null", "w", stderr);  // hides the log of the hundreds of games
   OpenScreen(options);
   Driver game;

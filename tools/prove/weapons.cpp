@@ -70,7 +70,7 @@ class Range {
     return std::ranges::min(InForks<double>(tapTimes.size(), 1, [&](std::size_t i) -> double {
       game.RunFor(tapTimes[i]);
       game.Press({1200, 300});
-      game.Release();
+      game.LiftFinger();
       return After(settleTime);
     }));
   }

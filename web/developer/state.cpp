@@ -6,7 +6,7 @@
 #include "engine/ui/interface.h"
 #include "game/devtools/developer_tools.h"
 #include "game/devtools/driver.h"
-#include "game/devtools/play_values.h"
+#include "game/devtools/script_variables.h"
 #include "game/play/level/level_progression.h"
 
 extern "C" {
@@ -14,7 +14,7 @@ extern "C" {
 EMSCRIPTEN_KEEPALIVE const char* GameStateAsJson() {
   using namespace quill;
   static std::string text;
-  text = (DeveloperTools::IsGameReady() ? ReadPlayValues() : Json::object()).dump();
+  text = (DeveloperTools::IsGameReady() ? ReadScriptVariables() : Json::object()).dump();
   return text.c_str();
 }
 

@@ -30,7 +30,7 @@ void PullLesson::Describe(Type<PullLesson>& type) {
 
 bool PullLesson::IsTeaching() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  return PlayedLevel::Current().IsFirstLesson() && progress && !progress->TutorialPassed();
+  return PlayedLevel::Current().IsTutorialLevel() && progress && !progress->TutorialPassed();
 }
 
 void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesson::Init); }

@@ -103,7 +103,7 @@ void LevelReports::ReportShot() {
 void LevelReports::ReportWin() const {
   const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsTrial()) return;
-  if (played.IsFirstLesson()) Events::TutorialCompleted();
+  if (played.IsTutorialLevel()) Events::TutorialCompleted();
   Events::TutorialVictoryPanel();
   Events::LevelCompleted(played.number);
   const auto report = [&](const auto& milestones) {

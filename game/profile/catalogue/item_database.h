@@ -21,7 +21,7 @@ class ItemDatabase {
   Item* ItemById(int id) {
     for (Item& each : Items)
       if (each.id == id) return &each;
-    return &unknown.emplace_front();
+    return &itemsForUnknownIds.emplace_front();
   }
 
   // The first item whose member `field` equals `value`, or null.
@@ -33,7 +33,7 @@ class ItemDatabase {
   std::vector<Item> Items;
 
  private:
-  std::forward_list<Item> unknown;
+  std::forward_list<Item> itemsForUnknownIds;
 };
 
 using WeaponsManager = ItemDatabase<Weapon>;

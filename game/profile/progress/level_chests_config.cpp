@@ -78,7 +78,7 @@ std::string ClaimedSaveKey(const RewardedChestConfig& chest) {
   return fmt::format("ChestConfig_chest_claimed_{}", chest.Level);
 }
 
-bool IsLastChance(const RewardedChestConfig& chest, int level) {
+bool IsLastChanceToOpen(const RewardedChestConfig& chest, int level) {
   return std::ranges::count(chest.DuplicateToLevels, level) > 0;
 }
 
@@ -89,7 +89,7 @@ bool NeverHasVideoChest(int level) {
 std::optional<RewardedChestConfig> FindVideoChest(int level) {
   if (NeverHasVideoChest(level) || FindChest(level) || Storage::GetBool(VideoOpenedSaveKey(level))) return {};
   for (const RewardedChestConfig& each : VideoChests()) {
-    if (each.Level != level && !IsLastChance(each, level)) continue;
+    if (each.Level != level && !IsLastChanceToOpen(each, level)) continue;
     const bool isAvailable = !Storage::GetBool(ClaimedSaveKey(each)) && !HasWatchedTooManyVideos(each);
     return isAvailable && std::ranges::none_of(each.Items, IsOwned) ? std::optional(each) : std::nullopt;
   }

@@ -13,16 +13,16 @@ namespace {
 
 constexpr Storage::Text keptVictory{"KeptVictory"};  // kind, number and stars of the level, such as "0 12 3"
 
-// Converts stars to the success that is saved, from 0 to 1. Adds a random part that is too small to change
-// the number of stars.
-float SuccessFor(int stars) {
+// Converts stars to the score that is saved, from 0 to 1. Adds a random part that is too small to change the
+// number of stars.
+float ScoreForStars(int stars) {
   return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
 }
 
 void Record(const PlayedLevel& won, int stars) {
   const LevelSeries& series = LevelSeries::Of(won);
   const bool isFurthest = won.number > series.HighestWon();
-  series.Record(won.number, SuccessFor(stars));
+  series.Record(won.number, ScoreForStars(stars));
   if (stars == starsInLevel) series.SetHasAllStars(won.number);
   series.walksOnAfterWin = true;
   const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < series.length;

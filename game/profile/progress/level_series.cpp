@@ -10,7 +10,7 @@ namespace {
 
 std::string KeyOf(const char* what, int level) { return what + std::to_string(level); }
 
-int StarsOf(float success) { return success >= 0.99f ? 3 : success >= 0.66f ? 2 : success >= 0.33f ? 1 : 0; }
+int StarsOf(float score) { return score >= 0.99f ? 3 : score >= 0.66f ? 2 : score >= 0.33f ? 1 : 0; }
 
 }  // namespace
 
@@ -19,7 +19,7 @@ int LevelSeries::HighestWon() const { return std::clamp(Storage::GetInt(wonKey),
 void LevelSeries::SetHighestWon(int level) const { Storage::SetInt(wonKey, level); }
 
 float LevelSeries::Best(int level) const {
-  return level <= HighestWon() ? Storage::GetFloat(KeyOf(successKey, level)) : 0;
+  return level <= HighestWon() ? Storage::GetFloat(KeyOf(scoreKey, level)) : 0;
 }
 
 int LevelSeries::Stars(int level) const { return StarsOf(Best(level)); }
@@ -30,15 +30,15 @@ int LevelSeries::Stars() const {
   return stars;
 }
 
-void LevelSeries::Record(int level, float success) const {
-  if (success <= Best(level)) return;
-  Storage::SetFloat(KeyOf(successKey, level), success);
+void LevelSeries::Record(int level, float score) const {
+  if (score <= Best(level)) return;
+  Storage::SetFloat(KeyOf(scoreKey, level), score);
   if (level > HighestWon()) SetHighestWon(level);
 }
 
 void LevelSeries::ResetStars() const {
   for (int level = 1; level <= length; ++level) {
-    Storage::DeleteKey(KeyOf(successKey, level));
+    Storage::DeleteKey(KeyOf(scoreKey, level));
     Storage::DeleteKey(KeyOf(allStarsKey, level));
   }
 }

@@ -27,8 +27,8 @@ struct LevelSeries {
 
   int Stars() const;           // total over all levels
   int Stars(int level) const;  // from the best result of this level
-  // `success` ranges from 0 to 1 and is only stored if it beats the previous best.
-  void Record(int level, float success) const;
+  // `score` ranges from 0 to 1 and is only stored if it beats the previous best.
+  void Record(int level, float score) const;
   void ResetStars() const;  // for debugging
 
   // Whether the player has ever collected all three stars in a single attempt.
@@ -40,7 +40,7 @@ struct LevelSeries {
 
   const LevelReward& RewardOf(int level) const;
 
-  const char *wonKey, *successKey, *allStarsKey, *mapPositionKey;
+  const char *wonKey, *scoreKey, *allStarsKey, *mapPositionKey;
 
  private:
   float Best(int level) const;
@@ -51,7 +51,7 @@ inline constexpr LevelSeries LevelSeries::islands{.length = 6 * levelsInSeason,
                                                   .rewards = &RewardsManager::levelRewards,
                                                   .walksOnAfterWin = Storage::Flag("ContinueAfterLevel"),
                                                   .wonKey = "PassedLevels",
-                                                  .successKey = "Level",
+                                                  .scoreKey = "Level",
                                                   .allStarsKey = "Star",
                                                   .mapPositionKey = "LastLevel"};
 inline constexpr LevelSeries LevelSeries::tower{.length = 50,
@@ -59,7 +59,7 @@ inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .rewards = &RewardsManager::towerLevelRewards,
                                                 .walksOnAfterWin = Storage::Flag("ContinueAfterTowerLevel"),
                                                 .wonKey = "PrincessLevels",
-                                                .successKey = "TowerLevel",
+                                                .scoreKey = "TowerLevel",
                                                 .allStarsKey = "Key",
                                                 .mapPositionKey = "LastTowerLevel"};
 

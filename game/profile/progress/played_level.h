@@ -16,7 +16,7 @@ struct PlayedLevel {
   AnyItem tried;     // the item on trial
   std::string name;  // the level's name, if it isn't derived from the number
 
-  static PlayedLevel FirstLesson() { return {.number = 1}; }
+  static PlayedLevel TutorialLevel() { return {.number = 1}; }
   static PlayedLevel Trial(const AnyItem& item);
   static PlayedLevel FromName(const std::string& name);  // accepts "12", "Tower_3" or any other level's name
 
@@ -28,7 +28,7 @@ struct PlayedLevel {
   bool IsIsland() const { return kind == Kind::Island; }
   bool IsTower() const { return kind == Kind::Tower; }
   bool IsTrial() const { return kind == Kind::Trial; }
-  bool IsFirstLesson() const { return IsIsland() && number == 1; }
+  bool IsTutorialLevel() const { return IsIsland() && number == 1; }
   bool HasBoss() const { return IsIsland() && number > 0 && number % 10 == 0; }
   int Season() const;                        // from 1; the tower and trials count as season 1
   int ShotsFor(const Weapon& weapon) const;  // a weapon's ammunition at the start of the level

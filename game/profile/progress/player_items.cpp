@@ -22,16 +22,16 @@ std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(
 }  // namespace
 
 void PlayerProgress::FillItemLists() {
-  allItems.clear();
+  itemsInGame.clear();
   const auto add = [this](auto& database) {
-    for (auto& each : database.Items) allItems.push_back(&each);
+    for (auto& each : database.Items) itemsInGame.push_back(&each);
   };
   add(weaponsManager);
   add(armorsManager);
   add(skillsManager);
   add(petsManager);
   catalogue.clear();
-  for (const AnyItem& each : allItems) catalogue.push_back(ItemOf(each));
+  for (const AnyItem& each : itemsInGame) catalogue.push_back(ItemOf(each));
 }
 
 void PlayerProgress::InitializeShopOverridesAndItems() {
@@ -49,8 +49,8 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
 // table again, because another save may have changed them.
 void PlayerProgress::InitializeShopOverrides() {
   const auto& sent = RemoteData::ShopOverrides;
-  for (std::size_t i = 0; i < allItems.size(); ++i) {
-    GameItem& item = ItemOf(allItems[i]);
+  for (std::size_t i = 0; i < itemsInGame.size(); ++i) {
+    GameItem& item = ItemOf(itemsInGame[i]);
     const GameItem& own = catalogue[i];
     const std::string name = ToLowerCase(item.name);
     const auto changed = sent && sent->contains(name) ? sent->at(name) : ShopItemPriceAndConditionOverride();
@@ -95,7 +95,7 @@ bool PlayerProgress::IsNew(const AnyItem& item, int collected) {
 std::vector<AnyItem> PlayerProgress::NewShopItems() const {
   std::vector<AnyItem> found;
   const int stars = LevelSeries::islands.Stars(), keys = LevelSeries::tower.Stars();
-  for (const AnyItem& each : allItems)
+  for (const AnyItem& each : itemsInGame)
     if (IsNew(each, std::holds_alternative<Pet*>(each) ? keys : stars)) found.push_back(each);
   return found;
 }
@@ -117,7 +117,7 @@ void PlayerProgress::AddSpareShots(const Weapon& weapon, int amount) {
 
 std::vector<Weapon*> PlayerProgress::WeaponsForSpareShots() const {
   std::vector<Weapon*> owned;
-  for (const AnyItem& each : allItems)
+  for (const AnyItem& each : itemsInGame)
     if (Weapon* const* weapon = std::get_if<Weapon*>(&each); weapon && Owns(each)) owned.push_back(*weapon);
   if (owned.size() > 1) owned.erase(owned.begin());
   return owned;
@@ -125,7 +125,7 @@ std::vector<Weapon*> PlayerProgress::WeaponsForSpareShots() const {
 
 // --- Equipment
 
-std::span<const EquipmentPlace> PlayerProgress::PlacesFor(const AnyItem& item) {
+std::span<const EquipmentPlace> PlayerProgress::EquipmentPlacesFor(const AnyItem& item) {
   using Place = EquipmentPlace;
   static constexpr Place weapons[] = {Place::Weapon1, Place::Weapon2, Place::Weapon3};
   static constexpr Place skills[] = {Place::Skill1, Place::Skill2, Place::Skill3};
@@ -140,20 +140,20 @@ std::optional<AnyItem> PlayerProgress::EquippedItem(EquipmentPlace place) const 
   const std::string key = PlaceKey(place);
   const int atFirst = place == EquipmentPlace::Weapon1 ? 0 : noItem;  // new players have the first weapon
   const int id = Storage::HasKey(key) ? Storage::GetInt(key) : atFirst;
-  const auto found = std::ranges::find_if(allItems, [&](const AnyItem& each) {
-    return ItemOf(each).id == id && std::ranges::count(PlacesFor(each), place) > 0;
+  const auto found = std::ranges::find_if(itemsInGame, [&](const AnyItem& each) {
+    return ItemOf(each).id == id && std::ranges::count(EquipmentPlacesFor(each), place) > 0;
   });
-  return found == allItems.end() ? std::nullopt : std::optional(*found);
+  return found == itemsInGame.end() ? std::nullopt : std::optional(*found);
 }
 
 bool PlayerProgress::IsEquipped(const AnyItem& item) const {
-  return std::ranges::any_of(PlacesFor(item),
+  return std::ranges::any_of(EquipmentPlacesFor(item),
                              [&](EquipmentPlace place) { return EquippedItem(place) == item; });
 }
 
 bool PlayerProgress::Equip(const AnyItem& item, bool replaces) {
   if (IsEquipped(item)) return true;
-  const auto places = PlacesFor(item);
+  const auto places = EquipmentPlacesFor(item);
   const auto free =
       std::ranges::find_if(places, [this](EquipmentPlace place) { return !EquippedItem(place); });
   if (free == places.end() && !replaces) return false;
@@ -169,7 +169,7 @@ void PlayerProgress::EquipAt(const AnyItem& item, EquipmentPlace place) {
 }
 
 void PlayerProgress::Unequip(const AnyItem& item) {
-  for (const EquipmentPlace place : PlacesFor(item)) {
+  for (const EquipmentPlace place : EquipmentPlacesFor(item)) {
     if (EquippedItem(place) != item) continue;
     Storage::SetInt(PlaceKey(place), noItem);
     itemsChanged.Raise();

@@ -17,7 +17,7 @@ std::int64_t SecondsSince(std::int64_t then) {
   return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
 }
 
-void SaveManaTime(int secondsAgo = 0) {
+void SaveRegenerationStart(int secondsAgo = 0) {
   lastManaTime = Time::LocalTicks() - secondsAgo * Time::ticksPerSecond;
 }
 
@@ -34,7 +34,7 @@ void PlayerProgress::SetMaxMana(int mana) {
 void PlayerProgress::SetCurrentMana(std::int64_t mana) {
   if (IsManaFull() && mana < maxMana) {
     timeCounter = 0;
-    SaveManaTime();
+    SaveRegenerationStart();
   }
   currentMana = static_cast<int>(std::clamp<std::int64_t>(mana, 0, maxMana));
   manaChanged.Raise(currentMana);
@@ -48,13 +48,13 @@ void PlayerProgress::InitializeMana() {
 
   if (!lastManaTime.Exists()) {
     SetCurrentMana(maxMana);
-    SaveManaTime();
+    SaveRegenerationStart();
     return;
   }
   currentMana = std::min<int>(currentMana, maxMana);  // the maximum depends on the equipment
-  if (IsManaFull()) return SaveManaTime();            // regeneration starts when mana is spent
+  if (IsManaFull()) return SaveRegenerationStart();   // regeneration starts when mana is spent
   timeCounter = 0;
-  CatchUpMana(SecondsSince(lastManaTime));
+  AddManaForElapsedTime(SecondsSince(lastManaTime));
 }
 
 void PlayerProgress::RegenerateMana() {
@@ -63,16 +63,16 @@ void PlayerProgress::RegenerateMana() {
   if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;
   SetCurrentMana(currentMana + 1);
   timeCounter = 0;
-  SaveManaTime();
+  SaveRegenerationStart();
 }
 
 // Adds the points that regenerated in the given time. The remaining seconds count toward the next point.
-void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
+void PlayerProgress::AddManaForElapsedTime(std::int64_t elapsedSeconds) {
   const int secondsPerPoint = Time_To_Gain_Mana_In_Seconds();
   const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);
   SetCurrentMana(currentMana + total / secondsPerPoint);
   timeCounter = IsManaFull() ? 0 : static_cast<float>(total % secondsPerPoint);
-  SaveManaTime(static_cast<int>(timeCounter));
+  SaveRegenerationStart(static_cast<int>(timeCounter));
 }
 
 void PlayerProgress::OnPause(bool paused) {
@@ -86,7 +86,7 @@ void PlayerProgress::OnPause(bool paused) {
   if (timeCounter + elapsed < Time_To_Gain_Mana_In_Seconds())
     timeCounter += elapsed;
   else
-    CatchUpMana(elapsed);
+    AddManaForElapsedTime(elapsed);
 }
 
 }  // namespace quill

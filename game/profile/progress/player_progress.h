@@ -83,12 +83,12 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static bool ArePetsForSale();
 
   // --- Play time, in seconds
-  static constexpr Storage::Number totalPlaytime{"TotalPlaytime"};  // see `GetTotalPlaytime`
+  static constexpr Storage::Number totalPlaytime{"TotalPlaytime"};  // up to the last save
   void SaveTotalPlayTime(int addSeconds);
   int GetTotalPlaytime() const;
 
   // --- Items of all four kinds
-  const std::vector<AnyItem>& AllItems() const { return allItems; }  // weapons, armor, skills, pets
+  const std::vector<AnyItem>& ItemsInGame() const { return itemsInGame; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
   // True if the item is for sale and the player hasn't looked at it yet. `collected` is the player's number
@@ -113,7 +113,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
 
   // --- Equipment. Returns null or nullopt for empty slots. `slot` is 1 to 3.
   // The slots that fit an item, in the order in which they are filled.
-  static std::span<const EquipmentPlace> PlacesFor(const AnyItem& item);
+  static std::span<const EquipmentPlace> EquipmentPlacesFor(const AnyItem& item);
   std::optional<AnyItem> EquippedItem(EquipmentPlace place) const;
   Weapon* EquippedWeapon(int slot) const { return EquippedAs<Weapon>(EquipmentPlace::Weapon1, slot); }
   Skill* EquippedSkill(int slot) const { return EquippedAs<Skill>(EquipmentPlace::Skill1, slot); }
@@ -161,7 +161,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
   void RegenerateMana();  // called every frame
-  void CatchUpMana(std::int64_t elapsedSeconds);
+  void AddManaForElapsedTime(std::int64_t elapsedSeconds);
 
   int initialMaxMana = 10;
   int manaRechargeTime = 180;
@@ -169,8 +169,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static constexpr Storage::Saved<std::int64_t> gold{"PlayerGold"}, gems{"PlayerGems"};
   float currentSessionTime = 0;  // play time not yet saved, in seconds
 
-  std::vector<AnyItem> allItems;
-  std::vector<GameItem> catalogue;  // copies of `allItems`, without remote overrides
+  std::vector<AnyItem> itemsInGame;
+  std::vector<GameItem> catalogue;  // copies of `itemsInGame`, without remote overrides
 
   static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;

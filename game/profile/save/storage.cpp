@@ -25,7 +25,7 @@ bool savesWithScenes = false;
 Tables tables;
 
 // Reads all valid entries into `into`. Returns false if some were invalid.
-bool Read(const std::string& saveText, Tables& into) {
+bool ReadTables(const std::string& saveText, Tables& into) {
   const Json record = Json::parse(saveText, nullptr, false);
   if (!record.is_object()) return false;
   bool good = true;
@@ -47,11 +47,11 @@ void Load() {
     SaveData();
   }
   const std::string saveText = Preferences::GetString(SaveDataName).value_or("");
-  if (Read(saveText, tables)) return;
+  if (ReadTables(saveText, tables)) return;
   // Keep the damaged text under another key: the next save overwrites the original.
   Preferences::SetString(damagedSaveName, saveText);
   Tables before;
-  const bool isWholeBefore = Read(Preferences::GetStringBefore(SaveDataName).value_or(""), before);
+  const bool isWholeBefore = ReadTables(Preferences::GetStringBefore(SaveDataName).value_or(""), before);
   if (isWholeBefore) tables = std::move(before);
   Log::Error("The save is damaged; it is kept as {}, and {} goes on", damagedSaveName,
              isWholeBefore ? "the one before it" : "the readable part");
@@ -160,7 +160,7 @@ std::string GetDataOnDisk() { return Preferences::GetStringOnDisk(SaveDataName).
 
 bool GetDataAndSetSave(const std::string& saveText) {
   if (saveText.empty()) return false;
-  if (Tables read; !Read(saveText, read)) {
+  if (Tables read; !ReadTables(saveText, read)) {
     Log::Error("Something wrong in load savegame");
     return false;
   }
@@ -173,19 +173,19 @@ bool GetDataAndSetSave(const std::string& saveText) {
 
 bool CanRead(const std::string& saveText) {
   Tables read;
-  return !saveText.empty() && Read(saveText, read);
+  return !saveText.empty() && ReadTables(saveText, read);
 }
 
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText) {
   Tables read;
-  Read(saveText, read);
+  ReadTables(saveText, read);
   const std::int32_t* code = read.integers.Find(versionCode.key);
   return code ? *code : -1;
 }
 
 std::string GetStringOfSavedGame(const std::string& saveText, std::string_view key) {
   Tables read;
-  Read(saveText, read);
+  ReadTables(saveText, read);
   const std::string* text = read.strings.Find(key);
   return text ? *text : "";
 }

@@ -34,7 +34,7 @@ constexpr double landingTime = 1.6;  // seconds until the postman may start to r
 constexpr double longestRun = 1.6;   // seconds; over longer distances the postman runs faster
 constexpr Vec2 besideLevel{-88, 14};
 
-const ChestData* ForcedAdAfter(int level) {
+const ChestData* FindChestThatForcesAd(int level) {
   const AdsManager* ads = AdsManager::Instance();
   if (!RemoteData::ChestsForcingAds || !ads) return nullptr;
   const auto& chests = RemoteData::ChestsForcingAds->Chests;
@@ -77,7 +77,7 @@ void FollowPath::GetStartPosition() {
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
   const int level = goesOn ? lastLevel : LevelSeries::islands.HighestWon() + 1;
-  currentLevelIndex = std::clamp(level - beforeIsland, 1, std::max(1, manager.ReachableLevels()));
+  currentLevelIndex = std::clamp(level - beforeIsland, 1, std::max(1, manager.ReachableLevelCount()));
   currentWaypoint = Plan().RoadIndexOf(currentLevelIndex);
 }
 
@@ -104,7 +104,7 @@ int FollowPath::NextStop() const { return currentLevelIndex + (ShouldProceedToNe
 // The postman only runs on if the level was won for the first time, or if its chest is still unopened.
 bool FollowPath::ShouldProceedToNextLevel() const {
   const LevelMapManager& manager = *LevelMapManager::Instance();
-  if (currentLevelIndex >= manager.ReachableLevels()) return false;
+  if (currentLevelIndex >= manager.ReachableLevelCount()) return false;
   const int level = manager.FirstLevel() - 1 + currentLevelIndex;
   const int completed = LevelSeries::islands.HighestWon();
   return (continueAfterLevel && completed == level) || (hasChestAfterLastLevel && level <= completed);
@@ -129,7 +129,7 @@ Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
   if (hasChest) {
     Show(State::idle);
     co_await map->levelButtons[currentLevelIndex - 1]->Get<Level>()->DropChest();
-    co_await RunTo(currentWaypoint + IslandPlan::pointsToChest);
+    co_await RunTo(currentWaypoint + IslandPlan::roadPointsToChest);
     co_await OpenChest();
   }
   co_await RunTo(Plan().RoadIndexOf(level));
@@ -150,11 +150,11 @@ Routine FollowPath::RunTo(int target) {
   while (Object().LocalPosition() != goal) {
     const double step = pace * Time::Delta();
     constexpr double dustEvery = 70;
-    if ((sinceDust += step) > dustEvery) {
-      sinceDust = 0;
+    if ((distanceSinceDust += step) > dustEvery) {
+      distanceSinceDust = 0;
       RaiseDust({-side * 30, 14});
     }
-    Advance(target, step);
+    RunToward(target, step);
     co_await NextFrame();
   }
   StopRunning();
@@ -162,7 +162,7 @@ Routine FollowPath::RunTo(int target) {
 }
 
 // Moves the postman by `distance` along the road's waypoints, but not past the target.
-void FollowPath::Advance(int target, double distance) {
+void FollowPath::RunToward(int target, double distance) {
   while (distance > 0 && Object().LocalPosition() != Waypoint(target)) {
     const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
     const double toNext = Distance(here, next);
@@ -202,11 +202,11 @@ Routine FollowPath::OpenChest() {
   SoundManager::PlayOnce("Player_Stop_Running"_sound);
   co_await Seconds(0.7);
   while (PopUp::Topmost()) co_await NextFrame();
-  isChestOpen = true;
+  isChestScreenOpen = true;
   ScopedHold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
-  while (isChestOpen || PopUp::Topmost()) co_await NextFrame();
+  while (isChestScreenOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();
-  if (const ChestData* ad = ForcedAdAfter(level)) {
+  if (const ChestData* ad = FindChestThatForcesAd(level)) {
     mustOfferAdRemoval = ad->NoAdsOffer;
     ScenesLoader::RestartScene(true);
   }
@@ -218,7 +218,7 @@ void FollowPath::ShowChest(int level) {
   map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
   using namespace LevelChestsConfig;
   const auto goOn = [self = Ref(this)] {
-    if (self) self->isChestOpen = false;
+    if (self) self->isChestScreenOpen = false;
   };
   if (LevelChest* gift = FindChestToOpen(level)) {
     SetOpened(level);
@@ -230,7 +230,8 @@ void FollowPath::ShowChest(int level) {
       SetVideoChestOpened(level);
       goOn();
     };
-    return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChance(*forVideo, level), leave);
+    return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChanceToOpen(*forVideo, level),
+                                                          leave);
   }
   goOn();
   TimedOffers::OpenChest(level);

@@ -39,7 +39,7 @@ class FollowPath final : public Component, public Singleton<FollowPath> {
   bool ShouldProceedToNextLevel() const;
   Routine Move(int level, bool openLevelPanel, bool hasChest);
   Routine RunTo(int waypoint);
-  void Advance(int waypoint, double distance);
+  void RunToward(int targetWaypoint, double distance);
   Routine OpenChest();
   void ShowChest(int level);
   void EndRun(int level, bool openLevelPanel);
@@ -59,13 +59,13 @@ class FollowPath final : public Component, public Singleton<FollowPath> {
   Ref<Animator> anim;
   Ref<AudioSource> runningAudio;
   Vec2 normalScale;
-  double sinceDust = 0;  // map units since the last puff of dust
+  double distanceSinceDust = 0;  // map units since the last puff of dust
   int currentWaypoint = 0;
   int currentLevelIndex = 1;
   bool continueAfterLevel = false;
   bool hasChestAfterLastLevel = false;
   bool isPlayerPositioned = false;
-  bool isChestOpen = false;
+  bool isChestScreenOpen = false;
   RoutineHandle move;
 };
 

@@ -36,7 +36,7 @@ struct Group {
 };
 
 // Parses "mill 0 0, mill-sails 0 150, house 90 -20 0.8": sprite, x, y, and optionally the scale.
-Group ReadGroup(const std::string& art, const std::string& text) {
+Group ParseSceneryGroup(const std::string& art, const std::string& text) {
   Group group;
   std::istringstream parts(text);
   for (std::string part; std::getline(parts, part, ',');) {
@@ -60,7 +60,7 @@ Group ReadGroup(const std::string& art, const std::string& text) {
   return group;
 }
 
-Vec2 Curve(Vec2 before, Vec2 from, Vec2 to, Vec2 after, double part) {
+Vec2 PointOnCurve(Vec2 before, Vec2 from, Vec2 to, Vec2 after, double part) {
   const Vec2 out = (to - before) / 2, in = (after - from) / 2;
   const double t = part, t2 = t * t, t3 = t2 * t;
   return from * (2 * t3 - 3 * t2 + 1) + out * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) + in * (t3 - t2);
@@ -122,8 +122,8 @@ class Planner {
     const auto stop = [&](std::size_t i) { return stops[std::min(i, stops.size() - 1)]; };
     for (std::size_t i = 0; i + 1 < stops.size(); ++i)
       for (int piece = 0; piece < IslandPlan::pointsPerLevel; ++piece)
-        plan.road.push_back(Curve(stop(i == 0 ? 0 : i - 1), stop(i), stop(i + 1), stop(i + 2),
-                                  static_cast<double>(piece) / IslandPlan::pointsPerLevel));
+        plan.road.push_back(PointOnCurve(stop(i == 0 ? 0 : i - 1), stop(i), stop(i + 1), stop(i + 2),
+                                         static_cast<double>(piece) / IslandPlan::pointsPerLevel));
     plan.road.push_back(stops.back());
   }
 
@@ -145,7 +145,7 @@ class Planner {
     double free = plan.length;
     std::istringstream words(text.at(row).get<std::string>());
     for (std::string word; words >> word;) {
-      members.push_back(ReadGroup(plan.art, groups.value(word, word + " 0 0")));
+      members.push_back(ParseSceneryGroup(plan.art, groups.value(word, word + " 0 0")));
       free -= members.back().Width();
     }
     const double gap = free / static_cast<double>(std::max<std::size_t>(1, members.size()));
@@ -189,7 +189,8 @@ class Planner {
     return area;
   }
 
-  // The lowest and highest y of the road next to a group at x. The stars below the levels count as road.
+  // The lowest and highest y of the road beside a group of scenery that stands at x. The stars below the
+  // levels count as road.
   Span RoadAt(double x, const Rect& box) const {
     const double from = x + box.min.x - 30, to = x + box.max.x + 30;
     Span road{1e9, -1e9};

@@ -22,7 +22,7 @@ struct IslandPlan {
 
   static constexpr int pointsPerLevel = 8;  // points of the road from one level to the next
   // A chest stands this many road points after its level, where a postman at the next level doesn't hide it.
-  static constexpr int pointsToChest = 2;
+  static constexpr int roadPointsToChest = 2;
 
   std::string art;                // prefix of the island's sprites: "map/islands/green-"
   std::string clouds, waves;      // colors

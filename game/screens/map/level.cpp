@@ -43,7 +43,7 @@ void Level::Setup(int absoluteLevel, LevelState newState) {
   if (LevelSeries::islands.HighestWon() == 1)
     ShowHand();  // the player is still new to the map
   else
-    Start(&Level::ShowArrowFromAfar);
+    Start(&Level::ShowArrowWhilePostmanIsAway);
 }
 
 void Level::SetupStars() const {
@@ -53,9 +53,9 @@ void Level::SetupStars() const {
 
 void Level::SetupChest() const {
   const auto forVideo = LevelChestsConfig::FindVideoChest(level);
-  const bool isSurprise = forVideo && LevelChestsConfig::IsLastChance(*forVideo, level);
+  const bool isSurprise = forVideo && LevelChestsConfig::IsLastChanceToOpen(*forVideo, level);
   const bool waits = ChestWaitsAfter(level) && !isSurprise;
-  _levelChest->ShowContents(level);
+  _levelChest->ShowChestOrParcel(level);
   _levelChest->Object().SetActive(waits);
   if (waits) _levelChest->Initialize(level);
 }
@@ -98,7 +98,7 @@ void Level::ShowHand() {
 
 // Shows the arrow only while the postman is away from this level. Next to him it is unnecessary, and there is
 // no room for it.
-Routine Level::ShowArrowFromAfar() {
+Routine Level::ShowArrowWhilePostmanIsAway() {
   constexpr double near = 170;
   while (const FollowPath* postman = FollowPath::Instance()) {
     arrow->SetActive(Distance(postman->MapPosition(), Object().LocalPosition()) > near);
@@ -124,7 +124,7 @@ void MapLevelChest::Describe(Type<MapLevelChest>& type) {
   type.Parts<&MapLevelChest::chest, &MapLevelChest::film, &MapLevelChest::parcel>();
 }
 
-void MapLevelChest::ShowContents(int level) const {
+void MapLevelChest::ShowChestOrParcel(int level) const {
   const bool isGift = LevelChestsConfig::FindChestToOpen(level);
   const bool isForVideo = !isGift && LevelChestsConfig::FindVideoChest(level);
   chest->SetActive(isGift || isForVideo);

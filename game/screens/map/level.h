@@ -31,7 +31,7 @@ class Level final : public Component {
   void SetupChest() const;
   // Draw attention to the next level to play.
   Routine Jump();
-  Routine ShowArrowFromAfar();
+  Routine ShowArrowWhilePostmanIsAway();
   void ShowHand();
 
   Ref<Image> banner;
@@ -58,7 +58,7 @@ class MarkerButton final : public Button {
 class MapLevelChest final : public Component {
  public:
   static void Describe(Type<MapLevelChest>& type);
-  void ShowContents(int level) const;
+  void ShowChestOrParcel(int level) const;
   void Initialize(int level);
 
  private:

@@ -97,7 +97,8 @@ Routine LevelInfoPanel::Open() {
 }
 
 void LevelInfoPanel::SlideIn() {
-  inputBlock = UIManager::BlockInput();  // otherwise a late tap on another level could start this one
+  // As this panel slides in, a tap meant for another level must not press its start button.
+  inputBlock = UIManager::BlockInput();
   greyOverlay->SetAlpha(0);
   greyOverlay->Object().SetActive(true);
   Tween::Fade(*greyOverlay, semitransp, slideTime);

@@ -25,14 +25,14 @@ namespace {
 
 // Returns the animator's "swapState" for a change of weapons, depending on how both are held. The next higher
 // number is a second clip for the same change.
-int SwapStateFor(const Weapon* from, const Weapon* to) {
+int AnimatorStateForSwap(const Weapon* from, const Weapon* to) {
   const bool wasAtHip = from && from->heldAtHip, isAtHip = to && to->heldAtHip;
   return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
 }
 
 bool IsInTower() { return LevelMapManager::Instance()->IsTower(); }
 
-int ShotsOf(const Weapon* weapon) {
+int AmmoInShownLevel(const Weapon* weapon) {
   return weapon ? LevelInfoPanel::Instance()->Shown().ShotsFor(*weapon) : 0;
 }
 
@@ -92,7 +92,7 @@ void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
 void LevelInfoPlayerUI::CloseSlotGaps() {
   auto packed = Weapons;
   std::stable_partition(packed.begin(), packed.end(), [](const Weapon* each) { return each; });
-  for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot], ShotsOf(packed[slot]));
+  for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot], AmmoInShownLevel(packed[slot]));
   if (std::ranges::find(packed, activeWeapon) == packed.end() || !activeWeapon) activeWeapon = packed[0];
   SwitchWeapons();
 }
@@ -122,7 +122,7 @@ void LevelInfoPlayerUI::OnEnable() {
 
 void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
   if (weapon == activeWeapon) return;
-  anim->SetInteger("swapState", SwapStateFor(activeWeapon, weapon) + Random::cosmetic.Range(0, 2));
+  anim->SetInteger("swapState", AnimatorStateForSwap(activeWeapon, weapon) + Random::cosmetic.Range(0, 2));
   activeWeapon = weapon;
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots) each->SetSelected(each->GetWeapon() == weapon);
   SoundManager::PlayOnce("Switch_Weapon"_sound);

@@ -60,7 +60,7 @@ void LevelMapManager::OnCreate() {
 
 void LevelMapManager::OnStart() {
   // On a new phone the island may still have to be downloaded, which the world map does.
-  if (!IsTower() && !AssetPacksManager::HasSeason(islandIndex + 1))
+  if (!IsTower() && !AssetPacksManager::IsSeasonInstalled(islandIndex + 1))
     return ScenesLoader::LoadSceneAsync(Scene::WorldMap, true);
   try {
     SetupMap();
@@ -175,7 +175,7 @@ void LevelMapManager::GoToLevel(int level) {
 // Called for taps before the postman has arrived, while the level buttons are still disabled.
 void LevelMapManager::RememberTap(int level) {
   tapped = level;
-  tappedAt = Time::ClampedRealNow();
+  tapTime = Time::ClampedRealNow();
 }
 
 // Forgets the remembered level when the player touches anything else or presses back.
@@ -197,7 +197,7 @@ void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
 void LevelMapManager::OnPostmanArrived() {
   constexpr double patience = 3;  // seconds; a chest on the way may take longer, and the tap is then outdated
   ButtonsSetActive(true);
-  const bool isWaiting = tapped && Time::ClampedRealNow() < tappedAt + patience;
+  const bool isWaiting = tapped && Time::ClampedRealNow() < tapTime + patience;
   if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);
 }
 

@@ -31,7 +31,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   int FirstLevel() const;
   PlayedLevel LevelAt(int place) const;  // `place` is the number on this map, from 1
   // How many levels of this map exist. The others stay locked, and the postman never goes there.
-  int ReachableLevels() const { return reachable; }
+  int ReachableLevelCount() const { return reachable; }
   LevelState StateOf(int place) const;
 
   void GoToLevel(int level);  // 1 to 50
@@ -62,7 +62,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   PlayedLevel::Kind shown = PlayedLevel::Kind::Island;
   int reachable = 0;
   int tapped = 0;  // level that was tapped while the postman was landing, or 0
-  double tappedAt = 0;
+  double tapTime = 0;
 
   Ref<SceneObject> mapPlace;
   Ref<SceneObject> worldMapHand;  // points at the world map's button when a new island has been unlocked

@@ -34,7 +34,7 @@ void MapLife::Describe(Type<MapLife>& type) {
   type.Fields<&MapLife::motion, &MapLife::way, &MapLife::seconds>();
 }
 
-Json MapLife::FieldsFor(std::string_view sprite) {
+Json MapLife::FieldsForSprite(std::string_view sprite) {
   for (const Habit& each : habits)
     if (sprite.ends_with(each.ending))
       return {
@@ -68,7 +68,7 @@ void MapLife::OnStart() {
       Start(&MapLife::Swim);
       break;
     case MapMotion::Rises:
-      Rise();
+      RiseLikeSmoke();
       break;
   }
 }
@@ -85,7 +85,7 @@ Routine MapLife::Swim() {
 }
 
 // Moves and grows while fading in and out, then starts over.
-void MapLife::Rise() {
+void MapLife::RiseLikeSmoke() {
   const auto step = [this, from = Object().LocalPosition(), size = Object().LocalScale()](double share) {
     Object().SetLocalPosition(from + way * share);
     Object().SetLocalScale(size * Lerp(0.6, 1.2, share));

@@ -17,13 +17,13 @@ class MapLife final : public Component {
  public:
   static void Describe(Type<MapLife>& type);
   // Returns the fields of this component for a sprite of the scenery, or null if the sprite doesn't move.
-  static Json FieldsFor(std::string_view sprite);
+  static Json FieldsForSprite(std::string_view sprite);
 
   void OnStart() override;
 
  private:
   Routine Swim();
-  void Rise();
+  void RiseLikeSmoke();
 
   MapMotion motion = MapMotion::Drifts;
   Vec2 way;            // offset of the movement; for Sways, x is the angle in degrees

@@ -49,7 +49,7 @@ void AddWaves(Json& land, const IslandPlan& plan) {
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things)
     land["Scenery " + std::to_string(land.size())] =
-        WithMotion(PictureAt(each.sprite, each.at, each.scale), MapLife::FieldsFor(each.sprite));
+        WithMotion(PictureAt(each.sprite, each.at, each.scale), MapLife::FieldsForSprite(each.sprite));
 }
 
 // Islands at the horizon, boats in front of them, and birds above.
@@ -79,7 +79,7 @@ void AddLevels(Json& land, const IslandPlan& plan) {
   for (std::size_t level = 1; level < plan.levels.size(); ++level) {
     const Vec2 at = plan.levels[level];
     Vec2 chest =
-        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::pointsToChest] + besideRoad;
+        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::roadPointsToChest] + besideRoad;
     // Keeps the chest from hiding the level's number where the road goes down.
     chest.y = std::max(chest.y, at.y + besideRoad.y);
     land["Level " + std::to_string(level)] = {
@@ -166,8 +166,8 @@ void MapReferences::ScrollTo(double landX, double duration) {
 // phone is unfolded or the window is resized.
 void MapReferences::FitToScreen() {
   const Vec2 screen = Ref(Get<UiFrame>())->Size();
-  if (screen == fittedScreen || screen.y <= 0) return;
-  fittedScreen = screen;
+  if (screen == fittedScreenSize || screen.y <= 0) return;
+  fittedScreenSize = screen;
   const double scale = screen.y / mapHeight;
   UiFrame* view = scrollRect->Get<UiFrame>();
   view->Object().SetLocalScale({scale, scale});

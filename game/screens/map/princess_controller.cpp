@@ -15,7 +15,7 @@ void PrincessController::Describe(Type<PrincessController>& type) {
   type.Parts<&PrincessController::speech>();
 }
 
-void PrincessController::OnStart() { calling = Start(&PrincessController::WhereIsHero); }
+void PrincessController::OnStart() { callsForHero = Start(&PrincessController::WhereIsHero); }
 
 Routine PrincessController::WhereIsHero() {
   for (;;) {
@@ -25,11 +25,11 @@ Routine PrincessController::WhereIsHero() {
 }
 
 void PrincessController::GetSaved() {
-  calling.Stop();
-  Start(&PrincessController::Thank);
+  callsForHero.Stop();
+  Start(&PrincessController::ThankPostman);
 }
 
-Routine PrincessController::Thank() {
+Routine PrincessController::ThankPostman() {
   GetInChildren<Animator>()->SetTrigger("isSaved");
   UIManager::DisableUI(Speech::time + 0.1);
   speech->Say("00MYHERO", "You are my hero");

@@ -19,10 +19,10 @@ class PrincessController final : public Component {
 
  private:
   Routine WhereIsHero();
-  Routine Thank();
+  Routine ThankPostman();
 
   Ref<Speech> speech;
-  RoutineHandle calling;
+  RoutineHandle callsForHero;
 };
 
 }  // namespace quill

@@ -47,11 +47,11 @@ void PrincessTowerPopup::Open(Variant newVariant) {
     Localizations::GetTranslation("005TOWER",
                                   "To access the Mystery Tower, complete <color=yellow>level {0}</color>",
                                   unlockInfo.Get(), true, false, std::to_string(OpensAfter::Tower()));
-  if (variant == Variant::Saved) ShowSavedText();
+  if (variant == Variant::Saved) ShowPrincessSavedText();
 }
 
 // Pets are announced as new, unless the remote settings had already unlocked them.
-void PrincessTowerPopup::ShowSavedText() {
+void PrincessTowerPopup::ShowPrincessSavedText() {
   if (RemoteData::PrincessSettings && RemoteData::PrincessSettings->UnlockPets)
     return Localizations::GetTranslation("006TOWER_HERO", "You are a true Hero!", midLineLabel.Get());
   Localizations::GetTranslation("006TOWER", "Pets are now available to you!", midLineLabel.Get());

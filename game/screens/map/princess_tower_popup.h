@@ -25,7 +25,7 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
 
  private:
   void OnOkClicked();
-  void ShowSavedText();
+  void ShowPrincessSavedText();
 
   Ref<Label> title, unlockInfo, midLineLabel, btnText;
   Ref<Image> plate;                     // the title's background

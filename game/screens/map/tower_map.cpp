@@ -79,7 +79,7 @@ void TowerMap::GoToLevel(int level) {
   UIManager::DisableUI();
   doors[level - 1]->Pop();
   climbing.Stop();
-  JumpNear(StopIndexOf(level));
+  MovePostmanNear(StopIndexOf(level));
   climbing = Start(&TowerMap::Visit, level);
 }
 
@@ -98,7 +98,7 @@ Routine TowerMap::Arrive() {
   const int completed = LevelSeries::tower.HighestWon();
   const bool goesOn = LevelSeries::tower.walksOnAfterWin;
   LevelMapManager& manager = *LevelMapManager::Instance();
-  const int reachable = manager.ReachableLevels();
+  const int reachable = manager.ReachableLevelCount();
   const int last =
       std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.MapPosition() : completed + 1,
                  1, std::max(1, reachable));
@@ -164,21 +164,21 @@ int TowerMap::StopIndexOf(int level) const {
 }
 
 void TowerMap::PlacePostmanAt(int stop) {
-  stopBelow = stopAbove = stop;
+  lowerStop = upperStop = stop;
   postman->SetLocalPosition(stops[stop]->LocalPosition());
 }
 
 // If the postman is far away, he starts a few stops from the target instead of climbing all the way.
-void TowerMap::JumpNear(int stop) {
+void TowerMap::MovePostmanNear(int stop) {
   constexpr int nearby = 6;  // in stops
-  if (std::abs(stop - stopBelow) > 2 * nearby) PlacePostmanAt(stop + (stopBelow < stop ? -nearby : nearby));
+  if (std::abs(stop - lowerStop) > 2 * nearby) PlacePostmanAt(stop + (lowerStop < stop ? -nearby : nearby));
 }
 
 void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }
 
 Routine TowerMap::Climb(int stop) {
-  const bool isDown = stop <= stopBelow;
-  const int step = isDown ? -1 : 1, first = isDown ? stopBelow : stopAbove;
+  const bool isDown = stop <= lowerStop;
+  const int step = isDown ? -1 : 1, first = isDown ? lowerStop : upperStop;
   double length = 0;
   Vec2 from = postman->LocalPosition();
   for (int i = first; i != stop + step; i += step) {
@@ -190,7 +190,7 @@ Routine TowerMap::Climb(int stop) {
   for (int next = first; next != stop + step; next += step) {
     const Vec2 goal = stops[next]->LocalPosition();
     const Vec2 toGoal = goal - postman->LocalPosition();
-    (isDown ? stopBelow : stopAbove) = next;
+    (isDown ? lowerStop : upperStop) = next;
     if (toGoal == Vec2()) continue;
     const bool isLadder = std::abs(toGoal.x) < 1;
     if (!isLadder) postman->SetLocalScale({toGoal.x < 0 ? -size : size, size});
@@ -202,7 +202,7 @@ Routine TowerMap::Climb(int stop) {
       if (isFollowed) ScrollToPostman(0);
       co_await NextFrame();
     }
-    stopBelow = stopAbove = next;
+    lowerStop = upperStop = next;
   }
   SoundManager::PlayOnce("Player_Stop_Running"_sound);
   Show(stopRun);

@@ -36,7 +36,7 @@ void Sway(UiFrame& frame, double distance, double seconds, double delay, Ease ea
       .TiedTo(object);
 }
 
-bool IsLastIslandHere() { return AssetPacksManager::HasSeason(LastMap::Island() + 1); }
+bool IsLastIslandHere() { return AssetPacksManager::IsSeasonInstalled(LastMap::Island() + 1); }
 
 }  // namespace
 
@@ -97,8 +97,8 @@ void WorldMapManager::OnStart() {
   PlayerProgress::HintOpenWorldMap = false;
   backBtn->clicked.Add(this, [this] { LoadScene(IsLastIslandHere() ? Scene::LevelMap : Scene::MainMenu); });
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
-  Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { Swipe(1); });
-  Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { Swipe(0); });
+  Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { OnSwipeTo(1); });
+  Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { OnSwipeTo(0); });
   // The level map redirects here if its island hasn't been downloaded yet. Start the download.
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime, [this] {
     if (!IsLastIslandHere()) OpenMap(LastMap::Island());
@@ -127,7 +127,7 @@ void WorldMapManager::OpenMap(int map) {
 void WorldMapManager::SwitchWorldMapButton() { ShowPage(shownPage == 0 ? 1 : 0); }
 
 // Ignores swipes over a popup.
-void WorldMapManager::Swipe(int page) const {
+void WorldMapManager::OnSwipeTo(int page) const {
   if (PopUp::IsNothingOpen()) ShowPage(page);
 }
 

@@ -39,7 +39,7 @@ class WorldMapManager final : public SceneMenu {
  private:
   void OpenMap(int map);
   void SwitchWorldMapButton();
-  void Swipe(int page) const;
+  void OnSwipeTo(int page) const;
   void ShowPage(int shown) const;
 
   Ref<UiFrame> islands;

@@ -33,8 +33,9 @@ PurchaseType PackToOffer() {
   return PurchaseType::NotDefined;
 }
 
-// Counts this launch of the game. Returns true at every n-th launch, where n comes from the remote settings.
-bool CountLaunchForMembership() {
+// Returns true if this launch should offer the membership: every n-th one, where n comes from the remote
+// settings.
+bool CountLaunchAndCheckMembershipOffer() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
   const bool isTime = startsSinceOffer >= settings->StartingDemonstrationFrequency;
@@ -52,9 +53,9 @@ void LaunchOffers::OnStart() {
 Routine LaunchOffers::OpenPopups() {
   co_await Seconds(firstLook);
   if (SceneMenu::Current()->IsLeaving()) co_return;
-  const auto reminder = GameNotificationManager::TakeTapped();
-  const bool isLaunch = wereShown.Exists() && !wereShown;
-  if (isLaunch) wereShown = true;
+  const auto reminder = GameNotificationManager::TakeTappedNotification();
+  const bool isLaunch = wereShownSinceStart.Exists() && !wereShownSinceStart;
+  if (isLaunch) wereShownSinceStart = true;
   if (reminder == NotificationType::ReturnReward) ReturnRewardPopup::Instance()->OpenPopup();
   if (reminder == NotificationType::DailyReward) DailyRewardsPopup::Instance()->OpenPopup();
   if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);
@@ -64,7 +65,7 @@ Routine LaunchOffers::OpenPopups() {
 Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
   // Called before the first popup, so that this start counts even if the player leaves the menu early.
-  const bool isTimeForMembership = CountLaunchForMembership();
+  const bool isTimeForMembership = CountLaunchAndCheckMembershipOffer();
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
   if (!hasSeenCalendar && daily && daily->StartingDemonstrationEnabled &&

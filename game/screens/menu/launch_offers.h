@@ -12,8 +12,8 @@ class LaunchOffers final : public Component {
  public:
   void OnStart() override;
 
-  // Whether the offers have been shown since the game was started. Missing at the very first start.
-  static constexpr Storage::Flag wereShown{"OpenPacksMenus"};
+  // Missing at the very first start.
+  static constexpr Storage::Flag wereShownSinceStart{"OpenPacksMenus"};
 
  private:
   Routine OpenPopups();

@@ -80,7 +80,7 @@ void MainMenuController::Battle() {
   LastMap::kind = static_cast<int>(PlayedLevel::Kind::Island);
   if (LevelSeries::islands.HighestWon() > 0) return LoadScene(Scene::LevelMap);
   LevelSeries::islands.SetMapPosition(1);
-  LeaveMenu([] { ScenesLoader::Play(PlayedLevel::FirstLesson(), true); });
+  LeaveMenu([] { ScenesLoader::Play(PlayedLevel::TutorialLevel(), true); });
 }
 
 void MainMenuController::LoadScene(Scene scene) {

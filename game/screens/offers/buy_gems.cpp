@@ -15,9 +15,9 @@ COMPONENT(BuyGems);
 
 namespace {
 
-PurchaseType ProductToSell(const CrystalPurchaseShopConfig& sent, PurchaseType own) {
-  const Product* product = FindProduct(sent.IapType);
-  return product ? product->type : own;
+PurchaseType ProductToSell(const CrystalPurchaseShopConfig& remote, PurchaseType usual) {
+  const Product* product = FindProduct(remote.IapType);
+  return product ? product->type : usual;
 }
 
 }  // namespace

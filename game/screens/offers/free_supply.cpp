@@ -28,11 +28,11 @@ int NextSupplyIndex() {
   return std::clamp<int>(nextSupply, 0, all - 1);
 }
 
-const AdReward& Supply() {
+const AdReward& NextSupply() {
   return PlayerProgress::Instance()->rewardsManager.supplyRewards.at(NextSupplyIndex());
 }
 
-Weapon* SupplyWeapon() {
+Weapon* ChooseWeaponToSupply() {
   const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
   const auto drawn = std::ranges::find(weapons, supplyWeapon.Get(), &Weapon::id);
   if (isWeaponDrawn && drawn != weapons.end()) return *drawn;
@@ -43,12 +43,12 @@ Weapon* SupplyWeapon() {
 }
 
 Grant GrantOf(const AdReward& supply) {
-  return supply.RewardType == RewardType::Ammo ? Grant{.shots = {{SupplyWeapon(), supply.Amount}}}
+  return supply.RewardType == RewardType::Ammo ? Grant{.shots = {{ChooseWeaponToSupply(), supply.Amount}}}
                                                : MoneyOf(supply);
 }
 
 const Sprite* PictureOf(const AdReward& supply) {
-  if (supply.RewardType == RewardType::Ammo) return Sprites::Find(SupplyWeapon()->projectileImageRef);
+  if (supply.RewardType == RewardType::Ammo) return Sprites::Find(ChooseWeaponToSupply()->projectileImageRef);
   return Sprites::Find(supply.RewardType == RewardType::Gems ? "ui/currency/gem-1" : "ui/currency/gold-1");
 }
 
@@ -74,7 +74,7 @@ void FreeSupply::OnStart() {
   Refresh();
 }
 
-bool FreeSupply::IsFree() { return Date::FromShortText(lastTaken.Get()) != Date::Now().Midnight(); }
+bool FreeSupply::IsFreeNow() { return Date::FromShortText(lastTaken.Get()) != Date::Now().Midnight(); }
 
 void FreeSupply::OnFrame() {
   const bool waits = !freeBtn->Object().ActiveSelf() && UIManager::IsTimerActive();
@@ -83,16 +83,16 @@ void FreeSupply::OnFrame() {
 }
 
 void FreeSupply::Refresh() {
-  const AdReward& supply = Supply();
+  const AdReward& supply = NextSupply();
   image->sprite = PictureOf(supply);
   quantity->SetText(std::to_string(supply.Amount));
-  freeBtn->Object().SetActive(IsFree());
-  videoBtn->Object().SetActive(!IsFree());
+  freeBtn->Object().SetActive(IsFreeNow());
+  videoBtn->Object().SetActive(!IsFreeNow());
 }
 
 // Selects the next supply first, so that `Give` saves this choice together with the grant.
 void FreeSupply::Take(std::function<void()> whenDoubled) {
-  const Grant taken = GrantOf(Supply());
+  const Grant taken = GrantOf(NextSupply());
   SwitchSupply();
   AdRewardsController::Instance()->Setup(taken, true, {}, std::move(whenDoubled));
 }

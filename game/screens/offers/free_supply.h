@@ -10,7 +10,7 @@ namespace quill {
 class FreeSupply final : public Component {
  public:
   static void Describe(Type<FreeSupply>& type);
-  static bool IsFree();
+  static bool IsFreeNow();
   void SwitchSupply();  // selects the next supply
 
   void OnStart() override;

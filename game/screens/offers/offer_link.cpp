@@ -59,15 +59,15 @@ void OfferLink::OnStart() {
 
 void OfferLink::Refresh() {
   Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOnOffer() &&
-                     (!onlyWhenFree || HasNews()));
-  if (badge) badge->SetActive(HasNews());
+                     (!onlyWhenFree || HasGiftOrNewOffer()));
+  if (badge) badge->SetActive(HasGiftOrNewOffer());
   if (sale) sale->SetActive(Date::Now().IsWeekend());
   if (day) day->SetText(std::to_string(DailyRewardsPopup::Day()));
 }
 
-bool OfferLink::HasNews() const {
+bool OfferLink::HasGiftOrNewOffer() const {
   if (leadsTo == Offer::Membership) return !isMembershipKnown;
-  return DailyRewardsPopup::ClaimsToday() == 0 || (leadsTo == Offer::Gems && FreeSupply::IsFree());
+  return DailyRewardsPopup::ClaimsToday() == 0 || (leadsTo == Offer::Gems && FreeSupply::IsFreeNow());
 }
 
 bool OfferLink::IsOnOffer() const {
@@ -93,7 +93,7 @@ bool OfferLink::IsOnOffer() const {
 }
 
 // Reports from which screen the player opened the membership.
-void OfferLink::ReportVisit() const {
+void OfferLink::SendMembershipVisitEvent() const {
   using Events = AnalyticsEventsManager;
   (GetInParents<CrystalsMenuController>() ? Events::OpenVIPCrystalShop
    : GetInParents<SettingsController>()   ? Events::OpenVIPSettings
@@ -118,7 +118,7 @@ void OfferLink::Open() {
       return ChestsPopup::Instance()->OpenPopup();
     case Offer::Membership:
       isMembershipKnown = true;
-      ReportVisit();
+      SendMembershipVisitEvent();
       Refresh();
       return SubscriptionPopup::Instance()->OpenPopup();
     case Offer::MembersChest:

@@ -22,9 +22,9 @@ class OfferLink final : public Component {
  private:
   void Refresh();
   bool IsOnOffer() const;
-  bool HasNews() const;
+  bool HasGiftOrNewOffer() const;
   void Open();
-  void ReportVisit() const;
+  void SendMembershipVisitEvent() const;
 
   Offer leadsTo{};
   PackFamily family{};  // only for Offer::Packs

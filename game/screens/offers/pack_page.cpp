@@ -23,7 +23,7 @@ constexpr std::size_t fullRow = 3;
 const std::array cards{"PackWeaponCard"_template, "PackCard"_template, "PackCard"_template,
                        "PackPetCard"_template};
 
-void ShowExtra(SceneObject& extra, int amount) {
+void ShowExtraMoney(SceneObject& extra, int amount) {
   extra.SetActive(amount > 0);
   extra.GetInChildren<Label>(true)->SetText("+" + MoneyAnimations::ParseLongToMoney(amount));
 }
@@ -39,27 +39,27 @@ void PackPage::Setup(const Product& product) {
   picture->Show(product);
   DestroyAllChild(*items);
   const std::vector<AnyItem> contents = product.Items();
-  for (const AnyItem& each : contents) AddCard(each);
+  for (const AnyItem& each : contents) AddItemCard(each);
   // Gold and gems get cards of their own if the row has space for them.
   const bool goldHasCard = product.gold > 0 && contents.size() < fullRow;
   const bool gemsHaveCard = product.gems > 0 && contents.empty();
-  if (gemsHaveCard) AddMoney("PackGemsCard"_template, product.gems);
-  if (goldHasCard) AddMoney("PackGoldCard"_template, product.gold);
-  ShowExtra(*gems, gemsHaveCard ? 0 : product.gems);
-  ShowExtra(*gold, goldHasCard ? 0 : product.gold);
+  if (gemsHaveCard) AddMoneyCard("PackGemsCard"_template, product.gems);
+  if (goldHasCard) AddMoneyCard("PackGoldCard"_template, product.gold);
+  ShowExtraMoney(*gems, gemsHaveCard ? 0 : product.gems);
+  ShowExtraMoney(*gold, goldHasCard ? 0 : product.gold);
   noAds->SetActive(product.noAds && PurchaiseIAP::IsAdsEnabled());
   price->SetText(Purchases::PriceOf(product.type));
   buyBtn->RemoveAllListeners();
   buyBtn->clicked.Add(this, [this, type = product.type] { Purchases::Instance()->Buy(type, *buyBtn); });
 }
 
-void PackPage::AddMoney(const TemplateName& card, int amount) {
+void PackPage::AddMoneyCard(const TemplateName& card, int amount) {
   Assets::Instantiate(card, {.parent = items.Get()})->Get<ItemCard>()->ShowMoney(amount);
 }
 
 // Shows a card for the item, or for the gold that replaces it if the player already owns it.
-void PackPage::AddCard(const AnyItem& item) {
-  if (PlayerProgress::Owns(item)) return AddMoney("PackGoldCard"_template, ItemOf(item).price);
+void PackPage::AddItemCard(const AnyItem& item) {
+  if (PlayerProgress::Owns(item)) return AddMoneyCard("PackGoldCard"_template, ItemOf(item).price);
   Assets::Instantiate(cards[item.index()], {.parent = items.Get()})->Get<ItemCard>()->Show(item);
 }
 

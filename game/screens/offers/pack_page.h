@@ -18,8 +18,8 @@ class PackPage final : public Component {
   void Setup(const Product& product);
 
  private:
-  void AddCard(const AnyItem& item);
-  void AddMoney(const TemplateName& card, int amount);
+  void AddItemCard(const AnyItem& item);
+  void AddMoneyCard(const TemplateName& card, int amount);
 
   Ref<PackPicture> picture;
   Ref<SceneObject> items;

@@ -16,16 +16,16 @@ void ShopOnDemand::OnStart() {
       this, [this](PurchaseType pack) { CreateShop([pack] { Purchases::PackRequested.Raise(pack); }); });
 }
 
-void ShopOnDemand::CreateShop(std::function<void()> ask) {
-  if (!shop) Start(Open(std::move(ask)));
+void ShopOnDemand::CreateShop(std::function<void()> onCreated) {
+  if (!shop) Start(Open(std::move(onCreated)));
 }
 
-Routine ShopOnDemand::Open(std::function<void()> ask) {
+Routine ShopOnDemand::Open(std::function<void()> onCreated) {
   shop = Assets::Instantiate("Offers"_template, {.parent = &Object()});
   Assets::Instantiate("ChestMenu"_template);
   AdRewardsController::CreateIfMissing();
   co_await NextFrame();  // waits until the shop has registered its listeners
-  ask();
+  onCreated();
 }
 
 }  // namespace quill

@@ -14,8 +14,8 @@ class ShopOnDemand final : public Component {
   void OnStart() override;
 
  private:
-  void CreateShop(std::function<void()> ask);
-  Routine Open(std::function<void()> ask);
+  void CreateShop(std::function<void()> onCreated);
+  Routine Open(std::function<void()> onCreated);
 
   Ref<SceneObject> shop;
 };

@@ -13,7 +13,7 @@ void StoreQuestion::Describe(Type<StoreQuestion>& type) {
   type.Fields<&StoreQuestion::yesBtn, &StoreQuestion::noBtn>();
 }
 
-void StoreQuestion::Ask(std::function<void(bool yes)> answered) {
+void StoreQuestion::AskToConfirmPurchase(std::function<void(bool yes)> answered) {
   SceneObject* panel = Assets::Instantiate("StoreQuestion"_template);
   if (!panel) return answered(false);
   panel->Get<StoreQuestion>()->answered = std::move(answered);

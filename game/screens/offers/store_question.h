@@ -9,7 +9,7 @@ namespace quill {
 class StoreQuestion final : public Component {
  public:
   static void Describe(Type<StoreQuestion>& type);
-  static void Ask(std::function<void(bool yes)> answered);
+  static void AskToConfirmPurchase(std::function<void(bool yes)> answered);
 
   void OnStart() override;
 

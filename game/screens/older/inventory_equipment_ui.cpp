@@ -43,12 +43,12 @@ bool InventoryEquipmentUI::Holds(const AnyItem& item) const {
 void InventoryEquipmentUI::AttemptEquip(const AnyItem& item) {
   const auto free =
       std::ranges::find_if(holders, [&](const auto& each) { return each->Takes(item) && !each->Item(); });
-  if (free == holders.end()) return Refuse(item);
+  if (free == holders.end()) return ShakeSlotsFor(item);
   (*free)->Put(item);
   TryOn(item);
 }
 
-void InventoryEquipmentUI::Refuse(const AnyItem& item) const {
+void InventoryEquipmentUI::ShakeSlotsFor(const AnyItem& item) const {
   for (const Ref<ItemHolder>& each : holders)
     if (each->Takes(item)) each->ShakeHolder();
 }
@@ -59,14 +59,14 @@ bool InventoryEquipmentUI::SaveEquipment() const {
   std::map<EquipmentPlace, AnyItem> carried;
   for (const Ref<ItemHolder>& each : holders) {
     if (!each->Item()) continue;
-    for (const EquipmentPlace place : PlayerProgress::PlacesFor(*each->Item()))
+    for (const EquipmentPlace place : PlayerProgress::EquipmentPlacesFor(*each->Item()))
       if (carried.emplace(place, *each->Item()).second) break;
   }
   const bool isArmed = carried.contains(EquipmentPlace::Weapon1);
   if (isArmed)
     progress.SaveCurrentEquipment(carried);
   else
-    Refuse(progress.weaponsManager.ItemById(0));
+    ShakeSlotsFor(progress.weaponsManager.ItemById(0));
   return isArmed;
 }
 

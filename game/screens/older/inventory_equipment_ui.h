@@ -25,7 +25,7 @@ class InventoryEquipmentUI final : public Component, public Singleton<InventoryE
 
  private:
   Routine ShowUI();
-  void Refuse(const AnyItem& item) const;
+  void ShakeSlotsFor(const AnyItem& item) const;
 
   std::vector<Ref<ItemHolder>> holders;  // the slots, in the order in which they appear
 };

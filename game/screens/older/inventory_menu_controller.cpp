@@ -49,7 +49,7 @@ void InventoryMenuController::OnStart() {
 }
 
 void InventoryMenuController::AddItems() {
-  for (const AnyItem& each : PlayerProgress::Instance()->AllItems()) {
+  for (const AnyItem& each : PlayerProgress::Instance()->ItemsInGame()) {
     if (each.index() >= tabsMenus.size() || !PlayerProgress::Owns(each)) continue;
     SceneObject* content = tabsMenus[each.index()]->Find("Content");
     SceneObject* made = Assets::Instantiate(entry, {.parent = content, .active = false});
@@ -66,7 +66,7 @@ void InventoryMenuController::ShowMenu() {
 
 void InventoryMenuController::ShowTab(int number) {
   for (int i = 0; i < static_cast<int>(tabs.size()); ++i) {
-    tabs[i]->SetOpen(i == number);
+    tabs[i]->ShowAsOpenTab(i == number);
     tabsMenus[i]->SetActive(false);
   }
   UIEffects::PanelOpenTransition(*tabsMenus[number]);

@@ -25,7 +25,7 @@ void ItemHolder::Describe(Type<ItemHolder>& type) {
 void ItemHolder::OnCreate() { removeBtn->clicked.Add(this, &ItemHolder::RemoveItem); }
 
 bool ItemHolder::Takes(const AnyItem& wanted) const {
-  return std::ranges::count(PlayerProgress::PlacesFor(wanted), place) > 0;
+  return std::ranges::count(PlayerProgress::EquipmentPlacesFor(wanted), place) > 0;
 }
 
 void ItemHolder::Put(const std::optional<AnyItem>& newItem) {

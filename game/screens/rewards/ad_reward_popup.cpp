@@ -32,7 +32,7 @@ int Taken() { return std::max<int>(0, taken); }
 
 constexpr int goldWithoutSequence = 200;
 
-void ReportGoldVideo() {
+void SendGoldVideoEvent() {
   using Events = AnalyticsEventsManager;
   if (ScenesLoader::CurrentScene == Scene::MainMenu) Events::AdsButtonMainMenu();
   if (ScenesLoader::CurrentScene == Scene::LevelMap) Events::AdsButtonLevelMap();
@@ -107,7 +107,7 @@ Words WordsFor(const AdReward& reward) {
   }
 }
 
-std::string PlaceInShop(RewardType type) {
+std::string TextAboutPlaceInShop(RewardType type) {
   switch (type) {
     case RewardType::Armor:
       return Localizations::GetTranslation("AVARMTAB", "In the shop, under Armour");
@@ -169,7 +169,7 @@ void AdRewardPopup::Show(const AdReward& reward) {
   const bool isWeapon = reward.RewardType == RewardType::Weapon;
   weaponGlow->SetActive(isWeapon);
   standartGlow->SetActive(!isWeapon);
-  shopInfoText->SetText(PlaceInShop(reward.RewardType));
+  shopInfoText->SetText(TextAboutPlaceInShop(reward.RewardType));
   shopInfoText->Object().SetActive(false);
   watchAdBtn->Object().SetActive(true);
   okBtn->Object().SetActive(false);
@@ -180,7 +180,7 @@ void AdRewardPopup::OnAdsWatched() {
   if (IsGiftSequenceEnabled())
     taken = Taken() + 1;
   else
-    ReportGoldVideo();
+    SendGoldVideoEvent();
   const Grant gift = GrantOf(reward);
   PlayerProgress::Instance()->Give(gift);
   UIManager::ActivateAdTimers();

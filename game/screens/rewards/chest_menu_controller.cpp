@@ -42,20 +42,20 @@ constexpr double lightTurns = 12;  // degrees per second
 constexpr double cardsSink = 240;  // how far the cards move down once the chest is gone
 
 using Events = AnalyticsEventsManager;
-using Reports = std::vector<Events::PlainEvent>;  // analytics events for the first chests of a list
+using ChestEvents = std::vector<Events::PlainEvent>;  // one event per chest, in order; later chests have none
 
-const Reports levelOpened{Events::LevelCheast1Opened, Events::LevelCheast2Opened, Events::LevelCheast3Opened,
-                          Events::LevelCheast4Opened};
-const Reports levelDoubled{Events::LevelCheast1Doubled, Events::LevelCheast2Doubled,
-                           Events::LevelCheast3Doubled, Events::LevelCheast4Doubled};
-const Reports beginnerDoubled{Events::BeginnerChest1Doubled, Events::BeginnerChest2Doubled,
-                              Events::BeginnerChest3Doubled, Events::BeginnerChest4Doubled,
-                              Events::BeginnerChest5Doubled, Events::BeginnerChest6Doubled};
+const ChestEvents levelOpened{Events::LevelCheast1Opened, Events::LevelCheast2Opened,
+                              Events::LevelCheast3Opened, Events::LevelCheast4Opened};
+const ChestEvents levelDoubled{Events::LevelCheast1Doubled, Events::LevelCheast2Doubled,
+                               Events::LevelCheast3Doubled, Events::LevelCheast4Doubled};
+const ChestEvents beginnerDoubled{Events::BeginnerChest1Doubled, Events::BeginnerChest2Doubled,
+                                  Events::BeginnerChest3Doubled, Events::BeginnerChest4Doubled,
+                                  Events::BeginnerChest5Doubled, Events::BeginnerChest6Doubled};
 
 template <class Chest>
-void Report(const ChestRewards* chest, const std::vector<Chest>& all, const Reports& reports) {
-  for (std::size_t i = 0; i < std::min(all.size(), reports.size()); ++i)
-    if (&all[i] == chest) reports[i]();
+void SendChestEvent(const ChestRewards* chest, const std::vector<Chest>& all, const ChestEvents& events) {
+  for (std::size_t i = 0; i < std::min(all.size(), events.size()); ++i)
+    if (&all[i] == chest) events[i]();
 }
 
 void OpenButton(Button& button) {
@@ -78,7 +78,7 @@ void ChestMenuController::Describe(Type<ChestMenuController>& type) {
 void ChestMenuController::OnStart() {
   chestPosition = chest->Object().LocalPosition();
   openChestBtn->clicked.Add(this, &ChestMenuController::OpenChest);
-  x2Btn->clicked.Add(this, &ChestMenuController::ReportDoubling);
+  x2Btn->clicked.Add(this, &ChestMenuController::SendDoublingEvents);
   x2Btn->watched.Add(this, &ChestMenuController::Double);
   closeBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   okBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
@@ -99,8 +99,8 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   currentRewards = &record;
   videoChest.reset();
   allowDouble = mayDouble;
-  Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
-  DrawLoot(record);
+  SendChestEvent(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
+  PickRandomLoot(record);
   Show(type, std::move(atEnd));  // before `Give`, since the currency bar would reveal the contents
   PlayerProgress::Instance()->Give(loot);
 }
@@ -117,7 +117,7 @@ void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool 
     if (item) card.SetupItem(ItemOf(*item));
     if (each.Gold) card.SetupMoney(RewardType::Gold, *each.Gold);
     if (each.Crystals) card.SetupMoney(RewardType::Gems, *each.Crystals);
-    rewards += card.IsSet();
+    rewards += card.HasReward();
   }
   lastChance->SetActive(isLastChance);
   Show(ChestType::wooden, std::move(atEnd));
@@ -140,31 +140,31 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
 
 RewardContainer* ChestMenuController::FindFreeContainer() const {
   const auto found =
-      std::ranges::find_if(containers, [](const Ref<RewardContainer>& each) { return !each->IsSet(); });
+      std::ranges::find_if(containers, [](const Ref<RewardContainer>& each) { return !each->HasReward(); });
   return found == containers.end() ? nullptr : found->Get();
 }
 
-void ChestMenuController::DrawLoot(ChestRewards& record) {
+void ChestMenuController::PickRandomLoot(ChestRewards& record) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   const int gold = record.GetRandomGold(), gems = record.GetRandomGems();
   loot = {.gold = gold, .gems = gems, .equips = true};
   if (gold > 0) FindFreeContainer()->SetupMoney(RewardType::Gold, gold);
   if (gems > 0) FindFreeContainer()->SetupMoney(RewardType::Gems, gems);
-  DrawShots(record);
+  PickRandomShots(record);
 
-  DrawItem(progress.armorsManager.Find(&GameItem::id, record.armorId));
+  AddItemToLoot(progress.armorsManager.Find(&GameItem::id, record.armorId));
   // Body armor comes with the hood that belongs to it. The record keeps the hood from now on.
   Armor* hood = progress.armorsManager.Find(&GameItem::name, "Necromancer Helmet");
   if (!loot.items.empty() && hood && !PlayerProgress::Owns(hood)) record.helmetId = hood->id;
-  DrawItem(progress.armorsManager.Find(&GameItem::id, record.helmetId));
-  DrawItem(progress.weaponsManager.Find(&GameItem::id, record.weaponId));
+  AddItemToLoot(progress.armorsManager.Find(&GameItem::id, record.helmetId));
+  AddItemToLoot(progress.weaponsManager.Find(&GameItem::id, record.weaponId));
 
   rewards = static_cast<int>(
-      std::ranges::count_if(containers, [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
+      std::ranges::count_if(containers, [](const Ref<RewardContainer>& each) { return each->HasReward(); }));
 }
 
-// Draws shots, each time for a different weapon.
-void ChestMenuController::DrawShots(const ChestRewards& record) {
+// Adds spare shots to the loot, each time for a different weapon.
+void ChestMenuController::PickRandomShots(const ChestRewards& record) {
   std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
   for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
     Weapon* weapon = RandomValue(weapons, Random::cosmetic);
@@ -176,7 +176,7 @@ void ChestMenuController::DrawShots(const ChestRewards& record) {
 
 // An item that the player already owns is replaced with its price in gold.
 template <class Item>
-void ChestMenuController::DrawItem(Item* item) {
+void ChestMenuController::AddItemToLoot(Item* item) {
   RewardContainer* container = FindFreeContainer();
   if (!item || !container) return;
   if (PlayerProgress::Owns(item)) {
@@ -271,10 +271,10 @@ void ChestMenuController::ShowButtons() {
 
 // --- Doubling
 
-void ChestMenuController::ReportDoubling() {
+void ChestMenuController::SendDoublingEvents() {
   const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
-  Report(currentRewards, rewardsManager.levelChests, levelDoubled);
-  Report(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);
+  SendChestEvent(currentRewards, rewardsManager.levelChests, levelDoubled);
+  SendChestEvent(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);
   if (currentRewards == &rewardsManager.beginnerChests2.back()) Events::BeginnerChest10Doubled();
 }
 

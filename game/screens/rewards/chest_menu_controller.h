@@ -37,10 +37,10 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
 
  private:
   // --- Contents. Each reward is shown on a card.
-  void DrawLoot(ChestRewards& record);
-  void DrawShots(const ChestRewards& record);
+  void PickRandomLoot(ChestRewards& record);
+  void PickRandomShots(const ChestRewards& record);
   template <class Item>
-  void DrawItem(Item* item);
+  void AddItemToLoot(Item* item);
   RewardContainer* FindFreeContainer() const;
 
   // --- Opening
@@ -51,7 +51,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   void ShowButtons();
 
   // --- Doubling and closing
-  void ReportDoubling();
+  void SendDoublingEvents();
   void Double();
   void Claim();
   void CloseMenu();

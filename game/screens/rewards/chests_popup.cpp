@@ -28,7 +28,7 @@ constexpr std::array kinds{ChestType::metal,  ChestType::metal,      ChestType::
                            ChestType::gold,   ChestType::silver,     ChestType::silver, ChestType::silver,
                            ChestType::silver, ChestType::crystalGold};
 
-void Report(int chest) {
+void SendChestOpenedEvent(int chest) {
   constexpr std::array first{Events::BeginnerChest1Opened, Events::BeginnerChest2Opened,
                              Events::BeginnerChest3Opened, Events::BeginnerChest4Opened,
                              Events::BeginnerChest5Opened, Events::BeginnerChest6Opened};
@@ -131,7 +131,7 @@ Routine ChestsPopup::ShowContents() {
 void ChestsPopup::OpenChest() {
   const int chest = Opened();
   if (chest >= all) return;
-  Report(chest);
+  SendChestOpenedEvent(chest);
   opened = chest + 1;
   PopUp::ClosePopup();
   ChestRewards& rewards = PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(chest);

@@ -38,7 +38,7 @@ std::string DayText(int day, int next, int claimed) {
   return fmt::format(fmt::runtime(Localizations::GetTranslation("00000119", "Day {0}")), day + 1);
 }
 
-void Report(int day, bool isFirstToday) {
+void SendDailyRewardEvent(int day, bool isFirstToday) {
   (isFirstToday ? Events::DailyRewardReceived : Events::NextDayRewardReceived)();
   if (day == 2) Events::Day3DailyRewardReceived();
   if (day == 4) Events::Day5DailyRewardReceived();
@@ -135,7 +135,7 @@ void DailyRewardsPopup::OnFrame() {
 void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   const int claimed = ClaimsToday(), day = NextDay();
   if (claimed >= claimsPerDay) return;
-  isDoubled ? Events::DailyRewardInstaDoubled() : Report(day, allowDouble);
+  isDoubled ? Events::DailyRewardInstaDoubled() : SendDailyRewardEvent(day, allowDouble);
   const bool isTomorrows = !isDoubled && !allowDouble;
   // A video for tomorrow's reward that began before midnight doesn't count as one of the new day's claims.
   if (!isTomorrows || claimed > 0) {

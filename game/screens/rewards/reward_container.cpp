@@ -40,7 +40,7 @@ void RewardContainer::Describe(Type<RewardContainer>& type) {
 }
 
 void RewardContainer::Setup(RewardType kind, int newAmount, const Sprite* picture, std::string text) {
-  isSet = true;
+  hasReward = true;
   amount = newAmount;
   background->sprite = backgrounds.at(static_cast<std::size_t>(kind));
   itemImage->sprite = picture;
@@ -65,14 +65,14 @@ void RewardContainer::SetupItem(const GameItem& item) {
 }
 
 void RewardContainer::ResetContainer() {
-  isSet = false;
+  hasReward = false;
   Tween::KillAll(Object());
   Get<UiFrame>()->SetPosition({});
   Object().SetActive(false);
 }
 
 void RewardContainer::Launch(double delta) {
-  if (!isSet) return;
+  if (!hasReward) return;
   SoundManager::PlayOnce("Drop_Chest_Item"_sound);
   const auto settle = [this, delta] {
     Tween::MoveLocal(Object(), Object().LocalPosition() + Vec2{delta, launchHeight}, moveTime)
@@ -95,7 +95,7 @@ void RewardContainer::Move(double delta) {
 }
 
 void RewardContainer::DoubleReward() {
-  if (isSet && amount > 0) Start(MoneyAnimations::CountTo(quantity, 2 * amount));
+  if (hasReward && amount > 0) Start(MoneyAnimations::CountTo(quantity, 2 * amount));
 }
 
 }  // namespace quill

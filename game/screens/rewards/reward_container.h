@@ -23,7 +23,7 @@ class RewardContainer final : public Component {
   void SetupShots(const SpareShots& shots);
   void SetupItem(const GameItem& item);
   void ResetContainer();
-  bool IsSet() const { return isSet; }
+  bool HasReward() const { return hasReward; }
 
   // These run in real time. `Launch` and `DoubleReward` ignore empty cards.
   void Launch(double delta);  // moves the card out of the chest and to the side
@@ -39,7 +39,7 @@ class RewardContainer final : public Component {
   std::vector<const Sprite*> gold, gems;   // sorted by amount
   Ref<ParticleSystem> particle;
 
-  bool isSet = false;
+  bool hasReward = false;
   int amount = 0;
 };
 

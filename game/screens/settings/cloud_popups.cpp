@@ -60,37 +60,37 @@ void ChooseSavedGameCanvas::Describe(Type<ChooseSavedGameCanvas>& type) {
 
 void ChooseSavedGameCanvas::OnCreate() {
   questions.whichGame = [this](double cloudSeconds) { return OpenPopup(cloudSeconds); };
-  current.button->clicked.Add(this, [this] { Select(false); });
-  old.button->clicked.Add(this, [this] { Select(true); });
-  noBtn->clicked.Add(this, [this] { Select({}); });
-  cancelBtn->clicked.Add(this, [this] { Select({}); });
+  current.button->clicked.Add(this, [this] { SelectSave(false); });
+  old.button->clicked.Add(this, [this] { SelectSave(true); });
+  noBtn->clicked.Add(this, [this] { SelectSave({}); });
+  cancelBtn->clicked.Add(this, [this] { SelectSave({}); });
   yesBtn->clicked.Add(this, [this] { Answer(*content, isCloudSelected.value_or(false)); });
 }
 
 void ChooseSavedGameCanvas::OnDestroy() { questions.whichGame = {}; }
 
 Completion<> ChooseSavedGameCanvas::OpenPopup(double cloudSeconds) {
-  Select({});
-  ShowTime(current, PlayerProgress::Instance()->GetTotalPlaytime());
-  ShowTime(old, cloudSeconds);
+  SelectSave({});
+  ShowPlaytime(current, PlayerProgress::Instance()->GetTotalPlaytime());
+  ShowPlaytime(old, cloudSeconds);
   return Ask(*content);
 }
 
-void ChooseSavedGameCanvas::ShowTime(const Side& side, double seconds) {
+void ChooseSavedGameCanvas::ShowPlaytime(const Side& side, double seconds) {
   const int minutes = static_cast<int>(seconds / 60);
   const std::string time = fmt::format("<br>{}d {}h {}m", minutes / 1440, minutes / 60 % 24, minutes % 60);
   Localizations::GetTranslation("00000157", "Played{0}", side.time.Get(), true, false, time);
 }
 
-void ChooseSavedGameCanvas::Select(std::optional<bool> cloud) {
+void ChooseSavedGameCanvas::SelectSave(std::optional<bool> isCloud) {
   using enum HighlightType;
-  isCloudSelected = cloud;
+  isCloudSelected = isCloud;
   // Disabled while no game is selected, so that a tap beside the games plays no click sound.
-  cancelBtn->SetInteractable(cloud.has_value());
-  Highlight(current, !cloud ? blue : *cloud ? red : green);
-  Highlight(old, !cloud ? blue : *cloud ? green : red);
-  confirmUI1->SetActive(cloud.has_value());
-  contentUI1->SetActive(!cloud);
+  cancelBtn->SetInteractable(isCloud.has_value());
+  Highlight(current, !isCloud ? blue : *isCloud ? red : green);
+  Highlight(old, !isCloud ? blue : *isCloud ? green : red);
+  confirmUI1->SetActive(isCloud.has_value());
+  contentUI1->SetActive(!isCloud);
 }
 
 void ChooseSavedGameCanvas::Highlight(const Side& side, HighlightType type) {
@@ -172,14 +172,14 @@ void DisconnectionPopup::OnStart() {
     PlayCloudDataManager::SignOut();  // so that the popup doesn't come back at the next start
     ClosePopup();
   });
-  if (!wasOffered) Start(&DisconnectionPopup::OfferToReconnect);
+  if (!wasReconnectOffered) Start(&DisconnectionPopup::OfferToReconnect);
 }
 
 Routine DisconnectionPopup::OfferToReconnect() {
   constexpr double firstLook = 1;  // seconds, so that the player sees the menu first
   co_await Seconds(firstLook);
   co_await Until([] { return PlayCloudDataManager::HasLostAccount() && PopUp::IsNothingOpen(); });
-  wasOffered = true;
+  wasReconnectOffered = true;
   OpenPopup();
   UIManager::BlockEarlyTaps();
 }

@@ -16,8 +16,8 @@ class CloudPopup : public Component {
   static void Describe(Type<CloudPopup>& type);
 
  protected:
-  Completion<> Ask(SceneObject& panel);
-  void Answer(SceneObject& panel, bool yes);
+  Completion<> Ask(SceneObject& panel);       // opens the panel; the result is the player's answer
+  void Answer(SceneObject& panel, bool yes);  // closes the panel and ends `Ask` with this answer
 
   Ref<SceneObject> background;  // contains everything that is visible
 
@@ -42,10 +42,10 @@ class ChooseSavedGameCanvas final : public CloudPopup {
   };
   enum class HighlightType { green, red, blue };  // kept, deleted, undecided
   static void Highlight(const Side& side, HighlightType type);
-  static void ShowTime(const Side& side, double seconds);
+  static void ShowPlaytime(const Side& side, double seconds);
 
   Completion<> OpenPopup(double cloudSeconds);
-  void Select(std::optional<bool> cloud);
+  void SelectSave(std::optional<bool> isCloud);
 
   Ref<SceneObject> content, contentUI1, confirmUI1;
   Ref<Button> yesBtn, noBtn, cancelBtn;
@@ -92,7 +92,7 @@ class DisconnectionPopup final : public PopUp {
   Routine Reconnect();
 
   Ref<Button> reconnectBtn, cancelBtn;
-  static inline bool wasOffered = false;
+  static inline bool wasReconnectOffered = false;
 };
 
 // Loads the cloud's save from the menu if that wasn't possible at the start: the account answered too late,

@@ -21,19 +21,20 @@ namespace {
 
 using Events = AnalyticsEventsManager;
 
-bool TakeFirstTime(const std::string& key) {
+// Returns false if the popup with this key has been shown before.
+bool TryMarkAsShown(const std::string& key) {
   const bool isFirst = !Storage::GetBool(key);
   Storage::SetBool(key, true);
   return isFirst;
 }
 
-bool HasSeenAllPages() {
+bool HasVisitedAllSocialPages() {
   using enum SocialMediaType;
   constexpr std::array pages{Facebook, TikTok, Youtube, Instagram, Discord};
   return std::ranges::all_of(pages, SocialPage::IsVisited);
 }
 
-void ReportClicks(MapNews& news, const PopUp& popup, const Events::PlainEvent& event) {
+void SendEventOnClicks(MapNews& news, const PopUp& popup, const Events::PlainEvent& event) {
   for (const SocialPage* each : popup.Object().GetAllInChildren<SocialPage>(true))
     each->Get<Button>()->clicked.Add(&news, [&event] { event(); });
 }
@@ -54,26 +55,27 @@ void MapNews::OnStart() {
     Events::RateUsInfo();
     GoogleManager::RateUs();
   });
-  ReportClicks(*this, *followUs, Events::SubscribeClicked);
-  ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
+  SendEventOnClicks(*this, *followUs, Events::SubscribeClicked);
+  SendEventOnClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 
-  const int won = LevelSeries::islands.HighestWon();
-  if (OfferToRate(won) || Congratulate(won) || AskToFollow(won)) UIManager::BlockEarlyTaps();
+  const int wonLevels = LevelSeries::islands.HighestWon();
+  if (TryAskForRating(wonLevels) || TryCongratulate(wonLevels) || TryAskToFollowOnSocialMedia(wonLevels))
+    UIManager::BlockEarlyTaps();
 }
 
 // Asks for a rating after levels 5 and 10. A player who has just seen an ad is asked after the next victory.
-bool MapNews::OfferToRate(int won) {
-  const int level = won / 5 * 5;
+bool MapNews::TryAskForRating(int wonLevels) {
+  const int level = wonLevels / 5 * 5;
   if ((level != 5 && level != 10) || !LevelSeries::islands.walksOnAfterWin || ScenesLoader::IsComingFromAd)
     return false;
-  if (PlayerProgress::RateUsClicked || !TakeFirstTime(fmt::format("Rate{}", level))) return false;
+  if (PlayerProgress::RateUsClicked || !TryMarkAsShown(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);
   return true;
 }
 
-bool MapNews::Congratulate(int won) {
-  if (won != LevelSeries::islands.length || !TakeFirstTime("CompletedAllLevels")) return false;
+bool MapNews::TryCongratulate(int wonLevels) {
+  if (wonLevels != LevelSeries::islands.length || !TryMarkAsShown("CompletedAllLevels")) return false;
   Events::CongratulationsOpen();
   // The feast with its many guests is created only now, since it would slow down every map.
   Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
@@ -81,10 +83,10 @@ bool MapNews::Congratulate(int won) {
   return true;
 }
 
-bool MapNews::AskToFollow(int won) {
+bool MapNews::TryAskToFollowOnSocialMedia(int wonLevels) {
   const auto& levels = PlayerProgress::Instance()->rewardsManager.subscribePanelLevels;
-  if (std::ranges::find(levels, won) == levels.end() || HasSeenAllPages()) return false;
-  if (!TakeFirstTime(fmt::format("SubscribePanel{}", won))) return false;
+  if (std::ranges::find(levels, wonLevels) == levels.end() || HasVisitedAllSocialPages()) return false;
+  if (!TryMarkAsShown(fmt::format("SubscribePanel{}", wonLevels))) return false;
   Events::SubscribeOpen();
   followUs->OpenPopup();
   return true;

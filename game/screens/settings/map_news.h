@@ -15,13 +15,13 @@ class MapNews final : public Component, public Singleton<MapNews> {
   void ShowRateUsPanel(int wonLevels = 0);  // 0 if the player asked for it
 
  private:
-  // Each function opens its popup if that is due after `won` levels, and returns whether it did.
-  bool OfferToRate(int won);
-  bool Congratulate(int won);
-  bool AskToFollow(int won);
+  // Each function opens its popup if that is due after this many won levels, and returns whether it did.
+  bool TryAskForRating(int wonLevels);
+  bool TryCongratulate(int wonLevels);
+  bool TryAskToFollowOnSocialMedia(int wonLevels);
   void Rate();
 
-  // The won levels after which the open panel asks for a rating, or 0 if the player opened it.
+  // The number of won levels after which the open panel asks for a rating, or 0 if the player opened it.
   int askedAfterLevel = 0;
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;

@@ -23,7 +23,7 @@ void ShowAnswer(const Ref<Toggle>& toggle, const Status_Scene::Switch& service) 
   toggle->SetOn(service.IsAnswered() && service.IsAllowed());
 }
 
-void OpenOnClick(Component& owner, const Ref<Button>& button, const char* link) {
+void OpenLinkOnClick(Component& owner, const Ref<Button>& button, const char* link) {
   button->clicked.Add(&owner, [link] { Device::OpenLink(link); });
 }
 
@@ -38,7 +38,7 @@ void GDPR::Describe(Type<GDPR>& type) {
               &GDPR::toggle_PartnerAds>();
 }
 
-void GDPR::Ask(std::function<void()> answered) {
+void GDPR::AskForConsent(std::function<void()> answered) {
   SceneObject* panel = Assets::Instantiate("ConsentPanel"_template);
   if (!panel) return answered();
   World::KeepAcrossScenes(*panel);
@@ -50,9 +50,9 @@ void GDPR::OnStart() {
   ShowAnswer(toggle_GPGS, Status_Scene::GPGS);
   ShowAnswer(toggle_Ads, Status_Scene::Ads);
   ShowAnswer(toggle_PartnerAds, Status_Scene::PartnerAds);
-  OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
-  OpenOnClick(*this, partnerBtn, Strings::FacebookPrivacyLink);
-  OpenOnClick(*this, termsBtn, Strings::TermsOfUse);
+  OpenLinkOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
+  OpenLinkOnClick(*this, partnerBtn, Strings::FacebookPrivacyLink);
+  OpenLinkOnClick(*this, termsBtn, Strings::TermsOfUse);
   yesBtn->clicked.Add(this, [this] { AnswerAll(true); });
   noBtn->clicked.Add(this, [this] { AnswerAll(false); });
   submitBtn->clicked.Add(this, &GDPR::SubmitButton);
@@ -90,8 +90,8 @@ void InterestAdsController::OnStart() {
   Show(toggle_Analytics, Status_Scene::Analytics);
   Show(toggle_Ads, Status_Scene::Ads);
   Show(toggle_PartnerAds, Status_Scene::PartnerAds);
-  OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
-  OpenOnClick(*this, fbOptOutBtn, Strings::FacebookPrivacyLink);
+  OpenLinkOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
+  OpenLinkOnClick(*this, fbOptOutBtn, Strings::FacebookPrivacyLink);
   GDPRBtn->clicked.Add(this, [] {
     if (GDPRGoogleNative* consent = GDPRGoogleNative::Instance()) consent->ShowGDPR();
   });

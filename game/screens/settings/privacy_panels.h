@@ -10,7 +10,7 @@ namespace quill {
 class GDPR final : public Component {
  public:
   static void Describe(Type<GDPR>& type);
-  static void Ask(std::function<void()> answered);
+  static void AskForConsent(std::function<void()> answered);
 
   void OnStart() override;
 

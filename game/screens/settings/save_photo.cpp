@@ -28,11 +28,11 @@ const Sprite* ScreenShotCamera::GetTexture2D(const SceneObject& character) {
   Object().SetPosition(character.Position() + cameraOffset);
   const auto picture = std::make_shared<Texture>(Width, Height);
   Get<Camera>()->target = picture;
-  Start(&ScreenShotCamera::FilmOneFrame);
+  Start(&ScreenShotCamera::RenderOneFrame);
   return Sprites::Set("photo", picture, 100);
 }
 
-Routine ScreenShotCamera::FilmOneFrame() {
+Routine ScreenShotCamera::RenderOneFrame() {
   Get<Camera>()->SetEnabled(true);
   co_await NextFrame();
   Get<Camera>()->SetEnabled(false);

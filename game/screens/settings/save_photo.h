@@ -16,7 +16,7 @@ class ScreenShotCamera final : public Component, public Singleton<ScreenShotCame
   void OnCreate() override;
 
  private:
-  Routine FilmOneFrame();
+  Routine RenderOneFrame();
 };
 
 class ScreenShotCameraUI final : public Component, public Singleton<ScreenShotCameraUI> {

@@ -60,7 +60,7 @@ void SettingsController::OnStart() {
   settingsContentBtn->clicked.Add(this, [this] { Switch(*moreGamesContent, *settingsContent); });
   for (std::size_t i = 0; i < qyxGames.size(); ++i)
     qyxGames[i]->clicked.Add(this, [link = Strings::SettingsGames.at(i)] { Device::OpenLink(link); });
-  if (LanguagesController::TakeLanguageChange()) OpenWithLanguages();
+  if (LanguagesController::TakeLanguageChange()) OpenLanguagesPanel();
 }
 
 void SettingsController::Setup() {
@@ -74,10 +74,10 @@ void SettingsController::Setup() {
   remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
   memberBtn->Object().SetActive(SubscriptionsManager::IsVIP());
   savingNote->SetActive(!AreFilesPersistent());
-  ShowAccount();
+  ShowAccountButton();
 }
 
-void SettingsController::ShowAccount() {
+void SettingsController::ShowAccountButton() {
   signInBtn->Object().SetActive(!PlayCloudDataManager::IsAuthenticated());
   cloudBtn->Object().SetActive(PlayCloudDataManager::IsAuthenticated());
 }
@@ -117,7 +117,7 @@ Routine SettingsController::SignIn() {
   const Completion<> signingIn = PlayCloudDataManager::ManualAuthentication();
   const bool isSignedIn = co_await signingIn;
   signInBtn->SetInteractable(true);
-  ShowAccount();
+  ShowAccountButton();
   if (isSignedIn) Status_Scene::GPGS.Set(true);  // sign in automatically from now on
 }
 
@@ -147,12 +147,12 @@ void SettingsController::ShowPanel(SceneObject& panel) {
 }
 
 void SettingsController::ReturnFrom(SceneObject& panel) {
-  ShowAccount();  // the player may have signed out
+  ShowAccountButton();  // the player may have signed out
   UIEffects::PanelCloseTransition(panel);
   UIEffects::PanelOpenTransition(*background);
 }
 
-void SettingsController::OpenWithLanguages() {
+void SettingsController::OpenLanguagesPanel() {
   OpenPopup();
   Tween::KillAll(*background);
   background->SetActive(false);

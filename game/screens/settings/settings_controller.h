@@ -22,13 +22,13 @@ class SettingsController final : public PopUp, public Singleton<SettingsControll
 
  private:
   void Setup();
-  void ShowAccount();
+  void ShowAccountButton();
   void ConnectSwitches();
   void SwitchReminders();
   Routine SignIn();
   // Opens another panel in place of this one. That panel calls `ReturnFrom` when it closes.
   void ShowPanel(SceneObject& panel);
-  void OpenWithLanguages();
+  void OpenLanguagesPanel();
   void Switch(CanvasGroup& from, CanvasGroup& to);
 
   Ref<Button> settingsBtn;  // opens the settings from the menu

@@ -41,7 +41,7 @@ void ShopCategory::Lock() {
 }
 
 void ShopCategory::ShowNewMark(bool on) { exclamationMark->SetActive(on && !isLocked); }
-void ShopCategory::SetOpen(bool on) { mark->SetActive(on); }
+void ShopCategory::ShowAsOpenTab(bool on) { mark->SetActive(on); }
 
 void ShopCategory::SlideIn(double delay) const { Fly(0, 1, delay); }
 void ShopCategory::SlideOut(double delay) const { Fly(away, awayScale, delay); }
@@ -55,9 +55,9 @@ void ShopCategory::Fly(double x, double scale, double delay) const {
 }
 
 void ShopCategory::ExplainLock() {
-  if (std::exchange(isExplaining, true)) return;
+  if (std::exchange(isExplainingLock, true)) return;
   Delays::Invoke(
-      *this, tellingTime, [this] { isExplaining = false; }, false);
+      *this, tellingTime, [this] { isExplainingLock = false; }, false);
   SoundManager::PlayOnce("Locked_Button"_sound);
   Tween::ShakePosition(*lock, 0.4, {.strength = {15, 15}});
   if (!hint) return;

@@ -15,7 +15,7 @@ class ShopCategory final : public Component {
 
   void Lock();
   void ShowNewMark(bool on);
-  void SetOpen(bool on);  // only for tabs
+  void ShowAsOpenTab(bool on);  // only for tabs
   // Moves a board in from the right, or out again.
   void SlideIn(double delay) const;
   void SlideOut(double delay) const;
@@ -32,7 +32,7 @@ class ShopCategory final : public Component {
   Ref<SceneObject> unit;  // the board itself
   Ref<SceneObject> hint;  // explains why the list is locked
   bool isLocked = false;
-  bool isExplaining = false;
+  bool isExplainingLock = false;
 };
 
 }  // namespace quill

@@ -125,7 +125,7 @@ void ShopManager::ShowNewMarks() {
 void ShopManager::FillList(int number) {
   SceneObject& content = *menus[number]->Find("Content");
   int place = 0;
-  for (const AnyItem& item : PlayerProgress::Instance()->AllItems()) {
+  for (const AnyItem& item : PlayerProgress::Instance()->ItemsInGame()) {
     const GameItem& facts = ItemOf(item);
     if (static_cast<int>(item.index()) != number || !facts.availableInShop) continue;
     if (facts.isSpecial && !PlayerProgress::Owns(item)) continue;
@@ -149,7 +149,7 @@ void ShopManager::OpenMenu(int number) {
   DressPostman();
   for (int i = 0; i < categoryCount; ++i) {
     menus[i]->SetActive(i == number);
-    tabs[i]->SetOpen(i == number);
+    tabs[i]->ShowAsOpenTab(i == number);
     if (fromFront) boards[i]->SlideOut(boardsGo[i]);
   }
   ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);

@@ -16,7 +16,7 @@ void Show(const Ref<UiFrame>& board, bool on) {
   if (board && board->Object().ActiveSelf() != on) board->Object().SetActive(on);
 }
 
-void ShowView(const Ref<UiFrame>& board, AdFormat format) {
+void ShowBoardWithAd(const Ref<UiFrame>& board, AdFormat format) {
   const bool on = AdPlatform::IsShowing(format);
   if (on && board) {  // resize before showing, because the text keeps its first font size
     const AdPlatform::View& view = AdPlatform::ViewOf(format);
@@ -36,8 +36,8 @@ void AdBoards::OnLateFrame() {
   Show(fullScreen, AdPlatform::IsShowing(AdFormat::Rewarded) ||
                        AdPlatform::IsShowing(AdFormat::Interstitial) ||
                        AdPlatform::IsShowing(AdFormat::AppOpen));
-  ShowView(banner, AdFormat::Banner);
-  ShowView(rectangle, AdFormat::MediumRectangle);
+  ShowBoardWithAd(banner, AdFormat::Banner);
+  ShowBoardWithAd(rectangle, AdFormat::MediumRectangle);
 }
 
 }  // namespace quill

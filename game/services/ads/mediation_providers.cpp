@@ -15,7 +15,7 @@ constexpr double openingSeconds = 0.25;
 constexpr double longestOpening = 10;  // seconds; the game is blocked while an ad opens
 
 // Ad unit ids, issued by the network.
-const char* UnitId(AdFormat format) {
+const char* AdUnitId(AdFormat format) {
   switch (format) {
     case AdFormat::Rewarded:
       return "5a1f0c3be7d24986";
@@ -63,7 +63,7 @@ Completion<> InitializeMediation() {
 }
 
 MediationFullScreenAdProvider::MediationFullScreenAdProvider(AdFormat format)
-    : format(format), AdId(UnitId(format)) {
+    : format(format), AdId(AdUnitId(format)) {
   const auto queue = [](auto call) { MainThread::Queue(std::move(call)); };
   AdPlatform::Listen(
       format,
@@ -152,7 +152,7 @@ void MediationFullScreenAdProvider::OnDisplayFailed(const std::string& error) {
   if (LoadsNextAd()) LoadAd();
 }
 
-MediationViewAdProvider::MediationViewAdProvider(AdFormat format) : format(format), AdId(UnitId(format)) {}
+MediationViewAdProvider::MediationViewAdProvider(AdFormat format) : format(format), AdId(AdUnitId(format)) {}
 
 Completion<> MediationViewAdProvider::LoadAd() {
   if (std::exchange(isCreated, true)) return loading;

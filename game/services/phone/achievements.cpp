@@ -15,7 +15,7 @@ void Call(const std::function<void()>& step) {
   if (step) step();
 }
 
-Routine Report(std::string id, ReportSteps steps) {
+Routine SignInAndReport(std::string id, ReportSteps steps) {
   if (!IsAuthenticated()) {
     if (!Status_Scene::GPGS.IsAllowed()) co_return;
     const Completion<> signIn = Init();
@@ -34,7 +34,7 @@ Routine Report(std::string id, ReportSteps steps) {
 }  // namespace
 
 void CompleteAchievement(const std::string& id, const ReportSteps& steps) {
-  static_cast<void>(Report(id, steps));
+  static_cast<void>(SignInAndReport(id, steps));
 }
 
 void CompleteTutorial_Achievement() {

@@ -36,7 +36,7 @@ void AssetPacksManager::OnStart() {
 }
 
 std::string AssetPacksManager::PackOfSeason(int season) { return fmt::format("Season_{}_Pack", season); }
-bool AssetPacksManager::HasSeason(int season) { return IsAvailable(PackOfSeason(season)); }
+bool AssetPacksManager::IsSeasonInstalled(int season) { return IsAvailable(PackOfSeason(season)); }
 
 void AssetPacksManager::GetOnDemandAsset(const std::string& pack, std::function<void()> callback) {
   if (IsAvailable(pack)) return callback();
@@ -52,7 +52,7 @@ Routine AssetPacksManager::Fetch(std::string pack, std::function<void()> callbac
     bool hasAsked = false;
   };
   const auto watch = std::make_shared<Watch>();
-  const int number = ++fetches;
+  const int number = ++latestDownload;
   started.Raise(pack);
   AssetPacks::Download(pack, [watch](const AssetPacks::Progress& progress) {
     MainThread::Run([watch, progress] {
@@ -62,7 +62,7 @@ Routine AssetPacksManager::Fetch(std::string pack, std::function<void()> callbac
   });
   while (!watch->progress.isComplete && watch->progress.error == AssetPacks::Error::None) {
     co_await NextFrame();
-    if (number != fetches) co_return;
+    if (number != latestDownload) co_return;
     progressed.Raise(watch->progress);
     if (watch->progress.waitsForWifi && !std::exchange(watch->hasAsked, true)) AssetPacks::AllowMobileData();
     if (Time::RealNow() - watch->lastUpdate > downloadTimeout) break;
@@ -80,7 +80,7 @@ Routine AssetPacksManager::Fetch(std::string pack, std::function<void()> callbac
 }
 
 void AssetPacksManager::CancelDownload() {
-  ++fetches;
+  ++latestDownload;
   for (const char* pack : packs) AssetPacks::Cancel(pack);
 }
 

@@ -20,7 +20,7 @@ class AssetPacksManager final : public Component {
                                     Strings::Season_5_AssetPack, "Season_6_Pack"};
 
   static std::string PackOfSeason(int season);
-  static bool HasSeason(int season);
+  static bool IsSeasonInstalled(int season);
   // Downloads the pack if necessary. Calls `callback` once it is available.
   static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);
   static void CancelDownload();
@@ -38,7 +38,7 @@ class AssetPacksManager final : public Component {
  private:
   static Routine Fetch(std::string pack, std::function<void()> callback);
 
-  static inline int fetches = 0;  // incremented to stop the routines of earlier downloads
+  static inline int latestDownload = 0;  // incremented to stop the routines of earlier downloads
 };
 
 }  // namespace quill

@@ -36,9 +36,9 @@ std::string Text(const char* id, const char* english) {
 }
 
 // The remote configuration writes 18:30 as 1830. Values of 2300 and above mean 23:59.
-Date ReminderTime(const Date& day, int workDay, int weekend) {
+Date ReminderTime(const Date& day, int timeOnWorkDays, int timeOnWeekends) {
   const bool isWeekend = day.DayOfWeek() == 0 || day.DayOfWeek() == 6;
-  const int time = isWeekend ? weekend : workDay;
+  const int time = isWeekend ? timeOnWeekends : timeOnWorkDays;
   return time < 2300 ? day.Midnight() + std::chrono::hours(time / 100) + std::chrono::minutes(time % 100)
                      : day.Midnight() + 23h + 59min;
 }
@@ -68,13 +68,13 @@ void GameNotificationManager::TestNotification(NotificationType type, int second
 void GameNotificationManager::ScheduleReminders() {
   if (!RemoteData::NotificationSettings) return;
   if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
-    ScheduleReminder(NotificationType::DailyReward, NextDailyReward());
+    ScheduleReminder(NotificationType::DailyReward, DailyRewardReminderTime());
   if (RemoteData::NotificationSettings->ReturnRewardNotificationEnabled)
-    ScheduleReminder(NotificationType::ReturnReward, NextReturnReward());
+    ScheduleReminder(NotificationType::ReturnReward, ReturnRewardReminderTime());
 }
 
 // Today's reward, or tomorrow's if today's was claimed. Players who have never claimed one get no reminder.
-std::optional<Date> GameNotificationManager::NextDailyReward() {
+std::optional<Date> GameNotificationManager::DailyRewardReminderTime() {
   const auto& settings = RemoteData::NotificationSettings;
   const std::string taken = DailyRewards::lastClaim;
   if (!settings || taken.empty()) return std::nullopt;
@@ -84,7 +84,7 @@ std::optional<Date> GameNotificationManager::NextDailyReward() {
   return due > now ? std::optional(due) : std::nullopt;
 }
 
-std::optional<Date> GameNotificationManager::NextReturnReward() {
+std::optional<Date> GameNotificationManager::ReturnRewardReminderTime() {
   const auto& settings = RemoteData::NotificationSettings;
   if (!settings || (DailyRewards::hasReceivedReturnReward && !settings->IsReturnRewardRepeatable))
     return std::nullopt;
@@ -127,7 +127,7 @@ bool GameNotificationManager::CheckForTap() {
   return true;
 }
 
-std::optional<NotificationType> GameNotificationManager::TakeTapped() {
+std::optional<NotificationType> GameNotificationManager::TakeTappedNotification() {
   CheckForTap();
   return std::exchange(unhandledTap, std::nullopt);
 }

@@ -17,14 +17,14 @@ NAMED_ENUM(NotificationType, DailyReward, ReturnReward)
 class GameNotificationManager final : public Component {
  public:
   // When the next reminders are due; nullopt if there is none.
-  static std::optional<Date> NextDailyReward();
-  static std::optional<Date> NextReturnReward();
+  static std::optional<Date> DailyRewardReminderTime();
+  static std::optional<Date> ReturnRewardReminderTime();
   // Postpones times between 20:00 and 8:00 to the next morning.
   static Date PostponeAtNight(Date planned);
 
   static inline Event<NotificationType> tapped;  // the player has returned by tapping this notification
   // Returns the tapped notification once, and nullopt after that. The caller has to react to it.
-  static std::optional<NotificationType> TakeTapped();
+  static std::optional<NotificationType> TakeTappedNotification();
   // Set by the UI, which owns the translations.
   static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
 

@@ -28,7 +28,9 @@ constexpr Storage::Text continuedFrom{"CloudSaveWentOnFrom"};
 // save.
 constexpr const char* hashAtStart = "SaveNameAtStart";
 constexpr Storage::Flag hasAccount{"GPGS_Login"};
-constexpr double newGame = 1, worthKeeping = 2;  // seconds that the game was played
+// A local game played for less than `newGame` seconds counts as new. A cloud save played for at most
+// `worthKeeping` seconds may be overwritten without asking.
+constexpr double newGame = 1, worthKeeping = 2;
 
 using GameServices::Slot;
 
@@ -101,9 +103,9 @@ bool IsFromNewerVersion(const Slot& cloud) {
   return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
 }
 
-// Records that the local game continues the cloud save `common`, which may therefore be overwritten.
-void RecordCommonSave(const std::string& common) {
-  lastCommon = HashOf(common);
+// Records that the local game continues `cloudSave`, which may therefore be overwritten.
+void MarkCloudSaveAsContinued(const std::string& cloudSave) {
+  lastCommon = HashOf(cloudSave);
   state.cloud = CloudSave::MayBeReplaced;
 }
 
@@ -155,25 +157,25 @@ Task<LoadedSave> Load(double longestWait, bool wantsToChoose) {
   co_return isWanted ? LoadedSave{cloud->bytes, *isWanted} : LoadedSave();
 }
 
-Routine LoadInto(Completion<LoadedSave> found, double longestWait, bool wantsToChoose) {
+Routine LoadAndComplete(Completion<LoadedSave> found, double longestWait, bool wantsToChoose) {
   found.Complete(co_await Load(longestWait, wantsToChoose));
 }
 
 // Checks the cloud save after a start that didn't wait for the account, and after an upload with an unknown
 // result. If the player has to decide, the state stays `Unseen`, which blocks uploads.
-Routine CheckCloudSave() {
+Routine CheckIfCloudSaveMayBeReplaced() {
   const Completion<std::optional<Slot>> reading = ReadSlot(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
   if (!cloud) co_return;
   if (IsFromNewerVersion(*cloud))
     state.cloud = CloudSave::MustStay;
   else if (!MustAskPlayerAbout(*cloud))
-    RecordCommonSave(cloud->bytes);
+    MarkCloudSaveAsContinued(cloud->bytes);
 }
 
 // Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
 // meanwhile. If the disk is full, the uploaded save stores which local save it continues.
-std::string RecordUpload(std::string text) {
+std::string PrepareUpload(std::string text) {
   uploading = HashOf(text);
   if (Storage::ForceSave()) return text;
   continuedFrom = LocalSaveHash();
@@ -185,7 +187,7 @@ std::string RecordUpload(std::string text) {
 }
 
 Task<bool> Upload(std::string text) {
-  if (state.cloud == CloudSave::Unseen) co_await CheckCloudSave();
+  if (state.cloud == CloudSave::Unseen) co_await CheckIfCloudSaveMayBeReplaced();
   if (state.cloud != CloudSave::MayBeReplaced) co_return false;
   const Completion<> claim = state.claim;
   co_await claim;
@@ -196,11 +198,11 @@ Task<bool> Upload(std::string text) {
     state.cloud = CloudSave::MustStay;
     co_return false;
   }
-  text = RecordUpload(std::move(text));
+  text = PrepareUpload(std::move(text));
   const Completion<> written = WriteSlot(SaveFileName, text, PlayedHere());
   const bool isThere = co_await written;
   if (isThere)
-    RecordCommonSave(text);
+    MarkCloudSaveAsContinued(text);
   else
     state.cloud = CloudSave::Unseen;
   co_return isThere;
@@ -245,14 +247,14 @@ bool IsCloudSaveUndecided() { return IsAuthenticated() && state.cloud == CloudSa
 
 Completion<LoadedSave> LoadFromCloud(double longestWait, bool wantsToChoose) {
   Completion<LoadedSave> found;
-  static_cast<void>(LoadInto(found, longestWait, wantsToChoose));
+  static_cast<void>(LoadAndComplete(found, longestWait, wantsToChoose));
   return found;
 }
 
-void AllowOverwrite(const LoadedSave& cloud) {
+void AllowOverwritingCloudSave(const LoadedSave& cloud) {
   continuedFrom.Delete();
   // If neither is true, the local game has been uploaded in the meantime.
-  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) RecordCommonSave(cloud.save);
+  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) MarkCloudSaveAsContinued(cloud.save);
 }
 
 void BeginStart() { Preferences::SetString(hashAtStart, LocalSaveHash()); }

@@ -29,7 +29,7 @@ Completion<LoadedSave> LoadFromCloud(double longestWait = std::numeric_limits<do
                                      bool wantsToChoose = false);
 // Call this when the game continues after `LoadFromCloud`. From then on, the cloud save may be overwritten.
 // Takes effect on the disk with the next save.
-void AllowOverwrite(const LoadedSave& cloud);
+void AllowOverwritingCloudSave(const LoadedSave& cloud);
 
 // Call `BeginStart` before the game starts and `EndStart` afterwards. Starting modifies the save, so in
 // between, the cloud save is compared with the save that the last run left on the disk. If the disk was full

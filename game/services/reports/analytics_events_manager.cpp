@@ -64,8 +64,8 @@ void AnalyticsEventsManager::CustomEventOneTime(const char* key) {
   Storage::SetBool(key, true);
 }
 
-void AnalyticsEventsManager::LessonEvent::operator()() const {
-  if (PlayedLevel::Current().IsFirstLesson()) SendEvent(name);
+void AnalyticsEventsManager::TutorialEvent::operator()() const {
+  if (PlayedLevel::Current().IsTutorialLevel()) SendEvent(name);
 }
 
 void AnalyticsEventsManager::FetchCompleteHandle(bool success) {

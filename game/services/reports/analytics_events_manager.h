@@ -20,7 +20,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
     const char* name;
     void operator()() const { SendEvent(name); }
   };
-  struct LessonEvent {  // sent only during the first level
+  struct TutorialEvent {  // sent only during the first level
     const char* name;
     void operator()() const;
   };
@@ -62,7 +62,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
   static constexpr PlainEvent Achievement1Start{"achievement_1_start"},
       Achievement1Fail{"achievement_1_fail"}, Achievement1Success{"achievement_1_success"};
   // Tutorial level
-  static constexpr LessonEvent TutorialShootFirstTime{"tutorial_shoots_1_time"},
+  static constexpr TutorialEvent TutorialShootFirstTime{"tutorial_shoots_1_time"},
       TutorialShootSecondTime{"tutorial_shoots_2_time"}, TutorialShootThirdTime{"tutorial_shoots_3_time"},
       TutorialPlayerDied{"tutorial_player_died"}, TutorialVictoryPanel{"tutorial_show_level_complete"},
       TutorialDoubleReward1{"tutorial_double_reward_taped_1"}, TutorialNoThanks{"tutorial_no_thx_taped"},

@@ -30,7 +30,7 @@ Json ParseRecord(const std::string& text) {
 
 // Parses `text` into `target`. Invalid text is logged and leaves `target` unchanged.
 template <class T>
-bool Read(std::string_view name, const std::string& text, std::optional<T>& target) {
+bool ParseValue(std::string_view name, const std::string& text, std::optional<T>& target) {
   try {
     target = ReadRecord<T>(ParseRecord(text));
     return true;
@@ -48,9 +48,10 @@ void ApplyValue(std::string_view key, const std::string& saveKey, const char* st
   const bool isFirst = RemoteConfigManager::IsFirstGameStart();
   const std::string text = isFirst ? RemoteConfigManager::GetString(key) : Storage::GetString(saveKey);
   const bool isPresent = text.size() >= 2;
-  if (isPresent && Read(key, text, target)) return Storage::SetString(saveKey, Storage::EscapeJson(text));
+  if (isPresent && ParseValue(key, text, target))
+    return Storage::SetString(saveKey, Storage::EscapeJson(text));
   if (*standard)
-    Read(key, standard, target);
+    ParseValue(key, standard, target);
   else if (!isPresent)
     target.reset();
   if (*standard || !isPresent) Storage::SetString(saveKey, standard);
@@ -100,7 +101,7 @@ void FetchNoAdsIapConfig() {
   Storage::SetBool(saveKey, RemoteData::ShowNoAdsIap);
 }
 
-void ApplyAll() {
+void ApplyAllValues() {
   SetRemoteWeaponData();
   ApplyValue("introData", "defaultIntroData", R"({"PlayIntro":true,"ShowSubscriptionWindow":false})",
              RemoteData::IntroData);
@@ -146,9 +147,9 @@ void StoreLocalData() {
 // tutorial.
 void SetRemoteLevelsAndAiming() {
   const std::string levels = RemoteConfigManager::GetString("levelData");
-  if (levels.size() >= 2) Read("levelData", levels, RemoteData::Levels);
+  if (levels.size() >= 2) ParseValue("levelData", levels, RemoteData::Levels);
   const std::string aim = RemoteConfigManager::GetString("aimData");
-  if (aim.size() >= 2) Read("aimData", aim, RemoteData::Aiming);
+  if (aim.size() >= 2) ParseValue("aimData", aim, RemoteData::Aiming);
 }
 
 }  // namespace
@@ -178,7 +179,7 @@ int RemoteConfigManager::GetInt(std::string_view key) {
 }
 
 void RemoteConfigManager::SetDefaultRCData() {
-  if (!std::exchange(applied, true)) ApplyAll();
+  if (!std::exchange(applied, true)) ApplyAllValues();
 }
 
 void RemoteConfigManager::ResetDefaultRCData() {
@@ -188,12 +189,12 @@ void RemoteConfigManager::ResetDefaultRCData() {
 
 void RemoteConfigManager::FetchAppOpenConfig() {
   const std::string text = Storage::GetString(SaveKey("Intro_banner_options"));
-  if (!text.empty()) Read("Intro_banner_options", text, RemoteData::AppOpenAdConfig);
+  if (!text.empty()) ParseValue("Intro_banner_options", text, RemoteData::AppOpenAdConfig);
 }
 
 void RemoteConfigManager::FetchMrecAdConfig() {
   const std::string text = Storage::GetString(SaveKey("Mrec_banner_options"));
-  if (!text.empty()) Read("Mrec_banner_options", text, RemoteData::MrecAdConfig);
+  if (!text.empty()) ParseValue("Mrec_banner_options", text, RemoteData::MrecAdConfig);
 }
 
 void RemoteConfigManager::FetchCompleteHandle(bool success) {

@@ -34,7 +34,7 @@ void ServiceComponentsWrapper::InitManager() {
   timeout = Start(&ServiceComponentsWrapper::TimeoutRoutine);
   RemoteConfig::CheckDependencies([self = Ref(this)](bool available) {
     MainThread::Run([self, available] {
-      if (self) available ? self->FetchData() : self->NotifyComponents(false);
+      if (self) available ? self->FetchRemoteConfig() : self->NotifyComponents(false);
     });
   });
 }
@@ -44,7 +44,7 @@ Routine ServiceComponentsWrapper::TimeoutRoutine() {
   NotifyComponents(false);
 }
 
-void ServiceComponentsWrapper::FetchData() {
+void ServiceComponentsWrapper::FetchRemoteConfig() {
   RemoteConfig::Fetch(MaxCacheAge(), [self = Ref(this)] {
     MainThread::Run([self] {
       if (self) self->FetchComplete();

@@ -18,7 +18,7 @@ class ServiceComponentsWrapper final : public Manager {
 
  private:
   Routine TimeoutRoutine();
-  void FetchData();
+  void FetchRemoteConfig();
   void FetchComplete();
   void NotifyComponents(bool success);
 

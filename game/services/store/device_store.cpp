@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-std::vector<StoreProduct> Catalogue() {
+std::vector<StoreProduct> ProductsForStore() {
   std::vector<StoreProduct> catalogue;
   for (const Product& each : AllProducts())
     catalogue.push_back({.id = each.id, .kind = static_cast<StoreKind>(each.kind), .price = each.price});
@@ -40,7 +40,7 @@ Order OrderFrom(const StoreProduct& product) {
 
 void DeviceStore::Open(std::function<void(bool opened)> answered) {
   opening = std::move(answered);
-  Store::Start(Catalogue(), *this);
+  Store::Start(ProductsForStore(), *this);
 }
 
 void DeviceStore::Buy(const std::string& product) {

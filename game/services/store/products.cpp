@@ -38,7 +38,8 @@ std::vector<AnyItem> Product::Items() const {
 int Product::Gems() const {
   const auto& shop = RemoteData::CrystalsShopConfig;
   if (!shop) return gems;
-  // A count without a valid product id applies to the product that the button normally sells.
+  // The remote settings name a number of gems and the product it applies to. Without a valid product id, it
+  // applies to the product that the button normally sells.
   using enum PurchaseType;
   static const std::map<std::string, PurchaseType> usual{{"1", CrystalsFor2},  {"2", CrystalsFor5},
                                                          {"3", CrystalsFor10}, {"4", CrystalsFor15},
@@ -98,7 +99,7 @@ std::vector<PurchaseType> PacksWith(const AnyItem& item) {
     if (each.IsNamedPack()) named = &each;
     if (each.title.empty()) around.push_back(&each);
   }
-  std::ranges::reverse(around);  // the table lists the richer pack first
+  std::ranges::reverse(around);  // the table lists the richer pack first; here it comes last
   std::vector<PurchaseType> packs;
   if (named) packs.push_back(named->type);
   if (named && around.size() > 1) around.erase(around.begin());

@@ -50,7 +50,7 @@ bool IsDelivered(const std::string& order) {
   return PaidOrders().contains(order) || Storage::GetBool("Order" + order);
 }
 
-// Records an order. Must be saved together with its contents.
+// Records an order as paid. The caller must save this together with what was bought, in a single write.
 void RecordOrder(const Product& product, const std::string& order) {
   Orders paid = PaidOrders();
   paid[order] = product.id;
@@ -67,7 +67,7 @@ bool IsBoughtWithoutOrder(const Product& product) {
          TimesPaid(product) == 0;
 }
 
-bool HasAllContents(const Product& product) {
+bool OwnsAllContents(const Product& product) {
   return PlayerProgress::IsBought(product.type) && (!product.noAds || !PurchaiseIAP::IsAdsEnabled()) &&
          std::ranges::all_of(product.Items(), PlayerProgress::Owns);
 }
@@ -127,12 +127,12 @@ void Purchases::Buy(PurchaseType type) {
   if (IsOpen())
     Store()->Buy(product->id);
   else
-    Start(OpenThenBuy(*product));
+    Start(OpenStoreThenBuy(*product));
 }
 
 // Opens the store before the purchase. That may already restore the wanted product; if so, it isn't bought
 // again.
-Routine Purchases::OpenThenBuy(const Product& wanted) {
+Routine Purchases::OpenStoreThenBuy(const Product& wanted) {
   const double latest = busyUntil;
   const auto before = TimesPaid(wanted);
   co_await Open().End();
@@ -158,7 +158,7 @@ bool Purchases::Deliver(const Order& order) {
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
   const bool isMissing = !IsDelivered(order.id);
   if (isMissing) {
-    const bool isKnown = (order.isOwned || IsBoughtWithoutOrder(*product)) && HasAllContents(*product);
+    const bool isKnown = (order.isOwned || IsBoughtWithoutOrder(*product)) && OwnsAllContents(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     RecordOrder(*product, order.id);
     // Makes the main menu announce the product, unless a listener of `Bought` does so first and resets the
@@ -180,7 +180,7 @@ void Purchases::ImportOrders(const std::string& ordersOfAnotherGame) {
   for (const auto& [order, id] : DeserializeDictionary(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
     if (!product || IsDelivered(order)) continue;
-    const bool isKnown = IsBoughtWithoutOrder(*product) && HasAllContents(*product);
+    const bool isKnown = IsBoughtWithoutOrder(*product) && OwnsAllContents(*product);
     RecordOrder(*product, order);
     if (isKnown) continue;
     const Grant contents = ContentsOf(*product, true);

@@ -48,8 +48,8 @@ class Purchases final : public Component, public Singleton<Purchases> {
   void OnCreate() override;
 
  private:
-  Routine OpenThenBuy(const Product& wanted);
-  bool Deliver(const Order& order);
+  Routine OpenStoreThenBuy(const Product& wanted);
+  bool Deliver(const Order& order);  // false if the store must report the order again
 
   std::optional<bool> isOpen;  // nullopt until the store has answered
   double busyUntil = 0;        // no other purchase may start before this real time

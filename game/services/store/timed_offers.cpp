@@ -61,7 +61,7 @@ std::optional<FoundPack> FindFoundPack(const TimedOffer& offer) {
 
 // The offers with the levels at which they are found. The remote configuration can replace the table; it
 // identifies packs by title, in `PackName` or as the name of the chest.
-std::vector<TimedOffer> PlacedOffers() {
+std::vector<TimedOffer> OffersPlacedOnMap() {
   if (!RemoteData::IapChestsConfig) return Offers();
   std::vector<TimedOffer> placed;
   for (const auto& [name, chest] : *RemoteData::IapChestsConfig) {
@@ -91,7 +91,7 @@ const TimedOffer* OfferOf(PurchaseType pack) {
 // If the remote configuration places several chests after this level, only the first one counts.
 std::optional<TimedOffer> OfferAfter(int level) {
   if (LevelChestsConfig::WasChestOpened(level)) return {};
-  for (const TimedOffer& each : PlacedOffers())
+  for (const TimedOffer& each : OffersPlacedOnMap())
     if (each.afterLevel == level && IsAvailable(each)) return each;
   return {};
 }

@@ -67,7 +67,7 @@ class PopupNoMoney final : public PopUp {
 
   bool isGold = false;  // true if gold is missing, false for gems; set it before opening
 
-  // Asks the gem shop to open: at the gold offers if true, else at the gems.
+  // Asks the gem shop to open. True scrolls to the gold, false to the gems.
   static inline Event<bool> ShopRequested;
 
   void OnStart() override;

@@ -37,10 +37,11 @@ void DownloadingSeasonPopup::Setup(const std::string& pack) {
 }
 
 void DownloadingSeasonPopup::UpdateValues(const AssetPacks::Progress& progress) {
-  constexpr int megabyte = 20;  // 2^20 bytes
+  constexpr int bitsOfMegabyte = 20;
   progressBar->fill = progress.total ? static_cast<double>(progress.done) / progress.total : 0;
-  progressText->SetText(
-      progress.total ? fmt::format("{}/{}mb", progress.done >> megabyte, progress.total >> megabyte) : "");
+  progressText->SetText(progress.total ? fmt::format("{}/{}mb", progress.done >> bitsOfMegabyte,
+                                                     progress.total >> bitsOfMegabyte)
+                                       : "");
 }
 
 // --- Failed download

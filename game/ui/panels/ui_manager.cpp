@@ -21,7 +21,7 @@ bool areTextsShown = false;  // the current screen's countdown labels have poppe
 
 // A negative time means that the clock was set back. The cooldown ends then, since it could otherwise last
 // for hours.
-double SinceLastRewardedAd() {
+double SecondsSinceRewardedVideo() {
   const std::int64_t ticks = Time::LocalTicks() - adTimer;
   const double seconds = static_cast<double>(ticks) / Time::ticksPerSecond;
   return seconds < 0 ? coolDown : seconds;
@@ -52,7 +52,7 @@ void UIManager::DisableUI(double seconds) {
 ScopedHold UIManager::BlockInput() { return Instance() ? Instance()->inputBlock.Acquire() : ScopedHold(); }
 
 void UIManager::BlockEarlyTaps() {
-  if (Instance()) Instance()->Start(&UIManager::BlockFirstSecond);
+  if (Instance()) Instance()->Start(&UIManager::BlockInputInFirstSecond);
 }
 
 Routine UIManager::BlockInputFor(double seconds) {
@@ -60,13 +60,13 @@ Routine UIManager::BlockInputFor(double seconds) {
   co_await Until([end = Time::ClampedRealNow() + seconds] { return Time::ClampedRealNow() >= end; });
 }
 
-Routine UIManager::BlockFirstSecond() {
+Routine UIManager::BlockInputInFirstSecond() {
   const ScopedHold hold = inputBlock.Acquire();
   co_await Until([] { return !ScenesLoader::IsLoading(); });
   co_await BlockInputFor(1);
 }
 
-bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
+bool UIManager::IsTimerActive() { return SecondsSinceRewardedVideo() < coolDown; }
 
 void UIManager::ActivateAdTimers() {
   adTimer = Time::LocalTicks();
@@ -76,7 +76,7 @@ void UIManager::ActivateAdTimers() {
 
 void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
   if (!isCounting) return;
-  const int left = static_cast<int>(coolDown - SinceLastRewardedAd());
+  const int left = static_cast<int>(coolDown - SecondsSinceRewardedVideo());
   const std::string shown = fmt::format("{:02}:{:02}", left / 60, left % 60);
   for (const Ref<Label>& text : texts) {
     if (!text) continue;

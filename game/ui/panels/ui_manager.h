@@ -40,7 +40,7 @@ class UIManager final : public Component, public Singleton<UIManager> {
 
  private:
   Routine BlockInputFor(double seconds);
-  Routine BlockFirstSecond();
+  Routine BlockInputInFirstSecond();
 
   Ref<SceneObject> disablingOverlay;
   RefCountedFlag inputBlock;

@@ -36,7 +36,7 @@ void FadeManager::FadeIn(std::function<void()> callback, double time) {
 
 void FadeManager::FadeOut(double time, std::function<void()> onComplete) {
   if (Instance()) {
-    Instance()->Start(&FadeManager::Uncover, time, std::move(onComplete));
+    Instance()->Start(&FadeManager::UncoverScene, time, std::move(onComplete));
     return;
   }
   OnFadeOut.Raise();
@@ -64,7 +64,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   if (callback) callback();
 }
 
-Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
+Routine FadeManager::UncoverScene(double time, std::function<void()> onComplete) {
   while (!tasks.empty()) {
     if (tasks.back().Running())
       co_await NextFrame();

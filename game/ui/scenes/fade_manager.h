@@ -34,7 +34,7 @@ class FadeManager final : public Component, public Singleton<FadeManager> {
 
  private:
   Routine Cover(std::function<void()> callback, double time);
-  Routine Uncover(double time, std::function<void()> onComplete);
+  Routine UncoverScene(double time, std::function<void()> onComplete);
 
   Ref<CanvasGroup> loadingScreen;
   std::vector<RoutineHandle> tasks;

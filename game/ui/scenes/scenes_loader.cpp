@@ -39,7 +39,7 @@ void RecoverFromFailedLoad(Scene scene, bool activateOnLoad) {
 }
 
 // Recovers from a scene that has opened but never fades out the loading screen.
-Routine WatchOpening(Scene scene) {
+Routine RecoverIfLoadingScreenStays(Scene scene) {
   const int change = changes;
   const std::function<bool()> hadItsFrames = [enough = Time::Frame() + fewestFrames] {
     return Time::Frame() >= enough;
@@ -49,7 +49,7 @@ Routine WatchOpening(Scene scene) {
   if (isLoading && changes == change) RecoverFromFailedLoad(scene, true);
 }
 
-Routine ReportEndOfLoad(Ref<SceneLoad> mine, int openedBefore, std::function<void(bool opened)> whenOver) {
+Routine NotifyWhenLoadEnds(Ref<SceneLoad> mine, int openedBefore, std::function<void(bool opened)> whenOver) {
   co_await Until([mine] { return !mine; });
   if (!load) whenOver(Scenes::OpenedCount() != openedBefore);  // else a newer load has replaced this one
 }
@@ -57,11 +57,11 @@ Routine ReportEndOfLoad(Ref<SceneLoad> mine, int openedBefore, std::function<voi
 void Load(Scene scene, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
   const int openedBefore = Scenes::OpenedCount();
   load = Scenes::Load(std::string(ToString(scene)), activateOnLoad);
-  static_cast<void>(ReportEndOfLoad(load, openedBefore, std::move(whenOver)));
+  static_cast<void>(NotifyWhenLoadEnds(load, openedBefore, std::move(whenOver)));
 }
 
 // Shows an interstitial ad, if one is due, in the ads scene.
-Routine PlayAd() {
+Routine ShowAdIfDue() {
   AdsManager* ads = AdsManager::Instance();
   if (!ads || !ads->CanShowInterAd()) co_return;
   Completion<> sceneOpened;
@@ -70,13 +70,13 @@ Routine PlayAd() {
 }
 
 Routine Change(Scene scene, PlayedLevel next, bool showsAd) {
-  if (showsAd) co_await PlayAd();
+  if (showsAd) co_await ShowAdIfDue();
   Preload(scene);
   if (scene == Scene::Level && next.Exists()) Scenes::PreloadWithScene(next.Address());
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 
-void RequestChange(Scene scene, const PlayedLevel& next, bool mayShowAd) {
+void RequestSceneChange(Scene scene, const PlayedLevel& next, bool mayShowAd) {
   if (std::exchange(isLoading, true)) return;
   ++changes;
   const bool showsAd = mayShowAd && InterAdController::StatusInterstitialByScene(CurrentScene, scene);
@@ -93,9 +93,9 @@ void RequestChange(Scene scene, const PlayedLevel& next, bool mayShowAd) {
 bool IsLoading() { return isLoading; }
 
 void LoadScene(Scene scene, bool mayShowAd) {
-  RequestChange(scene, scene == CurrentScene ? PlayedLevel::Current() : PlayedLevel{}, mayShowAd);
+  RequestSceneChange(scene, scene == CurrentScene ? PlayedLevel::Current() : PlayedLevel{}, mayShowAd);
 }
-void Play(const PlayedLevel& next, bool mayShowAd) { RequestChange(Scene::Level, next, mayShowAd); }
+void Play(const PlayedLevel& next, bool mayShowAd) { RequestSceneChange(Scene::Level, next, mayShowAd); }
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 
 void Preload(Scene scene) {
@@ -116,7 +116,7 @@ void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next) {
   Load(scene, activateOnLoad, [=](bool opened) {
     if (!opened) return RecoverFromFailedLoad(scene, activateOnLoad);
     OnSceneLoaded.Raise();
-    static_cast<void>(WatchOpening(scene));
+    static_cast<void>(RecoverIfLoadingScreenStays(scene));
   });
 }
 

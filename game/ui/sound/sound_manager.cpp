@@ -82,7 +82,7 @@ void SoundManager::InitManager() {
   AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a new pack may have other clips
   lastScareAt = Time::Now();
   Start(StartAfterDelay());
-  if (Audio::IsOpen()) Start(PrepareSounds());
+  if (Audio::IsOpen()) Start(PreloadSounds());
 }
 
 Routine SoundManager::StartAfterDelay() {
@@ -91,12 +91,12 @@ Routine SoundManager::StartAfterDelay() {
 }
 
 // Loads the clips of one event per frame, so that the first shots don't stutter.
-Routine SoundManager::PrepareSounds() {
+Routine SoundManager::PreloadSounds() {
   std::error_code missing;
   for (const auto& entry : std::filesystem::directory_iterator(BakedFolder() / "sounds", missing)) {
     if (entry.path().extension() != ".json") continue;
     co_await NextFrame();
-    for (const std::string& clip : EventOf(entry.path().stem()).Clips()) AudioClip::Find(clip);
+    for (const std::string& clip : FindOrLoadEvent(entry.path().stem()).Clips()) AudioClip::Find(clip);
   }
 }
 
@@ -137,13 +137,13 @@ SoundManager* SoundManager::InstanceWithEffects() {
   return sounds && sounds->IsInited() && sounds->canPlaySoundFX ? sounds : nullptr;
 }
 
-const AudioEvent& SoundManager::EventOf(const std::string& name) {
+const AudioEvent& SoundManager::FindOrLoadEvent(const std::string& name) {
   const auto found = events.find(name);
   return found != events.end() ? found->second : events.emplace(name, AudioEvent::Load(name)).first->second;
 }
 
 AudioSource* SoundManager::PlayOnNewSource(const SoundName& sound, bool loop) {
-  const AudioEvent& event = EventOf(sound);
+  const AudioEvent& event = FindOrLoadEvent(sound);
   if (event.Clips().empty()) return nullptr;
   auto& source = SceneObject::Create("Sound").Add<AudioSource>();
   event.Play(source, loop);
@@ -179,7 +179,7 @@ bool SoundManager::IsInEarshot(Vec2 position) {
 AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound, double pause) {
   SoundManager* sounds = InstanceWithEffects();
   if (!sounds || sound.empty()) return nullptr;
-  const bool loopsSeamlessly = pause == 0 && sounds->EventOf(sound).Clips().size() == 1;
+  const bool loopsSeamlessly = pause == 0 && sounds->FindOrLoadEvent(sound).Clips().size() == 1;
   AudioSource* source = sounds->PlayOnNewSource(sound, loopsSeamlessly);
   if (source && !loopsSeamlessly) sounds->Start(&SoundManager::NextClip, source, sound, pause);
   return source;
@@ -190,7 +190,7 @@ Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double 
     co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()));
     // Varied, so that several enemies don't groan in sync.
     if (pause > 0) co_await Seconds(pause * Random::cosmetic.Range(0.75, 1.25));
-    if (source) EventOf(sound).Play(*source);
+    if (source) FindOrLoadEvent(sound).Play(*source);
   }
 }
 
@@ -237,9 +237,9 @@ void SoundManager::PlayLoseSound() {
   if (SoundManager* sounds = InstanceWithEffects()) sounds->PlayJingle("Lose", 0.5);
 }
 
-void SoundManager::PlayJingle(std::string_view name, double partOfItsLength) {
+void SoundManager::PlayJingle(std::string_view name, double musicPauseShare) {
   const AudioSource* jingle = Play(name);
-  if (jingle && canPlayMusic) music->MuteForJingle(jingle->ClipSeconds() * partOfItsLength);
+  if (jingle && canPlayMusic) music->MuteForJingle(jingle->ClipSeconds() * musicPauseShare);
 }
 
 void SoundManager::PlayMusic() {

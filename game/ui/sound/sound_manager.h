@@ -70,7 +70,7 @@ class SoundManager final : public Manager, public Singleton<SoundManager> {
  private:
   static SoundManager* InstanceWithEffects();  // null while sound effects are off
   Routine StartAfterDelay();
-  Routine PrepareSounds();
+  Routine PreloadSounds();
   Routine NextClip(Ref<AudioSource> source, SoundName sound, double pause);
   Routine PlayLaterAt(Vec2 position, SoundName sound, double delay);
   void OnActiveSceneChanged();
@@ -78,8 +78,8 @@ class SoundManager final : public Manager, public Singleton<SoundManager> {
 
   AudioSource* SourceOf(std::string_view name);  // looks up one of `sounds`
   AudioSource* Play(std::string_view name);
-  void PlayJingle(std::string_view name, double partOfItsLength);
-  const AudioEvent& EventOf(const std::string& name);
+  void PlayJingle(std::string_view name, double musicPauseShare);
+  const AudioEvent& FindOrLoadEvent(const std::string& name);
   AudioSource* PlayOnNewSource(const SoundName& sound, bool loop = false);
 
   std::map<std::string, AudioEvent> events;  // loaded on first use

@@ -13,7 +13,7 @@
 #include "engine/ui/interface.h"
 #include "game/devtools/driver.h"
 #include "game/devtools/forks.h"
-#include "game/devtools/play_values.h"
+#include "game/devtools/script_variables.h"
 #include "game/profile/save/save_text.h"
 #include "game/profile/save/storage.h"
 #include "game/services/store/products.h"
@@ -95,7 +95,7 @@ class Player {
     Until("aiming", "yes");
     game.Press({900, 500});
     game.Pull(pull, 0.4);
-    game.Release();
+    game.LiftFinger();
     Until("enemies", "0");
   }
 
@@ -122,13 +122,14 @@ class Player {
       Vec2 at;
       std::string reason;
       isAsked = Interface::FindClickPoint(answer, at, reason);
-      return isAsked || FindPlayValue("scene")->read() == "MainMenu";
+      return isAsked || FindScriptVariable("scene")->read() == "MainMenu";
     });
     return isAsked;
   }
 
   void Until(const char* what, const char* wanted) {
-    Check(game.Until(10, [=] { return MatchesPlayValue(FindPlayValue(what)->read(), wanted); }), what);
+    Check(game.Until(10, [=] { return MatchesScriptCondition(FindScriptVariable(what)->read(), wanted); }),
+          what);
   }
 
   void Click(const char* button) {

@@ -1,11 +1,11 @@
-#include "game/devtools/play_values.h"
+#include "game/devtools/script_variables.h"
 
 #include <gtest/gtest.h>
 
 namespace quill {
 namespace {
 
-TEST(PlayValuesTest, MatchesNumbersTextsAndBounds) {
+TEST(ScriptVariablesTest, MatchesNumbersTextsAndBounds) {
   struct Case {
     Json value;
     const char* wanted;
@@ -22,7 +22,8 @@ TEST(PlayValuesTest, MatchesNumbersTextsAndBounds) {
                                             {"Level", ">3", false},
                                             {3, "3x", false},
                                             {3, "", false}})
-    EXPECT_EQ(MatchesPlayValue(each.value, each.wanted), each.holds) << each.value << " " << each.wanted;
+    EXPECT_EQ(MatchesScriptCondition(each.value, each.wanted), each.holds)
+        << each.value << " " << each.wanted;
 }
 
 }  // namespace

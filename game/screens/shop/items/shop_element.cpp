@@ -24,7 +24,7 @@ namespace {
 constexpr double longEnough = 1;  // seconds in view after which a new item counts as seen
 constexpr Color faded{1, 1, 1, 0.55f};
 
-void SetPrice(const Ref<Button>& button, int price, std::int64_t money) {
+void ShowPrice(const Ref<Button>& button, int price, std::int64_t money) {
   button->GetInChildren<Label>(true)->SetText(MoneyAnimations::ParseLongToMoney(price));
   button->Get<Image>()->grey = money < price;
 }
@@ -83,9 +83,9 @@ void ShopElement::Refresh() {
   lockedPriceText->SetText(MoneyAnimations::ParseLongToMoney(facts.price));
   exclamationMark->SetActive(PlayerProgress::IsNew(item, collected));
 
-  SetPrice(buyBtn, facts.price, player.Gold());
-  SetPrice(unlockBtn, facts.unlockPrice, player.Gems());
-  SetPrice(instantBuyBtn, facts.unlockPrice, player.Gems());
+  ShowPrice(buyBtn, facts.price, player.Gold());
+  ShowPrice(unlockBtn, facts.unlockPrice, player.Gems());
+  ShowPrice(instantBuyBtn, facts.unlockPrice, player.Gems());
   Offer(isWorn ? unequipBtn : isOwned ? equipBtn : isForSale ? buyBtn : isLocked ? unlockBtn : instantBuyBtn);
 }
 

@@ -13,7 +13,7 @@ namespace quill {
 class LevelUiTest : public PlayerTest {
  protected:
   LevelUiTest() {
-    PlayedLevel::Begin(PlayedLevel::FirstLesson());
+    PlayedLevel::Begin(PlayedLevel::TutorialLevel());
     ShowDummyAds();
   }
   void Open(int stages = 2) {

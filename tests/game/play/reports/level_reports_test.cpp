@@ -42,7 +42,7 @@ class LevelReportsTest : public GameTest {
 TEST_F(LevelReportsTest, OnlyTheFirstLevelReportsATutorial) {
   const std::string won = "analytics_level_complete level_up level_end ";
   EXPECT_EQ(
-      EventsOfWonLevel(PlayedLevel::FirstLesson()),
+      EventsOfWonLevel(PlayedLevel::TutorialLevel()),
       "analytics_level_start level_start stage_start tutorial_shoots_1_time analytics_tutorial_complete "
       "tutorial_show_level_complete " +
           won);

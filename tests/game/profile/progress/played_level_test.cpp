@@ -25,7 +25,7 @@ TEST_F(PlayedLevelTest, NameDeterminesTheLevel) {
     EXPECT_EQ(played.Name(), each.name);
     EXPECT_EQ(played.number, each.number);
     EXPECT_EQ(played.Season(), each.season);
-    EXPECT_EQ(played.IsFirstLesson(), each.isFirstLesson);
+    EXPECT_EQ(played.IsTutorialLevel(), each.isFirstLesson);
     EXPECT_EQ(played.HasBoss(), each.hasBoss);
     EXPECT_EQ(played.Exists(), each.exists);
   }

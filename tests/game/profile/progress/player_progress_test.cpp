@@ -32,7 +32,7 @@ TEST_F(PlayerProgressTest, NewPlayerOwnsOnlyTheBasicWeapon) {
   EXPECT_EQ(progress.Gold(), 0);
   ASSERT_TRUE(progress.EquippedWeapon(1));
   EXPECT_EQ(progress.EquippedWeapon(1)->weaponType, "BasicBazooka"_template);
-  EXPECT_EQ(std::ranges::count_if(progress.AllItems(), PlayerProgress::Owns), 1);
+  EXPECT_EQ(std::ranges::count_if(progress.ItemsInGame(), PlayerProgress::Owns), 1);
   EXPECT_EQ(Storage::GetInt("Basic Bazooka"), 2147483647);
   EXPECT_EQ(progress.CurrentMana(), progress.MaxMana());
   EXPECT_FALSE(progress.TutorialPassed());

@@ -82,7 +82,7 @@ TEST_F(MainMenuTest, NewPlayerStartsDirectlyInTheFirstLevel) {
   EXPECT_TRUE(Find("BattleBtn").Find("Hand")->ActiveSelf());
   Click("BattleBtn");
   Play(1);
-  EXPECT_TRUE(PlayedLevel::Current().IsFirstLesson());
+  EXPECT_TRUE(PlayedLevel::Current().IsTutorialLevel());
   EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
 }
 
@@ -269,7 +269,7 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
   FreeSupply& tile = *World::Find<FreeSupply>();
   tile.Object().GetInChildren<VideoButton>(true)->watched.Raise();
-  EXPECT_TRUE(tile.IsFree())
+  EXPECT_TRUE(tile.IsFreeNow())
       << "a video that started before midnight must not use up the free supply of the new day";
   World::FindObject("nextDayBtn", true)->Get<VideoButton>()->watched.Raise();
   EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0)

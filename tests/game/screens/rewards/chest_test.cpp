@@ -176,7 +176,7 @@ TEST_F(ChestTest, DeclinedVideoChestReturnsOnceAndPaysOnce) {
   const auto show = [this](int level) {
     const RewardedChestConfig chest = *FindVideoChest(level);
     SetVideoChestOpened(level);
-    screen->Get<ChestMenuController>()->SetupForVideo(chest, IsLastChance(chest, level),
+    screen->Get<ChestMenuController>()->SetupForVideo(chest, IsLastChanceToOpen(chest, level),
                                                       [this] { ++closed; });
     Play(1);
     EXPECT_TRUE(screen->Find("Screen/Chest/Film")->ActiveSelf())

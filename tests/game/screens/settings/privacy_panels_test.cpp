@@ -12,7 +12,7 @@ class PrivacyPanelsTest : public GameTest {
  protected:
   PrivacyPanelsTest() {
     Device::Open({{"consent", {{"status", "Required"}}}}, {});
-    Consent::SetFormScreen(&GDPR::Ask);
+    Consent::SetFormScreen(&GDPR::AskForConsent);
     Add<GDPRGoogleNative>();
   }
   ~PrivacyPanelsTest() override {

@@ -167,8 +167,8 @@ TEST_F(PhoneTest, TappedReminderIsReportedOnce) {
   leaveAndComeBack();
   leaveAndComeBack();
   EXPECT_EQ(calls, 1);
-  EXPECT_EQ(GameNotificationManager::TakeTapped(), NotificationType::ReturnReward);
-  EXPECT_FALSE(GameNotificationManager::TakeTapped());
+  EXPECT_EQ(GameNotificationManager::TakeTappedNotification(), NotificationType::ReturnReward);
+  EXPECT_FALSE(GameNotificationManager::TakeTappedNotification());
 }
 
 // --- Seasons

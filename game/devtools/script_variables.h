@@ -9,19 +9,19 @@
 
 namespace quill {
 
-struct PlayValue {
+struct ScriptVariable {
   std::string_view name;
   std::string_view meaning;
   Json (*read)();
 };
 
-const std::vector<PlayValue>& PlayValues();
-const PlayValue* FindPlayValue(std::string_view name);
-Json ReadPlayValues();  // all values, by name
+const std::vector<ScriptVariable>& AllScriptVariables();
+const ScriptVariable* FindScriptVariable(std::string_view name);
+Json ReadScriptVariables();  // all values, by name
 
 // Formats a value as in scripts: yes or no for booleans, and whole numbers without a decimal point.
-std::string FormatPlayValue(const Json& value);
+std::string FormatScriptValue(const Json& value);
 // `wanted` is a value, or a comparison such as ">100" or "<=2.5".
-bool MatchesPlayValue(const Json& value, std::string_view wanted);
+bool MatchesScriptCondition(const Json& value, std::string_view wanted);
 
 }  // namespace quill

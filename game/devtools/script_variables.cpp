@@ -1,4 +1,4 @@
-#include "game/devtools/play_values.h"
+#include "game/devtools/script_variables.h"
 
 #include <algorithm>
 
@@ -45,8 +45,8 @@ std::string OpenPopup() {
 
 }  // namespace
 
-const std::vector<PlayValue>& PlayValues() {
-  static const std::vector<PlayValue> values = {
+const std::vector<ScriptVariable>& AllScriptVariables() {
+  static const std::vector<ScriptVariable> values = {
       {"scene", "the open scene: MainMenu, LevelMap, Level …", [] { return Json(Scenes::Current()); }},
       {"level", "the level being played, 0 outside levels",
        [] { return Json(PlayedLevel::Current().number); }},
@@ -80,30 +80,30 @@ const std::vector<PlayValue>& PlayValues() {
   return values;
 }
 
-const PlayValue* FindPlayValue(std::string_view name) {
-  for (const PlayValue& each : PlayValues())
+const ScriptVariable* FindScriptVariable(std::string_view name) {
+  for (const ScriptVariable& each : AllScriptVariables())
     if (each.name == name) return &each;
   return nullptr;
 }
 
-Json ReadPlayValues() {
+Json ReadScriptVariables() {
   Json all = Json::object();
-  for (const PlayValue& each : PlayValues()) {
+  for (const ScriptVariable& each : AllScriptVariables()) {
     const Json value = each.read();
-    all[std::string(each.name)] = value.is_boolean() ? Json(FormatPlayValue(value)) : value;
+    all[std::string(each.name)] = value.is_boolean() ? Json(FormatScriptValue(value)) : value;
   }
   return all;
 }
 
-std::string FormatPlayValue(const Json& value) {
+std::string FormatScriptValue(const Json& value) {
   if (value.is_boolean()) return value.get<bool>() ? "yes" : "no";
   if (value.is_string()) return value.get<std::string>();
   if (value.is_number_float()) return fmt::format("{:.6g}", value.get<double>());
   return value.dump();
 }
 
-bool MatchesPlayValue(const Json& value, std::string_view wanted) {
-  const std::string text = FormatPlayValue(value);
+bool MatchesScriptCondition(const Json& value, std::string_view wanted) {
+  const std::string text = FormatScriptValue(value);
   const std::size_t signs = std::min(wanted.find_first_not_of("<>="), wanted.size());
   const std::string_view sign = wanted.substr(0, signs), rest = wanted.substr(signs);
   const auto actual = ReadNumber(text), bound = ReadNumber(rest);
