@@ -15,9 +15,9 @@ COMPONENT(BuyGems);
 
 namespace {
 
-PurchaseType ProductToSell(const CrystalPurchaseShopConfig& remote, PurchaseType usual) {
-  const Product* product = FindProduct(remote.IapType);
-  return product ? product->type : usual;
+PurchaseType ProductToSell(const CrystalPurchaseShopConfig& remoteOffer, PurchaseType usualProduct) {
+  const Product* product = FindProduct(remoteOffer.IapType);
+  return product ? product->type : usualProduct;
 }
 
 }  // namespace

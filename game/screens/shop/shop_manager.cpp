@@ -202,9 +202,9 @@ void ShopManager::Look(bool closely) {
       .After(zoomDelay);
 }
 
-void ShopManager::ShowEquipment(int number, bool on, double delay) const {
-  if (number < 0 || number >= static_cast<int>(equipment.size())) return;
-  const Ref<UiFrame>& frame = equipment[number];
+void ShopManager::ShowEquipment(int listNumber, bool on, double delay) const {
+  if (listNumber < 0 || listNumber >= static_cast<int>(equipment.size())) return;
+  const Ref<UiFrame>& frame = equipment[listNumber];
   Slide(frame, {on ? equipmentInside : outside, frame->Position().y}, equipmentTime, delay);
 }
 

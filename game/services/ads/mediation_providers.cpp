@@ -99,9 +99,9 @@ void MediationFullScreenAdProvider::OnLoadFailed(const std::string& error) {
     loading.Complete(false);
 }
 
-Routine MediationFullScreenAdProvider::RetryLater(int load) {
+Routine MediationFullScreenAdProvider::RetryLater(int loadNumber) {
   co_await RealSeconds(DelayToLoadAdIfFailed);
-  if (load == loads) LoadAd();
+  if (loadNumber == loads) LoadAd();
 }
 
 Completion<> MediationFullScreenAdProvider::ShowAd() {

@@ -28,7 +28,7 @@ class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
   void OnDisplayFailed(const std::string& error);
   void OnReward(const AdPrize& prize);
   Routine Open();
-  Routine RetryLater(int load);
+  Routine RetryLater(int loadNumber);
 
   AdFormat format;
   std::string AdId;
