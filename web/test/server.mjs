@@ -1,5 +1,4 @@
 // Tests what phones get from the server while the page is being rebuilt: node server.mjs
-import {execFileSync} from 'node:child_process';
 import fs from 'node:fs';
 import http from 'node:http';
 import os from 'node:os';
@@ -28,8 +27,14 @@ expect((await fetch(address + 'page.js')).status === 404, 'a deleted file is sti
 
 await new Promise(done => http.get(address + 'large.pack', answer => answer.once('data', () => done(answer.destroy()))));
 await wait(1);
-const open = execFileSync('ls', ['-l', `/proc/${process.pid}/fd`], {encoding: 'utf8'});
-expect(!open.includes('large.pack'), 'the file stays open after the phone has disconnected');
+const target = descriptor => {
+  try {
+    return fs.readlinkSync('/proc/self/fd/' + descriptor);
+  } catch {
+    return '';  // closed since the folder was listed
+  }
+};
+expect(!fs.readdirSync('/proc/self/fd').some(each => target(each).includes('large.pack')), 'the file stays open after the phone has disconnected');
 
 server.close();
 server.closeAllConnections();
