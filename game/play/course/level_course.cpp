@@ -84,7 +84,7 @@ void LevelCourse::Begin() {
     camera->EnterLevel(first->cameraXPosition, first->cameraSize);
 }
 
-// The player can buy a pet in the level's gem shop, which replaces the current one.
+// The player can buy a new pet in the level's gem shop. It replaces the current one.
 void LevelCourse::SpawnPet() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   pet = progress.GetPet();
@@ -242,7 +242,7 @@ bool LevelCourse::OfferRevive() {
 void LevelCourse::OnPlayerRespawned() { Invoke(&LevelCourse::LetPlayerContinueSoon, 1); }
 
 // Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
-// act, so it stops counting after a minute in which nobody was hurt.
+// act. Therefore, it no longer counts as help after a minute in which nobody was hurt.
 bool LevelCourse::IsHelpLeft() const {
   constexpr double longestWait = 60;  // seconds
   const PetController* helper = PetController::Instance();

@@ -24,8 +24,7 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   if (auto* shot = trigger.other->GetInParents<Projectile>()) return shot->End();
   if (auto* enemy = trigger.other->GetInParents<EnemyController>()) enemy->Die({});
   if (!body) return;
-  // The body may carry enemies that haven't reached the trigger themselves: a soldier's holder carries one, a
-  // raft several.
+  // The body may carry enemies that haven't reached the trigger themselves, such as the crew of a raft.
   for (EnemyController* each : body->Object().GetAllInChildren<EnemyController>()) each->Die({});
   CleanUp::Park(body->Object());
   // Enemies' shots are destroyed at once: they would pile up while the player takes time to aim.

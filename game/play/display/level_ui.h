@@ -21,7 +21,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
 
   Event<bool> displayToggled;  // false: a menu hides the display; true: the display is back
 
-  // Called by the pause menu and the level's result. Nothing happens if there is no display.
+  // Called by panels that cover the level, such as the pause menu. Nothing happens if there is no display.
   static void HideLevelUI() { ShowDisplay(false); }
   static void ShowLevelUI() { ShowDisplay(true); }
   void DeactivateButtons();  // call when the player leaves the level

@@ -66,7 +66,7 @@ void PauseMenuController::Init() {
   });
 }
 
-// Preloads the menu's sprites. Other popups and the result use them, too.
+// Preloads the menu's sprites. Other popups and the results screen use them, too.
 void PauseMenuController::PreloadMenu() { Sprites::Preload(*pauseMenu); }
 
 void PauseMenuController::Pause() {

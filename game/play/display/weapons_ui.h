@@ -22,7 +22,8 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
 
  private:
   void Init();
-  // Takes over a weapon that has been equipped during the level. `index` is 1 to 3.
+  // Gives the postman a weapon that was equipped during the level, and shows it in its slot. `index` is the
+  // slot's number, from 1 to 3.
   void ApplyWeapon(Weapon* weapon, int index);
   void SelectWeapon(int index);
   void ShakeWeapon(Weapon* weapon);

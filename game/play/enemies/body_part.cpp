@@ -24,7 +24,8 @@ void BodyPart::OnTrigger(const Trigger& trigger) {
   if (parent && trigger.other) parent->OnChildTrigger(trigger);
 }
 
-// A shield keeps flames out. The part's position counts, so a hat that sticks out of the shield is safe too.
+// A shield keeps flames out. Only the part's pivot must be inside, so a hat that sticks out of the shield is
+// safe too.
 void BodyPart::OnParticleHit(SceneObject& particles) {
   if (parent && !Shelter::Protects(Object().Position(), particles.Position()))
     parent->OnChildParticleHit(particles);

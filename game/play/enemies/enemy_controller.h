@@ -102,7 +102,7 @@ class EnemyController : public Enemy, public IDamageable {
   void PlayDeathCry(const SoundName& sound) const;  // delayed, so that the explosion doesn't drown it out
   void PlayAlertCry(const SoundName& sound) const;  // the cry of an enemy that wakes up; slightly delayed
   void PlayImpactSound(const Contact& contact, const SoundName& sound);  // at most once a second
-  virtual void SetPose(std::string_view pose);  // takes a pose name from its figure's file
+  virtual void SetPose(std::string_view pose);  // shows a pose that the figure's file defines
   virtual bool InPose(std::string_view pose) const;
   // Sets the pose, and restarts the clip of `state` if it is already playing. Without the restart, the clip
   // would skip the callbacks that it has already passed.

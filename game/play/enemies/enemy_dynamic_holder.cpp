@@ -68,12 +68,13 @@ void EnemyDynamicHolder::WatchFall() {
     platformEnemy->FreeFall();
     isFalling = true;
   }
-  const bool isLanding = isFalling && !isJumping;  // it slows down after a fall
+  const bool isInFreeFall = isFalling && !isJumping;
   const bool isAtRest = !isFalling && !isJumping && speed < restSpeed;
   const bool hasLeapt = isJumping && jumpCountdown < 0;
+  // A falling enemy gets faster until it lands.
   if (speed >= maxYVelocity) {
     maxYVelocity = speed;
-  } else if (isLanding || isAtRest || hasLeapt) {
+  } else if (isInFreeFall || isAtRest || hasLeapt) {
     Die();
     lostFooting = isFalling = false;
   }

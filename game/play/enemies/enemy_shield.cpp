@@ -135,7 +135,7 @@ void EnemyShield::OnContact(const Contact& contact) {
   if (!contact.other || contact.other->tag == Tags::Player1 || contact.other->tag == Tags::Fan) return;
   HitAt(contact.other->Position());
   if (auto* shot = contact.other->GetInParents<Projectile>())
-    shot->End();  // not parked: the level waits until every shot has ended
+    shot->End();  // `Park` wouldn't end the shot, and the level waits until every shot has ended
   else
     CleanUp::Park(*contact.other);
 }

@@ -226,7 +226,7 @@ void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double second
 
 bool LimbedEnemy::WalkForward(double speed) {
   constexpr double newShare = 0.1;  // smooths the speed, since the enemy may wobble on the spot
-  constexpr double enough = 2;      // speed that is enough for runners, which accelerate slowly
+  constexpr double enough = 2;      // speed that always counts as progress, since runners accelerate slowly
   Body& stand = *Get<Body>();
   const double step = stand.CurrentPose().position.x - stand.PreviousPose().position.x;
   pace = std::clamp(std::lerp(pace, step / Time::physicsStep, newShare), -speed, speed);

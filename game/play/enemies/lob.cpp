@@ -21,7 +21,8 @@ namespace {
 
 // Aiming point on the postman. Aimed at his chest, most arrows would hit his head and do double damage.
 constexpr Vec2 belt{0, 1.8};
-constexpr double arrowRadius = 0.35;  // only terrain blocks arrows
+// Radius of arrows and other shots that aren't round. Only terrain counts as an obstacle for them.
+constexpr double arrowRadius = 0.35;
 constexpr std::uint32_t solid = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
                                 Layers::Mask(Layer::walkingEnemy) | Layers::Mask(Layer::flyingEnemy);
 

@@ -97,7 +97,7 @@ void ThrowAim::Describe(Type<ThrowAim>& type) {
 }
 
 Vec2 ThrowAim::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead) const {
-  constexpr double step = 10, most = 60;  // degrees, up or down
+  constexpr double step = 10, most = 60;  // degrees by which the throw may turn to avoid terrain
   constexpr double higher = 30;           // degrees; a miss is tossed higher
   const double chance = Random::Value();
   const auto& weakest = misses ? minMissForce : minForce;

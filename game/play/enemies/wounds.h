@@ -23,7 +23,7 @@ class Wounds final : public Component {
  private:
   int health = 2;
   int maxDamagePerSecond = 1;  // further damage within a second has no effect
-  int damageOverTime = 0;      // damage taken since the last second without a hit
+  int damageOverTime = 0;      // damage taken so far; starts again from 0 after a second without a hit
   double lastHitTime = -1;
   bool isShown = false;  // the hearts are on the screen
 };

@@ -27,7 +27,9 @@ struct Stage {
   bool playerEnterRunning = false;  // instead of jumping in
   Vec2 playerStand{-30, -10};       // relative to the camera; the ground rises to this height
   Vec2 petStand{-3.5, 0};           // relative to the postman
-  bool aloneAsMeant = false;        // the check `build/prove --alone` skips this stage
+  // True if enemies are meant to die, hide or get stuck here without a shot. `build/prove --alone` reports
+  // that as a fault in other stages.
+  bool aloneAsMeant = false;
   // Pulls that clear the stage, one per shot: degrees, and percent of a full pull. Written by `build/prove`.
   std::vector<Vec2> wonBy;
 

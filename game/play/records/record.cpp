@@ -20,8 +20,8 @@ namespace quill::Records {
 
 namespace {
 
-// Fields that group several values, such as `launch`, and their types. Records name the values without the
-// field.
+// Fields that group several values, such as `launch`, and their types. Records contain these values directly,
+// without the field that groups them.
 const std::pair<std::string, const TypeInfo&> abilities[]{{"launch", TypeOf<LobAim>()},
                                                           {"cruise", TypeOf<Cruise>()},
                                                           {"marksman", TypeOf<Marksman>()},

@@ -40,7 +40,7 @@ void EndGamePanel::OnStart() {
 }
 
 void EndGamePanel::Init() {
-  // In a trial, `TrialLevelEndPanel` replaces the result.
+  // In a trial, `TrialLevelEndPanel` is shown instead of this panel.
   if (PlayedLevel::Current().IsTrial())
     Assets::Instantiate("TrialLevelEndPanel"_template, {.parent = Object().Parent()});
   firstPage->closed.Add(this, [this] { Start(AnimateButtons()); });

@@ -1,5 +1,5 @@
-// The first page of the result after a victory: the stars light up one by one, and the gold for them is
-// counted. It closes once the player has accepted or declined to double the reward.
+// The first page of the results screen after a victory: the stars light up one by one, and the gold for them
+// is counted. It closes once the player has accepted or declined to double the reward.
 #pragma once
 
 #include <vector>

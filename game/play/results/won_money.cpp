@@ -140,7 +140,7 @@ void WonMoney::OfferDoubling() {
   ShowDoublingAmount();
 }
 
-// Shows the amount on the button, so that the player can see which video is worth more.
+// Shows on the button how much gold doubling adds, so that the player can compare it with the other videos.
 void WonMoney::ShowDoublingAmount() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),

@@ -29,8 +29,8 @@ void ChainBuilder::OnCreate() {
   if (headMass > 0) end->Get<Body>()->SetMass(headMass);
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
   for (std::size_t i = 0; i < hinges.size(); ++i) AddChain(*hinges[i], *stays[i]);
-  // The head is only activated in its final position. That way it stays asleep, and a chain that is drawn
-  // aside doesn't swing before something touches it.
+  // The head is only activated in its final position. That way it stays asleep, and a chain that starts
+  // at an angle doesn't swing before something touches it.
   end->SetActive(true);
 }
 

@@ -19,7 +19,7 @@ class PhysicsChain final : public Component {
  public:
   static void Describe(Type<PhysicsChain>& type);
 
-  Ref<SceneObject> _start, _end;  // bodies, or objects without one as fixed points
+  Ref<SceneObject> _start, _end;  // an object without a body is a fixed point
 
   void OnCreate() override;
 

@@ -17,8 +17,8 @@ COMPONENT(ExplosiveBarrel);
 
 namespace {
 
-// An impact lights the barrel if both its speed and its speed times mass are higher.
-constexpr double lightingSpeed = 10, lightingForce = 125;
+// An impact lights the barrel if its speed and its momentum both exceed these values.
+constexpr double lightingSpeed = 10, lightingMomentum = 125;
 constexpr double fuseTime = 1.5;
 
 }  // namespace
@@ -48,7 +48,7 @@ void ExplosiveBarrel::OnCreate() {
 void ExplosiveBarrel::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (isTriggered || !other || contact.speed <= lightingSpeed / sensitivity ||
-      contact.speed * other->Mass() <= lightingForce / sensitivity ||
+      contact.speed * other->Mass() <= lightingMomentum / sensitivity ||
       other->Object().name.starts_with(looseBonePrefix))
     return;
   TriggerExplosion();

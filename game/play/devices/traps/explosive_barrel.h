@@ -26,7 +26,7 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
 
   void TriggerExplosion();      // explodes after a moment
   void Explode();               // explodes at once
-  void RandomVisualExposion();  // explodes later and without damage, because a nuke has already done that
+  void RandomVisualExposion();  // explodes later and without damage, because the nuke has already done it
   void BurnBarrel();
   HitResult Damage(const DamageArgs& hit) override;
 

@@ -16,7 +16,7 @@ class Trampoline final : public StartsWithLevel, public ShotDeflector {
   static void Describe(Type<Trampoline>& type);
 
   double damping = 0.4;      // fraction of the velocity that is kept
-  double bounceForce = 1.2;  // fraction of the speed that is added away from the cloth
+  double bounceForce = 1.2;  // extra speed away from the cloth, as a fraction of the shot's speed
   double multiplier = 1;
 
   Vec2 GetForce(Vec2 velocity) const;  // the velocity after the bounce

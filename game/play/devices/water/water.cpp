@@ -30,7 +30,7 @@ COMPONENT(Water);
 namespace {
 
 constexpr double carried = 7;       // mass lifted by a square unit of water
-constexpr double carriedStone = 1;  // mass of stone, metal or ground that it lifts; they sink
+constexpr double carriedStone = 1;  // lower for stone, metal and ground, which therefore sink
 constexpr double skimDrag = 0.4;    // of fast shots
 constexpr double wakingWave = 0.08;
 constexpr double hardestSplash = 24;

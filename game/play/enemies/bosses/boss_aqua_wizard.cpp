@@ -23,7 +23,7 @@ void BossAquaWizard::Init() {
   shield = GetInChildren<BubbleShield>();
 }
 
-// The wizard's entrance ends when the clip has cast its first shield.
+// The wizard's entrance ends when its clip calls `CastShield` for the first time.
 Routine BossAquaWizard::BossLogic() {
   anim->SetTrigger("Appear");
   PlaySound("AquaWizardAppear"_sound);

@@ -26,7 +26,8 @@ void BossShip::Init() {
     crew.push_back(each);
     each->enemyDied.Add(this, &BossShip::CrewMemberDied);
   }
-  // Any shot makes the ship appear, since there may be nothing to hit. Skills only raise the second event.
+  // Any shot makes the ship appear, since there may be nothing to hit. Skills don't raise `shotFired`, only
+  // `attackedCastleEvent`.
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Appear(); });
   LevelEvents::attackedCastleEvent.Add(this, &BossShip::Appear);
 }

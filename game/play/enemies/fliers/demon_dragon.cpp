@@ -25,8 +25,8 @@ void DemonDragon::Describe(Type<DemonDragon>& type) {
   type.ClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
 }
 
-// The dragon attacks without an alert. If a wizard has turned into the dragon, the delay gives it time to
-// pass on its health first.
+// The dragon attacks without waiting for a shot. Its alert isn't immediate, so that a wizard that turns into
+// the dragon can pass on its health first.
 void DemonDragon::Init() {
   EnemyController::Init();
   for (Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().Add<BodyPart>();

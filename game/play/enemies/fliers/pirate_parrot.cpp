@@ -71,8 +71,8 @@ void PirateParrot::ShootKamikadze(const FlightPath& path) {
       .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });
 }
 
-// The parrot dies a moment after its bomb has exploded: once the last enemy is dead, the postman can't be
-// hurt.
+// The parrot dies a moment after its bomb has exploded. If it died at once and was the last enemy, the blast
+// couldn't hurt the postman, since the stage would already be won.
 void PirateParrot::Burst() {
   constexpr double bang = 0.1;  // seconds
   bomb = nullptr;

@@ -20,7 +20,7 @@ COMPONENT(OgreGretchin);
 namespace {
 
 constexpr Vec2 throwDirection{0.8, 0.3};
-constexpr Vec2 bladeInFront{0, 2};  // reach of the axe's blade below the hand; it must clear the ground
+constexpr Vec2 bladeToHand{0, 2};  // offset; the throw is aimed from the blade, which must clear the ground
 constexpr double heavyFall = 8;
 constexpr double crushing = 50;  // mass of an object that kills the giant by falling on it
 // Degrees per second at which a dead giant tips over backward, and the largest tilt at which it does.
@@ -68,7 +68,7 @@ void OgreGretchin::ThrowAxe() {
   const SceneObject& hand = *figure->Part("axe");
   const Vec2 line{throwDirection.x * Facing(), throwDirection.y};
   const Vec2 velocity =
-      throwForce.Velocity(axePrefab, hand.Position() - bladeInFront, line, CountShotAndCheckMiss());
+      throwForce.Velocity(axePrefab, hand.Position() - bladeToHand, line, CountShotAndCheckMiss());
   EnemyShot::Shoot(axePrefab, hand.Position(), velocity, playerDamageSecondary, *this, hand.Angle());
   PlaySound("Spear_Throw"_sound);
 }

@@ -58,7 +58,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void ShakeCamera();
 
   double speed = 1.2;                         // units per second
-  std::vector<Ref<SpriteRenderer>> triggers;  // mark what the mallet will clear; hidden during play
+  std::vector<Ref<SpriteRenderer>> triggers;  // mark what the mallet will destroy; hidden during play
 
   std::vector<Ref<SceneObject>> destroyables;
   Ref<Soldier> cannoneer, archerTop, archerBottom;

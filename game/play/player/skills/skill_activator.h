@@ -34,7 +34,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
 
  private:
   void AimAssist();
-  void SwitchOffAimAssist();  // called after each shot; does nothing while the pet grants further ones
+  void SwitchOffAimAssist();  // called after each shot; does nothing if the pet grants another aimed shot
   void SwitchAimAssist(bool on);
   Routine ThunderStorm();
   void CancelStorm() { StopRoutines(); }  // cancels a storm that still waits for the camera

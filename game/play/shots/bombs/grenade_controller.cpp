@@ -18,8 +18,8 @@ namespace {
 
 constexpr double silentSpeed = 1;  // below this speed, the grenade rolls without impact sounds
 
-// Color changes between red and white: their number, and the time between them as a share of the fuse. The
-// changes get faster and faster.
+// The grenade flashes red and white, faster and faster. Each phase has a number of color changes, and the
+// time between two of them as a share of the fuse time.
 constexpr struct {
   int count;
   double share;

@@ -11,7 +11,7 @@ class DiggingRocketController : public BasicRocketController {
 
   double groundsDurability = 1;    // durability lost per second underground
   double diggingDurability = 4;    // initial durability; the rocket explodes when it is used up
-  double groundDiggingSpeed = 60;  // units per second, times ten
+  double groundDiggingSpeed = 60;  // tenths of a unit per second
   double concreteDiggingSpeed = 30;
   double explodeTimerOnExit = 0.35;  // seconds
 
