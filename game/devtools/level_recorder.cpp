@@ -20,7 +20,7 @@ namespace {
 class LevelRecorder {
  public:
   LevelRecorder(const PlayedLevel& which, const Json& level)
-      : lists(ListNamesFor(which)), places(level.at("children")) {
+      : lists(NamesOfRecordLists(which)), places(level.at("children")) {
     NoteNames(level);
   }
 

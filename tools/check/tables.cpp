@@ -90,7 +90,7 @@ void CheckLevelRecords(const std::vector<const Template*>& templates) {
       expect(hasAny([&](const SceneObject& object) { return object.Find(child); }), record, "child", child);
     }
   for (int last = levelsInSeason; last <= LevelSeries::islands.length; last += levelsInSeason)
-    for (const std::string& list : Records::ListNamesFor({.number = last}))
+    for (const std::string& list : Records::NamesOfRecordLists({.number = last}))
       expect(kinds.contains(list), "", "kind", list);
 }
 

@@ -23,11 +23,11 @@ constexpr double maxGap = 0.2;
 }  // namespace
 
 void Scenery::OnStart() {
-  LevelEvents::shotFired.Add(this, &Scenery::WatchShot);
+  LevelEvents::shotFired.Add(this, &Scenery::SwingWhenShotPasses);
   FindGround();
 }
 
-void Scenery::WatchShot(Weapon*, Projectile* shot) {
+void Scenery::SwingWhenShotPasses(Weapon*, Projectile* shot) {
   if (shot && IsActiveAndEnabled()) Start(&Scenery::Swing, Ref(&shot->Object()));
 }
 
@@ -37,15 +37,15 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
   // Wide sprites, such as houses, hardly swing.
   const double reach = widest / std::max(1.0, look->sprite->Size().x / heavy);
   while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
-  if (!shot || isSwinging || isFlying) co_return;
+  if (!shot || isSwinging || isBlownAway) co_return;
   isSwinging = true;
   const double rest = Object().LocalAngle();  // not 0 on a ceiling or a tilted beam
   const double began = Time::Now();
-  for (double share = 0; share < 1 && !isFlying; share = (Time::Now() - began) / seconds) {
+  for (double share = 0; share < 1 && !isBlownAway; share = (Time::Now() - began) / seconds) {
     Object().SetLocalAngle(rest - reach * (1 - share) * std::sin(share * swings * 2 * M_PI));
     co_await NextFrame();
   }
-  if (!isFlying) Object().SetLocalAngle(rest);
+  if (!isBlownAway) Object().SetLocalAngle(rest);
   isSwinging = false;
 }
 
@@ -65,7 +65,7 @@ void Scenery::FindGround() {
     break;
   }
   if (!ground) FindGroundBelowEnds(look);
-  if (ground) ground->changed.Add(this, &Scenery::FlyOffIfUnsupported);
+  if (ground) ground->changed.Add(this, &Scenery::BlowAwayIfUnsupported);
 }
 
 // For bridges, which have ground only below their ends.
@@ -80,13 +80,13 @@ void Scenery::FindGroundBelowEnds(const Rect& bounds) {
   }
 }
 
-void Scenery::FlyOffIfUnsupported() {
-  if (isFlying || !IsActiveAndEnabled()) return;
-  if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); })) FlyOff();
+void Scenery::BlowAwayIfUnsupported() {
+  if (isBlownAway || !IsActiveAndEnabled()) return;
+  if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); })) BlowAway();
 }
 
-void Scenery::FlyOff() {
-  isFlying = true;
+void Scenery::BlowAway() {
+  isBlownAway = true;
   Tumble::BlowAway(Object());
 }
 

@@ -17,18 +17,18 @@ class Scenery final : public Component {
   void OnStart() override;
 
  private:
-  void WatchShot(Weapon*, Projectile* shot);
+  void SwingWhenShotPasses(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
   void FindGroundBelowEnds(const Rect& bounds);
-  void FlyOffIfUnsupported();
-  void FlyOff();
+  void BlowAwayIfUnsupported();
+  void BlowAway();
 
   Ref<DestructibleSprite> ground;
   // Points in `ground` on which the decoration stands or from which it hangs. All must stay solid.
   std::vector<Vec2> holds;
   bool isSwinging = false;
-  bool isFlying = false;
+  bool isBlownAway = false;
 };
 
 }  // namespace quill

@@ -71,7 +71,7 @@ void LevelUI::Init() {
 
 void LevelUI::Listen() {
   nextStageBtn->clicked.Add(this, [] { LevelCourse::Instance()->ContinueToNextStage(); });
-  endLevelBtn->clicked.Add(this, &LevelUI::EndLevel);
+  endLevelBtn->clicked.Add(this, &LevelUI::FinishLevelUnlessPaused);
   LevelEvents::wayOpened.Add(this, &LevelUI::ShowNextButton);
   LevelEvents::stagePassed.Add(this, [this] {
     nextStageBtn->Object().SetActive(false);
@@ -161,7 +161,7 @@ void LevelUI::ShowNextButton(bool isEndLevel) {
   UIEffects::PanelOpenTransition(*icon, {.speed = 2});
 }
 
-void LevelUI::EndLevel() {
+void LevelUI::FinishLevelUnlessPaused() {
   const PauseMenuController* pause = PauseMenuController::Instance();
   if (!pause || (!pause->IsOverPauseBtn() && !pause->isPaused)) LevelCourse::Instance()->Finish();
 }

@@ -40,7 +40,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   void PulseCounter(double scale);
   void FlyToCounter(Vec2 position);  // sends sparks from a collected star or key to the counter
   void ShowNextButton(bool isEndLevel);
-  void EndLevel();
+  void FinishLevelUnlessPaused();
   void RemindToTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
   static void ShowDisplay(bool on);
   Routine RemoveLoadingScreen();

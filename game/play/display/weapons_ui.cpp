@@ -46,7 +46,7 @@ void WeaponsUI::Init() {
   }
   if (!PlayedLevel::Current().WeaponOnTrial() && !PlayedLevel::Current().IsTower()) {
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
-    PlayerProgress::Instance()->spareShotsGiven.Add(this, &WeaponsUI::LoadBoughtSpares);
+    PlayerProgress::Instance()->spareShotsGiven.Add(this, &WeaponsUI::AddBoughtSpareShots);
   }
   LevelEvents::firedWithoutAmmo.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
@@ -89,8 +89,8 @@ void WeaponsUI::ShowAmmo() {
     if (slots[i]->weapon) slots[i]->SetAmmo(AmmoInSlot(i), SparesInSlot(i));
 }
 
-// Loads spare shots that the player has just bought in the level's gem shop.
-void WeaponsUI::LoadBoughtSpares() {
+// The player can buy spare shots in the level's gem shop.
+void WeaponsUI::AddBoughtSpareShots() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   player->loadout->LoadSpares();

@@ -29,7 +29,7 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
   void ShakeWeapon(Weapon* weapon);
   void ShowAmmo();
   void SelectRefilledWeapon(Weapon* weapon);
-  void LoadBoughtSpares();
+  void AddBoughtSpareShots();
   int AmmoInSlot(int index) const;
   int SparesInSlot(int index) const;
 

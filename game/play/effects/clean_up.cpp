@@ -10,8 +10,9 @@ namespace quill {
 
 namespace {
 
-// Delay in seconds until the next object is destroyed. Starts from 0 again at each stage change.
-float NextDelay(float pause) {
+// Returns a delay in seconds that grows by `pause` with each call in the same frame, so that objects are
+// destroyed one after another.
+float StaggeredDelay(float pause) {
   static std::int64_t frame = -1;
   static float seconds = 0;
   if (std::exchange(frame, Time::Frame()) != Time::Frame()) seconds = 0;
@@ -23,7 +24,7 @@ float NextDelay(float pause) {
 void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition,
                             float pause) {
   LevelEvents::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
-    if (!condition || condition(object)) object.Destroy(NextDelay(pause));
+    if (!condition || condition(object)) object.Destroy(StaggeredDelay(pause));
   });
 }
 

@@ -49,7 +49,7 @@ void EnemyDynamicHolder::OnFrame() {
   }
   overloadedFor = rb->Load() > crushingLoad ? overloadedFor + Time::Delta() : 0;
   if (overloadedFor > longestLoadTime) Die();
-  if (lostFooting || isJumping) WatchFall();  // under a low roof, a jump ends without a fall
+  if (lostFooting || isJumping) DieWhenFallEnds();  // under a low roof, a jump ends without a fall
   if (isJumping && jumpCountdown > 0) jumpCountdown -= Time::Delta();
 }
 
@@ -62,7 +62,7 @@ void EnemyDynamicHolder::LoseBalance() {
   lostFooting = true;
 }
 
-void EnemyDynamicHolder::WatchFall() {
+void EnemyDynamicHolder::DieWhenFallEnds() {
   const double speed = std::abs(rb->Velocity().y);
   if (speed >= 2 * velocityLimit && !isFalling) {
     platformEnemy->FreeFall();

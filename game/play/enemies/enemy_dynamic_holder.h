@@ -31,7 +31,7 @@ class EnemyDynamicHolder final : public Component {
 
  private:
   void LoseBalance();
-  void WatchFall();
+  void DieWhenFallEnds();
   void KillEnemy();
 
   Ref<Body> rb;

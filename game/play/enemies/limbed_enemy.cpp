@@ -64,12 +64,12 @@ void LimbedEnemy::Init() {
     else
       limb->Object().Add<BodyPart>();
   }
-  ChooseCharacter();
+  ChooseAppearance();
 }
 
 // A sprite sheet may hold several characters, which the enemies use in turn. The sprites of the second one
 // are called "skull-2", "ear-2" and so on.
-void LimbedEnemy::ChooseCharacter() {
+void LimbedEnemy::ChooseAppearance() {
   const auto pictureOf = [&](const char* part) {
     const SceneObject* object = figure->Part(part);
     auto* picture = object ? object->Get<SpriteRenderer>() : nullptr;
@@ -150,7 +150,7 @@ LimbedEnemy::Parts LimbedEnemy::Bones() {
 
 // --- Death
 
-void LimbedEnemy::FallApart(const DamageArgs& hit) {
+void LimbedEnemy::PlayRagdollDeath(const DamageArgs& hit) {
   if (Body* holder = Get<Body>()) {
     figure->BecomeRagdoll(holder->Velocity());
     Swing(Object().Position(), holder->AngularVelocity());
@@ -193,7 +193,7 @@ void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsSkeleton()) return;
   for (Body* limb : figure->Limbs()) {
-    limb->Object().name.insert(0, ExplosiveBarrel::looseBonePrefix);
+    limb->Object().name.insert(0, ExplosiveBarrel::harmlessNamePrefix);
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
     if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
     limb->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));

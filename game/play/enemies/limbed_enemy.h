@@ -25,7 +25,7 @@ class LimbedEnemy : public EnemyController {
   Parts Bones() override;
 
   // --- Death: every limb becomes a free body and is thrown away from the hit.
-  void FallApart(const DamageArgs& hit);
+  void PlayRagdollDeath(const DamageArgs& hit);
   // Calls `ComeApart` once. An enemy killed by a fall stays whole until something explodes next to it.
   void ComeApartOnce();
   virtual void ComeApart();  // by default, only skeletons come apart
@@ -46,12 +46,13 @@ class LimbedEnemy : public EnemyController {
   void MoveLimbsToLayer(int layer);
   void SetLayer(int layer);                          // of the limbs and the holder
   bool IsKnockedDown(const Contact& contact) const;  // by a hard hit from a piece of a structure
+  // Skeletons have no sprite sheet for hidden bones.
   bool IsSkeleton() const { return skeleton.empty(); }
 
   Ref<Figure> figure;
 
  private:
-  void ChooseCharacter();
+  void ChooseAppearance();
   void PutOnHat(const std::string& sprite);
   int IndexInRow() const;
   const LimbedEnemy* FindStuckEnemyAhead() const;

@@ -53,7 +53,7 @@ double Lob::LaunchSpeedAlong(Vec2 line) const {
   return std::abs(offset.x / line.Normalized().x) * std::sqrt(gravity / 2 / drop);
 }
 
-bool Lob::IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const {
+bool Lob::IsClear(Vec2 line, double maxSpeed, bool avoidsObjects) const {
   constexpr double clear = 0.6;           // safety margin above hills
   constexpr double above = 2, below = 8;  // distances to the target within which roofs and ground don't count
   constexpr double beside = 10;           // distance from the shooter within which objects let its shots pass
@@ -69,7 +69,7 @@ bool Lob::IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const {
     path[i] = from + Physics2D::GetDisplacement(velocity, time, gravity);
     place.Include(path[i], radius + clear);
   }
-  const std::uint32_t others = meetsNothing && radius > arrowRadius ? solid : 0;
+  const std::uint32_t others = avoidsObjects && radius > arrowRadius ? solid : 0;
   const Physics::LineCastCache earth(place, {.layers = Layer::allGround, .triggers = false});
   const Physics::LineCastCache things(place, {.layers = others, .triggers = false});
   for (std::size_t i = 1; i < path.size(); ++i) {

@@ -17,8 +17,8 @@ struct Lob {
   static Lob AtPlayer(const TemplateName& shot, Vec2 from, double shortBy = 0);
 
   double LaunchSpeedAlong(Vec2 line) const;  // infinite if the line never rises above the target
-  // Whether the shot can reach its target without hitting terrain or, with `meetsNothing`, any other object.
-  bool IsClear(Vec2 line, double maxSpeed, bool meetsNothing) const;
+  // Whether the shot can reach its target without hitting terrain and, with `avoidsObjects`, other objects.
+  bool IsClear(Vec2 line, double maxSpeed, bool avoidsObjects) const;
 };
 
 }  // namespace quill

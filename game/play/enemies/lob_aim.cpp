@@ -37,14 +37,14 @@ SceneObject* LobAim::Shoot(Vec2 muzzle, int damage, Component& owner, Landing la
   const Vec2 offset = OffsetToPlayer(muzzle);
   if (offset == Vec2{}) return nullptr;
   if (landing == Landing::ByChance) landing = ChooseLanding();
-  const Vec2 above{0, ClearAimHeight(muzzle, landing)};
+  const Vec2 above{0, UnobstructedAimHeight(muzzle, landing)};
   return ShootAlong((offset + above).Normalized(), muzzle, damage, owner, landing);
 }
 
 // Tries the preferred arc, then flatter ones, then higher ones: first for a path clear of everything, then
 // for one clear of terrain only. Misses aim above the postman's head; otherwise, a roof could drop them onto
 // him.
-double LobAim::ClearAimHeight(Vec2 muzzle, Landing landing) const {
+double LobAim::UnobstructedAimHeight(Vec2 muzzle, Landing landing) const {
   constexpr double longestFlight = 5;  // seconds
   constexpr double steepest = 4;       // height per unit of horizontal distance
   constexpr int steps = 12;
@@ -54,11 +54,11 @@ double LobAim::ClearAimHeight(Vec2 muzzle, Landing landing) const {
   lob.radius *= projectileSize;
   const double gravity = Physics::gravity.Length() * lob.gravityScale;
   const double highest = std::min(gravity * longestFlight * longestFlight / 2, steepest * std::abs(offset.x));
-  for (const bool meetsNothing : {true, false})
+  for (const bool avoidsObjects : {true, false})
     for (const double end : {0.0, highest})
       for (int i = 0; i < steps; ++i) {
         const double arc = Lerp(sizeOfShootingParabola, end, static_cast<double>(i) / steps);
-        if (lob.IsClear(offset + Vec2{0, arc}, maxShootingForce, meetsNothing)) return arc;
+        if (lob.IsClear(offset + Vec2{0, arc}, maxShootingForce, avoidsObjects)) return arc;
       }
   return sizeOfShootingParabola;
 }

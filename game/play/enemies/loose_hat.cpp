@@ -12,11 +12,11 @@ COMPONENT(LooseHat);
 
 void LooseHat::OnStart() {
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile* shot) {
-    if (shot && IsActiveAndEnabled()) Start(&LooseHat::Watch, Ref(&shot->Object()));
+    if (shot && IsActiveAndEnabled()) Start(&LooseHat::FlyOffWhenGrazed, Ref(&shot->Object()));
   });
 }
 
-Routine LooseHat::Watch(Ref<SceneObject> shot) {
+Routine LooseHat::FlyOffWhenGrazed(Ref<SceneObject> shot) {
   constexpr double thickness = 0.25;
   const auto isBrushed = [&] {
     Rect around = Get<SpriteRenderer>()->Bounds();

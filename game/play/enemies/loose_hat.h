@@ -11,7 +11,7 @@ class LooseHat final : public Component {
   void OnStart() override;
 
  private:
-  Routine Watch(Ref<SceneObject> shot);
+  Routine FlyOffWhenGrazed(Ref<SceneObject> shot);
   void FlyOff();
 
   bool hasFlownOff = false;

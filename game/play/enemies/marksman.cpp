@@ -57,16 +57,16 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
       misses ? Lerp(minMissAngle, maxMissAngle, chance) : Lerp(minAimAngle, maxAimAngle, chance);
   if (force) return liked;
   const double now = weapon.anim.GetFloat("Aim");
-  const auto getsThere = [&](double aim, bool meetsNothing) {
+  const auto getsThere = [&](double aim, bool avoidsObjects) {
     SetAim(weapon, aim);
     const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
-    return lob.IsClear(weapon.muzzle.Forward(), fastest, meetsNothing);
+    return lob.IsClear(weapon.muzzle.Forward(), fastest, avoidsObjects);
   };
   std::optional<double> free;
-  for (const bool meetsNothing : {true, false})
+  for (const bool avoidsObjects : {true, false})
     for (double off = 0; off < 1 && !free; off += step)
       for (const double aim : {std::min(liked + off, 1.0), std::max(liked - off, 0.0)})
-        if (!free && getsThere(aim, meetsNothing)) free = aim;
+        if (!free && getsThere(aim, avoidsObjects)) free = aim;
   SetAim(weapon, now);
   return free.value_or(liked);
 }

@@ -149,7 +149,7 @@ void Soldier::OnChildCollision(const Contact& contact) {
 void Soldier::PlayDeath(const DamageArgs& hit) {
   StopIgnoreCollision();
   PlayDeathCry(deathSound);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
   DropWeapons();
 }
 

@@ -47,7 +47,7 @@ struct DamageArgs {
   bool ByPet = false;  // pets always hit the weak spot
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure withstands
-  static constexpr int grenadeImpact = 500;    // BalkDamage of a grenade's first impact
+  static constexpr int grenadeImpact = 500;    // damage that a grenade's first impact does to structures
 
   // True when the hit is too weak for any damage, such as a ball that rolls against the target.
   bool IsHarmless() const { return BossDamage <= 0 && BalkDamage <= 0; }

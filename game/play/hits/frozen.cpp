@@ -13,7 +13,7 @@ ScopedHold Frozen::Freeze(Body& body) {
   return (frozen ? frozen : &body.Object().Add<Frozen>())->held.Acquire();
 }
 
-std::vector<ScopedHold> Frozen::Around(Vec2 center, double radius) {
+std::vector<ScopedHold> Frozen::FreezeAround(Vec2 center, double radius) {
   constexpr std::uint32_t layers =
       Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) | Layers::Mask(Layer::player);
   std::vector<Collider*> buffer(200);

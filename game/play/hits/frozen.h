@@ -12,7 +12,7 @@ class Frozen final : public Component {
  public:
   [[nodiscard]] static ScopedHold Freeze(Body& body);
   // Keeps all bodies within the circle static, including the postman and what he stands on.
-  [[nodiscard]] static std::vector<ScopedHold> Around(Vec2 center, double radius);
+  [[nodiscard]] static std::vector<ScopedHold> FreezeAround(Vec2 center, double radius);
 
   void OnCreate() override;
 

@@ -164,10 +164,10 @@ void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayPausable("Revive2"_s
 void PlayerDynamicHolder::AnimateHpChange(int amount) {
   constexpr double closely = 0.5;
   if (amount == 0) return;
-  const bool addsUp = hpCounter && Time::Now() - lastHpChange < closely && (amount > 0) == (hpChange > 0);
+  const bool addsUp = hpCounter && Time::Now() - lastHpChangeTime < closely && (amount > 0) == (hpChange > 0);
   if (addsUp) hpCounter->Destroy();
   hpChange = addsUp ? hpChange + amount : amount;
-  lastHpChange = Time::Now();
+  lastHpChangeTime = Time::Now();
 
   hpCounter = ShowFloatingNumber(heart, hpChange);
 }

@@ -38,11 +38,11 @@ const Json& LevelRecords::Entry(std::string_view list, std::size_t stage) const 
 // Creates all objects before activating any of them, because records may refer to each other.
 void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   std::vector<std::pair<SceneObject*, const Json*>> made;
-  for (const std::string& list : ListNamesFor(PlayedLevel::Current()))
+  for (const std::string& list : NamesOfRecordLists(PlayedLevel::Current()))
     for (const Json& record : RecordsIn(Entry(list, stage)))
       if (SceneObject* object = CreateObject(Rules("kinds").at(list), record, parent))
         made.emplace_back(object, &record);
-  for (const auto& [object, record] : made) Connect(*object, *record);
+  for (const auto& [object, record] : made) ConnectToOtherObjects(*object, *record);
   for (const auto& [object, record] : made) object->SetActive(true);
   for (const Json& record : RecordsIn(Entry("Shields", stage))) MakeShield(record, parent);
 }

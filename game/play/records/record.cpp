@@ -233,7 +233,7 @@ const Json& Rules(std::string_view section) {
   return Member(rules, section);
 }
 
-std::vector<std::string> ListNamesFor(const PlayedLevel& level) {
+std::vector<std::string> NamesOfRecordLists(const PlayedLevel& level) {
   auto lists = Rules("everywhere").get<std::vector<std::string>>();
   const auto add = [&](const Json& more) { lists.insert(lists.end(), more.begin(), more.end()); };
   if (level.IsTower())

@@ -22,7 +22,7 @@ const Json& Rules(std::string_view section);
 
 // The names of the lists that fill the stages of a level, in the order in which they are read. They depend on
 // the season.
-std::vector<std::string> ListNamesFor(const PlayedLevel& level);
+std::vector<std::string> NamesOfRecordLists(const PlayedLevel& level);
 // The list of records inside a collection, which is an object with a single member of any name.
 const Json& RecordsIn(const Json& collection);
 
@@ -30,9 +30,9 @@ std::string TemplateOf(const Json& kind, const Json& record);
 // Creates the object of a record. It stays inactive, so that its components start with the record's values.
 SceneObject* CreateObject(const Json& kind, const Json& record, SceneObject& parent);
 
-// Connects an object to others: by a rope, a weld or a hinge. Call this when all objects of the stage exist,
-// because records identify them only by kind and position.
-void Connect(SceneObject& object, const Json& record);
+// Uses ropes, welds and hinges. Call this when all objects of the stage exist, because records identify them
+// only by kind and position.
+void ConnectToOtherObjects(SceneObject& object, const Json& record);
 // Creates an enemy shield and its generators.
 void MakeShield(const Json& record, SceneObject& parent);
 

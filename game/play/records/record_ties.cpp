@@ -103,7 +103,7 @@ void AttachToSupports(SceneObject& object, const Json& record) {
 
 }  // namespace
 
-void Connect(SceneObject& object, const Json& record) {
+void ConnectToOtherObjects(SceneObject& object, const Json& record) {
   constexpr int patrols = 2;
   Weld(object, record);
   AttachToSupports(object, record);

@@ -38,8 +38,8 @@ bool ShouldShowMrecAd() {
   return levels.empty() || std::ranges::find(levels, PlayedLevel::Current().number) != levels.end();
 }
 
-// Distance from the screen's left edge to the right end of the money counters.
-double MoneyCountersEnd() {
+// Measured from the screen's left edge.
+double RightEdgeOfMoneyCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return 0;
   const UiFrame* counter = bar->gold->Get<UiFrame>();
@@ -64,7 +64,8 @@ void EndGamePanel::TryShowMrecAd() {
   column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
   column->SetOffsets({}, {});
   const double width = column->Size().x;
-  const double panelScale = std::min(1.0, (width - MoneyCountersEnd() - 2 * margin) / plate->Size().x);
+  const double panelScale =
+      std::min(1.0, (width - RightEdgeOfMoneyCounters() - 2 * margin) / plate->Size().x);
   const double panelWidth = panelScale * plate->Size().x;
   const double space = width - panelWidth - 2 * margin;
   plate->Object().SetLocalScale({panelScale, panelScale});

@@ -72,7 +72,7 @@ class Projectile : public Component {
   Ref<TrailRenderer> trail;
 
  private:
-  void LimitToPassedStage();
+  void KeepOutOfNextStage();
 
   ScopedHold flight;
   double edge = 0;  // maximum x position

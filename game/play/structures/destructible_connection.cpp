@@ -21,7 +21,7 @@ void DestructibleConnection::OnStart() {
   gear->SetActive(true);
   auto& beam = *Get<DestructibleSprite>();
   beam.split.Add(this, &DestructibleConnection::PassJointOn);
-  beam.modified.Add(this, [this, &beam](Rect hole) { DisconnectIfGearIsCut(beam, hole); });
+  beam.modified.Add(this, [this, &beam](Rect hole) { DisconnectIfJointIsCut(beam, hole); });
   ListenToConnectedBeam();
   CheckBeams();
 }
@@ -32,11 +32,11 @@ void DestructibleConnection::ListenToConnectedBeam() {
   auto* beam = joint->ConnectedBody() ? joint->ConnectedBody()->Get<DestructibleSprite>() : nullptr;
   if (!beam) return;
   beam->split.Add(this, &DestructibleConnection::Follow);
-  beam->modified.Add(this, [this, beam](Rect hole) { DisconnectIfGearIsCut(*beam, hole); });
+  beam->modified.Add(this, [this, beam](Rect hole) { DisconnectIfJointIsCut(*beam, hole); });
 }
 
 // Any hole that touches the gear disconnects the girders, even if there is metal left at the gear's center.
-void DestructibleConnection::DisconnectIfGearIsCut(const DestructibleSprite& beam, Rect hole) {
+void DestructibleConnection::DisconnectIfJointIsCut(const DestructibleSprite& beam, Rect hole) {
   if (!joint) return;
   constexpr Vec2 half{1, 1};  // the gear's visible size
   const Vec2 middle = beam.Object().ToLocal(Anchor());

@@ -21,7 +21,7 @@ class DestructibleConnection final : public Component {
   Vec2 Anchor() const;
   void ListenToConnectedBeam();
   void CheckBeams();
-  void DisconnectIfGearIsCut(const DestructibleSprite& beam, Rect hole);
+  void DisconnectIfJointIsCut(const DestructibleSprite& beam, Rect hole);
   void PassJointOn(const Pieces& pieces);  // when this girder splits
   void Follow(const Pieces& pieces);       // when the other girder splits
   void Disconnect();

@@ -49,7 +49,7 @@ void ExplosiveBarrel::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (isTriggered || !other || contact.speed <= lightingSpeed / sensitivity ||
       contact.speed * other->Mass() <= lightingMomentum / sensitivity ||
-      other->Object().name.starts_with(looseBonePrefix))
+      other->Object().name.starts_with(harmlessNamePrefix))
     return;
   TriggerExplosion();
 }

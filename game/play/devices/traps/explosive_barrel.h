@@ -18,8 +18,8 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   ExplosiveBarrel();
   static void Describe(Type<ExplosiveBarrel>& type);
 
-  // Start of the names of loose bones. Their impacts don't light a barrel.
-  static constexpr std::string_view looseBonePrefix = "Bow";
+  // Objects whose names start with this don't light a barrel when they hit it. Loose bones get such names.
+  static constexpr std::string_view harmlessNamePrefix = "Bow";
 
   double sensitivity = 1;             // the higher, the weaker an impact that lights it
   const Sprite* litSprite = nullptr;  // alternates with the usual sprite once the barrel is lit

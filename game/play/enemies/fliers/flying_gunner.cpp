@@ -154,7 +154,7 @@ void FlyingGunner::OnChildCollision(const Contact& contact) {
 
 void FlyingGunner::PlayDeath(const DamageArgs& hit) {
   PlayDeathCry("Enemy_Death"_sound);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
   DropWeapons();
 }
 

@@ -114,11 +114,11 @@ void FlyingMachine::Burn() {
   constexpr double charTime = 4;
   auto& wood = *figure->Part("hull")->Get<SpriteRenderer>();
   Tween::Tint(wood, {0, 0, 0, 1}, charTime).Then([&wood] { Tween::Tint(wood, {1, 1, 1, 1}, charTime); });
-  Start(&FlyingMachine::BurnThrough);
+  Start(&FlyingMachine::TakeDelayedFireDamage);
 }
 
 // The fire does no damage if another hit has done some meanwhile.
-Routine FlyingMachine::BurnThrough() {
+Routine FlyingMachine::TakeDelayedFireDamage() {
   constexpr double burnTime = 2.4;
   const int before = wounds->Health();
   co_await Seconds(burnTime);

@@ -34,7 +34,7 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
   Routine Tremble();  // a warning before it fires
   void Shoot(SceneObject& gun, LobAim::Landing landing);
   void LoseTail();
-  Routine BurnThrough();
+  Routine TakeDelayedFireDamage();
 
   Cruise cruise;
   LobAim launch;

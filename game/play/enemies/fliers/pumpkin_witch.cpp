@@ -22,46 +22,46 @@ void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
 void PumpkinWitch::Init() {
   FlyingEye::Init();
   Object().Add<Hum>().sound = "PumpkinWitchFly"_sound;
-  charm = &Object().Add<Hum>();
-  charm->sound = "PumpkinWitchChargeAttack"_sound;
-  charm->SetEnabled(false);
+  chargingSound = &Object().Add<Hum>();
+  chargingSound->sound = "PumpkinWitchChargeAttack"_sound;
+  chargingSound->SetEnabled(false);
 }
 
 // --- Attack
 
 void PumpkinWitch::OnAlert() {
-  StopCharging();
+  StopChargingAttack();
   FlyingEye::OnAlert();
   FlyToMiddle();
 }
 
 void PumpkinWitch::Arrive() {
-  charm->SetEnabled(true);
+  chargingSound->SetEnabled(true);
   shootFX->Play();
   Invoke(&PumpkinWitch::ThrowOrFlyOn, shootChargingTime);
 }
 
 void PumpkinWitch::ThrowOrFlyOn() {
-  StopCharging();
+  StopChargingAttack();
   FlyingEye::Arrive();
 }
 
-void PumpkinWitch::StopCharging() {
+void PumpkinWitch::StopChargingAttack() {
   CancelInvoke(&PumpkinWitch::ThrowOrFlyOn);
-  charm->SetEnabled(false);
+  chargingSound->SetEnabled(false);
   shootFX->Stop();
 }
 
 // Called at the end of the clips for throws and wounds. Does nothing if the witch is already charging or
 // flying.
 void PumpkinWitch::FlyToNextArea() {
-  if (!charm->Enabled() && !IsFlying()) FlyingEye::FlyToNextArea();
+  if (!chargingSound->Enabled() && !IsFlying()) FlyingEye::FlyToNextArea();
 }
 
 // --- Wounds
 
 void PumpkinWitch::Hurt(const DamageArgs&) {
-  StopCharging();
+  StopChargingAttack();
   anim->SetTrigger("hit");
   PlaySound("PumpkinWitchDamaged"_sound);
 }
@@ -69,7 +69,7 @@ void PumpkinWitch::Hurt(const DamageArgs&) {
 // The witch's egg beater carries it away.
 void PumpkinWitch::GoDown() {
   constexpr Vec2 offset{-70, 70};
-  StopCharging();
+  StopChargingAttack();
   anim->SetBool("die", true);
   Tween::Move(Object(), Object().Position() + offset, 2).With(Ease::InOutQuad).After(0.25);
 }

@@ -24,7 +24,7 @@ class PumpkinWitch final : public FlyingEye {
 
  private:
   void ThrowOrFlyOn();
-  void StopCharging();
+  void StopChargingAttack();
 
   // --- Called by the death clip
   void DetachStaff();
@@ -33,7 +33,7 @@ class PumpkinWitch final : public FlyingEye {
   double shootChargingTime = 1.2;  // seconds
   Ref<SceneObject> DummyStaff;     // the copy that falls when it dies
   Ref<ParticleSystem> shootFX;
-  Ref<Hum> charm;  // plays while it charges
+  Ref<Hum> chargingSound;
 };
 
 }  // namespace quill

@@ -77,7 +77,7 @@ void ZombieFlyer::Burn() { Invoke(&ZombieFlyer::PoisonDamage, burningTime); }
 void ZombieFlyer::PlayDeath(const DamageArgs& hit) {
   below->SetActive(false);
   PlayDeathCry("Enemy_Death"_sound);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }
 

@@ -212,7 +212,7 @@ void GiantWizardController::PlayDeath(const DamageArgs& hit) {
   CancelInvoke(&GiantWizardController::TakeAim);
   figure->Part("flame")->SetActive(false);
   PlaySound("WizardDie"_sound);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
   DropStaff();
   for (const Ref<EnemyController>& each : spawnedEnemies)
     if (each) each->Die({.From = each->Object().Position()});

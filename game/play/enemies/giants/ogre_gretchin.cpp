@@ -92,7 +92,7 @@ void OgreGretchin::OnContact(const Contact& contact) {
 void OgreGretchin::PlayDeath(const DamageArgs&) {
   if (triggers) triggers->SetActive(false);
   PlaySound(deathSound);
-  FallApart({});
+  PlayRagdollDeath({});
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
   MoveLimbsToLayer(Layer::deadBody);
   Invoke(&OgreGretchin::DropShieldAndSword, Random::Range(0.1, 0.3));

@@ -31,7 +31,7 @@ class OgreGretchin final : public GuardedGiant {
   void ThrowAxe();
 
   GiantGoal levelState = GiantGoal::Free;
-  ThrowAim throwForce;
+  ThrowAim throwForce;  // aims the axes
   TemplateName swordPrefab, axePrefab;
   SoundName deathSound = "Giant_Death"_sound;
 

@@ -96,7 +96,7 @@ void OrkShielder::PlayDeath(const DamageArgs& hit) {
   for (const Ref<ShieldGenerator>& each : generators)
     if (each) each->SwitchOff();  // if the dishwasher burned to death, its shield is still up
   PlaySound("OrkDeath"_sound);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
 }
 
 }  // namespace quill

@@ -62,7 +62,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   Ref<SceneObject> obstacle;  // where `RunToPosition` stops
   bool disableScaredAnimation = false;
   double speed = 7;
-  ThrowAim throwForce;
+  ThrowAim throwForce;  // aims the spears
   TemplateName spearPrefab;
   std::vector<SpriteName> swordVariants;  // one is chosen at random
   Ref<SceneObject> triggers;              // sensors in front of it

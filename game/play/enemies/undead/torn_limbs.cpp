@@ -34,14 +34,14 @@ void TearOff(const Figure& figure, const Tear& tear) {
 
 }  // namespace
 
-void TearLimbsOff(Figure& figure, std::string_view certain) {
+void TearLimbsOff(Figure& figure, std::string_view alwaysTornLimb) {
   std::vector<Tear> whole{{"head", "crest"},
                           {"armN", "forearmN"},
                           {"armF", "forearmF"},
                           {"thighN", "shinN"},
                           {"thighF", "shinF"}};
   for (int left = Random::Range(2, 4); left > 0; --left) {
-    auto torn = std::ranges::find(whole, certain, &Tear::loose);
+    auto torn = std::ranges::find(whole, alwaysTornLimb, &Tear::loose);
     if (torn == whole.end()) torn = whole.begin() + Random::Range(0, static_cast<int>(whole.size()));
     TearOff(figure, *torn);
     whole.erase(torn);

@@ -8,7 +8,7 @@ namespace quill {
 
 class Figure;
 
-// The figure must be a ragdoll already. The limb named `certain` always comes off.
-void TearLimbsOff(Figure& figure, std::string_view certain = {});
+// The figure must be a ragdoll already. The limb named `alwaysTornLimb` always comes off.
+void TearLimbsOff(Figure& figure, std::string_view alwaysTornLimb = {});
 
 }  // namespace quill

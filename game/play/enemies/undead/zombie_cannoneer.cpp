@@ -97,7 +97,7 @@ void ZombieCannoneer::Aim() {
   creaking->SetEnabled(true);
   launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
   const Vec2 from = Barrel().Position(),
-             direction = LobAim::OffsetToPlayer(from) + Vec2{0, launch.ClearAimHeight(from)};
+             direction = LobAim::OffsetToPlayer(from) + Vec2{0, launch.UnobstructedAimHeight(from)};
   Tween::TurnLocal(Barrel(), std::atan2(direction.y, std::abs(direction.x)) / degreesToRadians, raising)
       .After(delay)
       .With(Ease::Linear);

@@ -112,7 +112,7 @@ void ZombieWalker::EnemyFixedUpdate() {
 }
 
 void ZombieWalker::Walk() {
-  if (HasPassedMark())
+  if (HasPassedPatrolLimit())
     WhileAlive(TurnAround());
   else if (!WalkForward(InPose("run") ? speed * runFactor : speed))
     Rest();
@@ -124,7 +124,7 @@ void ZombieWalker::PushObstacle() {
   if (std::fmod(Time::Now(), pause) < push && WalkForward(speed)) SetPose(WalkingPose());
 }
 
-bool ZombieWalker::HasPassedMark() const {
+bool ZombieWalker::HasPassedPatrolLimit() const {
   const SceneObject* mark = Facing() < 0 ? leftObstacle.Get() : rightObstacle.Get();
   return levelState == ZombieGoal::Patrol && mark &&
          (Object().Position().x - mark->Position().x) * Facing() > 0;
@@ -200,7 +200,7 @@ void ZombieWalker::PlayDeath(const DamageArgs& hit) {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   triggers->SetActive(false);
   PlayDeathCry("ZombieDeath"_sound);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
 }
 
 void ZombieWalker::ComeApart() { TearLimbsOff(*figure); }

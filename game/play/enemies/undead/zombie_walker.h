@@ -42,7 +42,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void Walk();
   void PushObstacle();
   const char* WalkingPose() const;
-  bool HasPassedMark() const;
+  bool HasPassedPatrolLimit() const;
   Routine TurnAround();
 
   // --- Called by the clips

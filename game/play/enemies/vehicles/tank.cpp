@@ -179,14 +179,14 @@ void Tank::RevealOperator() {
     if (auto* hull = part->Get<Collider>()) hull->SetEnabled(false);  // lets shots in
   }
   Invoke(&Tank::ScareOperator, frightAfter);
-  Invoke(&Tank::MakeOperatorCrank, fadeTime + escapeDelay);
+  Invoke(&Tank::StartOperatorCranking, fadeTime + escapeDelay);
 }
 
 void Tank::ScareOperator() {
   if (!isDead && crew) crew->GetScared();
 }
 
-void Tank::MakeOperatorCrank() {
+void Tank::StartOperatorCranking() {
   if (!isDead && crew) crew->StartRotate();
 }
 

@@ -49,7 +49,7 @@ class Tank final : public EnemyController {
   // --- Without a door or a tower
   void RevealOperator();
   void ScareOperator();
-  void MakeOperatorCrank();
+  void StartOperatorCranking();
   Routine Escape();
   void ReplaceWithRepairedTank();
 

@@ -45,7 +45,7 @@ void TankOperator::PlayDeath(const DamageArgs& hit) {
     if (SceneObject* part = figure->Part(each)) part->Destroy();
   PlayDeathCry("Enemy_Death"_sound);
   Object().SetParent(nullptr);
-  FallApart(hit);
+  PlayRagdollDeath(hit);
   if (tank) tank->Die(hit);
 }
 

@@ -16,7 +16,7 @@ void PostmansDuck::Describe(Type<PostmansDuck>& type) {
 void PostmansDuck::OnStart() {
   PetController::OnStart();
   LevelEvents::pulled.Add(this, &PostmansDuck::CoverEars);
-  LevelEvents::shotFired.Add(this, &PostmansDuck::WatchShot);
+  LevelEvents::shotFired.Add(this, &PostmansDuck::ReactToShot);
   LevelEvents::hpChanged.Add(this, &PostmansDuck::Panic);
   LevelEvents::playerDied.Add(this, [this] { anim->Play("Lost"); });
   LevelEvents::respawnPlayer.Add(this, [this] { anim->Play("Happy"); });
@@ -27,7 +27,7 @@ void PostmansDuck::CoverEars(bool isPulled) {
   if (isPulled) anim->Play("Cover");
 }
 
-void PostmansDuck::WatchShot() {
+void PostmansDuck::ReactToShot() {
   anim->Play("Shot");
   anim->SetTrigger("Count");
 }

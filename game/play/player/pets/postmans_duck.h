@@ -20,7 +20,7 @@ class PostmansDuck final : public PetController, public BlastListener {
 
  private:
   void CoverEars(bool isPulled);
-  void WatchShot();
+  void ReactToShot();
   void Panic(Component* attacker);
   void Quack();  // called by animation clips
 };

@@ -27,7 +27,7 @@ float Duration() {
 }  // namespace
 
 void BoostSkill::OnStart() {
-  holds = Frozen::Around(Object().Position(), reach);
+  holds = Frozen::FreezeAround(Object().Position(), reach);
   holds.push_back(Projectile::isBoosted.Acquire());
   if (PlayerController* player = PlayerDynamicHolder::Player()) holds.push_back(player->GOD_MODE.Acquire());
   SoundManager::PlayOnce("ImmortalFuryActivation"_sound);

@@ -28,7 +28,7 @@ void EnergyShieldController::Describe(Type<EnergyShieldController>& type) {
 void EnergyShieldController::OnStart() {
   const double fullSize = Object().LocalScale().x;
   shieldSize = fullSize * Get<CircleCollider>()->Radius();
-  frozen = Frozen::Around(Object().Position(), shieldSize);
+  frozen = Frozen::FreezeAround(Object().Position(), shieldSize);
   Register();
   sparks->Play();
   Grow(smallest, fullSize);

@@ -29,7 +29,7 @@ void ControllableRocketController::OnCreate() {
   Get<TapTrigger>()->tapped.Add(this, &ControllableRocketController::TurnBack);
 }
 
-Routine ControllableRocketController::FlyLoop() {
+Routine ControllableRocketController::FlyLoopAndDive() {
   const double click = Object().Position().x, speed = speedFactor * rb->Speed();
   SoundManager::PlayOnce("ControllableRocketActivated"_sound);
   startingTrail->SetActive(false);

@@ -11,8 +11,8 @@ class ControllableRocketController final : public BasicRocketController {
   void OnCreate() override;
 
  private:
-  void TurnBack() { Start(&ControllableRocketController::FlyLoop); }
-  Routine FlyLoop();
+  void TurnBack() { Start(&ControllableRocketController::FlyLoopAndDive); }
+  Routine FlyLoopAndDive();
 
   Ref<SceneObject> startingTrail, secondaryTrail;  // before and after the tap
 };
