@@ -86,7 +86,7 @@ TEST_F(FigureTest, TemplateGetsPartsOfItsRigAndKeepsItsOwn) {
   EXPECT_NEAR(figure.Part("root")->Position().x, -15, 1e-9);
 }
 
-TEST_F(FigureTest, DerivedTemplateKeepsChangesOfItsBase) {
+TEST_F(FigureTest, DerivedTemplateInheritsLimbChangesFromItsBase) {
   const auto nothing = [](std::string_view) { return nullptr; };
   Template base("base", Json::parse(R"({ "fields": { "Figure": { "rig": "archer", "limbLayer": 8 } },
     "children": { "forearmN": { "layer": 18 }, "head": { "at": [7, 7] }, "tail": null } })"),
@@ -141,8 +141,8 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallMethods) {
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
 }
 
-// Exceptions: figures on a canvas, whose positions aren't world positions, and figures that are moved by
-// their clip, which may bring them into view.
+// Figures on a canvas are always animated, because their positions aren't world positions. So are figures
+// that are moved by their clip, which may bring them into view.
 TEST_F(FigureTest, FigureFarOutsideTheViewIsNotAnimated) {
   SceneObject::Create("Camera").Add<Camera>();
   struct Case {

@@ -77,7 +77,7 @@ TEST_F(InputTest, NextTouchAimsWhileAnotherFingerRests) {
   EXPECT_TRUE(Input::PointerHeld());
 }
 
-TEST_F(InputTest, PullingFingerBecomesThePointerDespiteARestingPalm) {
+TEST_F(InputTest, DraggingFingerBecomesThePointerDespiteARestingPalm) {
   constexpr int palm = 1, thumb = 2;
   for (const int first : {palm, thumb}) {
     for (const int finger : {first, palm + thumb - first}) {
@@ -95,7 +95,7 @@ TEST_F(InputTest, PullingFingerBecomesThePointerDespiteARestingPalm) {
   }
 }
 
-TEST_F(InputTest, PullContinuesWhenThePhoneRejectsAPalm) {
+TEST_F(InputTest, DragContinuesWhenThePhoneRejectsAPalm) {
   constexpr int thumb = 1, palm = 2;
   Input::FeedDown(thumb, {500, 500});
   Frame();
@@ -111,21 +111,21 @@ TEST_F(InputTest, PullContinuesWhenThePhoneRejectsAPalm) {
   EXPECT_FALSE(Input::PointerHeld() || Input::PointerUp());
 }
 
-TEST_F(InputTest, WaitingThumbCanPullAfterAnotherFingerTapped) {
+TEST_F(InputTest, RestingThumbCanDragAfterAnotherFingerTapped) {
   constexpr int thumb = 1, other = 2;
-  for (const bool otherPulls : {false, true}) {
+  for (const bool otherDrags : {false, true}) {
     for (const int finger : {thumb, other}) {
       Input::FeedDown(finger, {500, 500});
       Frame();
     }
-    if (otherPulls) Input::FeedMove(other, {300, 500});
+    if (otherDrags) Input::FeedMove(other, {300, 500});
     Frame();
     Input::FeedUp(other, {500, 500});
     for (int i = 0; i < 2; ++i) Frame();
     Input::FeedMove(thumb, {300, 500});
     Frame();
-    EXPECT_EQ(Input::PointerDownInScene(), !otherPulls)
-        << "after another finger has pulled, a moving thumb counts as a rolling palm";
+    EXPECT_EQ(Input::PointerDownInScene(), !otherDrags)
+        << "after another finger has dragged, a moving thumb counts as a rolling palm";
     Input::Reset();
   }
 }

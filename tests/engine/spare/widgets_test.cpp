@@ -63,7 +63,8 @@ TEST_F(WidgetsTest, ElementOutsideTheScreenIsNotDrawn) {
 
 TEST_F(WidgetsTest, AnElementKeepsItsShareOfTheWidth) {
   const SceneObject& canvas = Make(R"({ "Box": { "scale": 0.5, "fields": { "RectTransformAdjust": {} } } })");
-  EXPECT_DOUBLE_EQ(canvas.Find("Box")->LocalScale().x, 0.75);  // the screen is 4:3, the scale is for 2:1
+  // The template's scale of 0.5 is meant for 2:1 screens, but this screen is 4:3.
+  EXPECT_DOUBLE_EQ(canvas.Find("Box")->LocalScale().x, 0.75);
 }
 
 TEST_F(WidgetsTest, HeadingIsHiddenWithTheLastOfItsLines) {

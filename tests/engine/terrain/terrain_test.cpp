@@ -173,7 +173,7 @@ TEST_F(TerrainTest, CutGirderStaysUpOnlyWhereItIsSupported) {
   EXPECT_TRUE(girder.IsSolidAt({4, 0}));
 }
 
-TEST_F(TerrainTest, StuckArrowTouchesTwoCollidersUntilItsGroundIsGone) {
+TEST_F(TerrainTest, StuckArrowTouchesSurfaceAndCoreOfTheGroundUntilBothAreGone) {
   Earth({{{-20, -16}, {20, 0}}});
   SceneObject& arrow = SceneObject::Create("Arrow");
   arrow.SetPosition({0, 0.6});

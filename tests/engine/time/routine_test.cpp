@@ -95,7 +95,7 @@ TEST_F(RoutineTest, MayStartWhileItsComponentIsCreated) {
   EXPECT_TRUE(early.told);
 }
 
-TEST_F(RoutineTest, EndsWithItsComponentAsDoRoutinesItAwaits) {
+TEST_F(RoutineTest, RoutineAndThoseItAwaitsEndWithTheComponent) {
   teller->Start(&Teller::Count);
   Frames(3);
   EXPECT_EQ(teller->counted.use_count(), 2);

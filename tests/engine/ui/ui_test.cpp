@@ -504,7 +504,7 @@ TEST_F(UiTest, FrozenFontSizeStaysWhenTheTextChanges) {
   EXPECT_EQ(label.FontSize(), 60) << "freezing the size again must allow the full size";
 }
 
-TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
+TEST_F(UiTest, LabelsOfEqualFontSizeShrinkUntilTheLongestFits) {
   canvas->Add<EvenTexts>();
   const auto add = [&](const char* text, double size) -> Label& {
     Label& label = Frame(text, {}, {300, 80}).Object().Add<Label>();
@@ -516,7 +516,7 @@ TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
   RunFrame(0.02);
   EXPECT_LT(first.FontSize(), 60);
   EXPECT_EQ(first.FontSize(), second.FontSize());
-  EXPECT_EQ(title.FontSize(), 65);  // only labels with the same set size are made even
+  EXPECT_EQ(title.FontSize(), 65);  // only labels with the same configured font size shrink together
 
   second.SetText("Long");
   RunFrame(0.02);

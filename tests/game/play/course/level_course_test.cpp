@@ -124,7 +124,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
   EXPECT_EQ(offers, 0);
 }
 
-TEST_F(LevelUiTest, DisplayStaysHiddenAfterOfferedShotsAreDeclined) {
+TEST_F(LevelUiTest, HudStaysHiddenAfterOfferedShotsAreDeclined) {
   Open();
   level->AddEnemy(Add<Patient>());
   Player().loadout->Ammo = {};
@@ -151,7 +151,7 @@ TEST_F(LevelUiTest, IdlePetDoesNotPreventDefeat) {
 }
 
 // If the pause menu and the offer opened together, neither could be closed.
-TEST_F(LevelUiTest, OfferInTheFrameOfAPauseOpensAfterThePause) {
+TEST_F(LevelUiTest, OfferMadeInTheSameFrameAsAPauseOpensAfterThePause) {
   Open();
   int offers = 0;
   LevelEvents::reviveOffered.Add(level, [&] { ++offers; });

@@ -38,7 +38,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   EXPECT_GT(sign->Position().y, -9);
   Run(2);
   EXPECT_FALSE(object);
-  EXPECT_FALSE(box);  // scenery falls even if its origin is above the ground, as at the center of this box
+  EXPECT_FALSE(box) << "scenery must fall, too, if its pivot is at its center instead of its foot";
 }
 
 TEST_F(SceneryTest, BridgeFallsWhenEitherBankIsDugAway) {

@@ -525,7 +525,7 @@ TEST_F(EnemiesTest, PushersFightOnWhenTheirRamBreaks) {
   }
 }
 
-TEST_F(EnemiesTest, RamLosesAHeartForEachPartAndItsFrontPusherHisShield) {
+TEST_F(EnemiesTest, RamLosesAHeartWithEachPartAndItsFrontPusherLosesHisShield) {
   level->_stages = {{.isBossStage = true}};
   SceneObject& ram = *Assets::Instantiate("BatteringRam"_template, {.position = Vec2{25, -10}});
   auto& front = *ram.Find("enemy1")->Get<EnemyController>();
@@ -866,7 +866,7 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   EXPECT_NE(World::Find<ArrowController>(), nullptr);
 }
 
-// Otherwise a swordsman would walk further toward a hole on a slow phone than on a fast one.
+// If hole detection depended on the frame rate, a swordsman would walk further toward a hole on a slow phone.
 TEST_F(EnemiesTest, HoleDetectionDoesNotDependOnTheFrameRate) {
   struct Witness final : Component {
     static void Describe(Type<Witness>&) {}
@@ -1104,7 +1104,7 @@ TEST_F(EnemiesTest, HitInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
-TEST_F(EnemiesTest, StoneOnlyExplosionRemovesShardsFromAWeakSpot) {
+TEST_F(EnemiesTest, ExplosionThatBreaksOnlyStoneRemovesShardsFromAWeakSpot) {
   const struct {
     const char *kind, *spot;
   } cases[] = {{"GiantElemental", "Figure/head/Volcano"}, {"HauntedTree", "Figure/trunk"}};

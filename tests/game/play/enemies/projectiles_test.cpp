@@ -129,7 +129,9 @@ TEST_F(ProjectilesTest, ShotsInFlightEndWithTheirStage) {
   Enter();
   const double here = Player().Object().Position().x;
   const struct {
-    double ahead, speed;  // fragments of other shots start far away from the postman
+    // Where the rocket starts, relative to the postman, and its speed. The last rocket starts far away from
+    // him, like a fragment of another shot.
+    double ahead, speed;
     bool movesOn;
   } cases[] = {{0, 80, false}, {0, 80, true}, {60, 20, true}};
   for (const auto& each : cases) {
@@ -464,7 +466,7 @@ TEST_F(ProjectilesTest, FragmentsDoNotFlyBackToThePostman) {
     }
 }
 
-TEST_F(ProjectilesTest, BouncingShotsDoNotReturnFromAWall) {
+TEST_F(ProjectilesTest, BouncingShotsReboundOnlyAShortWayFromAWall) {
   Post({40, -8}, Tags::Stone, Layer::Default, &level);
   for (const char* bomb : {"BouncingGrenade", "MagicFireball"}) {
     const Ref<Projectile> shot = Fire(bomb, {0, -8}, {35, 8});
@@ -785,8 +787,8 @@ TEST_F(ProjectilesTest, EnemyFireballsCollideWithShots) {
   }
 }
 
-// Some shots have a larger hitbox for figures than for objects. Fireballs must hit them, too, but not the
-// shots of skills.
+// Some shots have a larger hitbox for figures than for objects. Fireballs must hit these shots, too, but
+// never the shots of skills.
 TEST_F(ProjectilesTest, EnemyFireballsShootDownShotsOfAllWeapons) {
   for (const auto& [shot, isShotDown] : {std::pair{"RegularRocket", true},
                                          {"BasicGrenade", true},

@@ -182,12 +182,12 @@ TEST_F(PostmanTest, VolleyContinuesDuringAWeaponChange) {
   EXPECT_FALSE(Player().aim->IsInLongRecoil()) << "the new weapon has not fired, so it must not recoil";
 }
 
-TEST_F(PostmanTest, VolleyShakesThePostmanForItsKickTime) {
+TEST_F(PostmanTest, VolleyShakesThePostmanForItsRecoilDuration) {
   Enter();
   Player().loadout->SetWeapons({Item("Minigun"_template)});
   Shoot({12, 6});
-  const double kick = Player().loadout->HeldWeapon()->kickTime;
-  Run(kick - 0.1);
+  const double recoil = Player().loadout->HeldWeapon()->kickTime;
+  Run(recoil - 0.1);
   EXPECT_TRUE(Player().aim->IsInLongRecoil());
   Run(0.2);
   EXPECT_FALSE(Player().aim->IsInLongRecoil());

@@ -172,7 +172,8 @@ TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
   }
 }
 
-// The jelly starts at the nearest corner of its path and faces the next or the last one.
+// The jelly starts at the nearest corner of its path. It faces the next corner if StartDirection is 0, else
+// the previous one.
 TEST_F(LevelRecordsTest, SetTheDirectionOfAJelly) {
   for (const auto& [record, heading] : std::map<const char*, double>{
            {R"({ "StartDirection": 0, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", -90},

@@ -347,7 +347,7 @@ TEST_F(EndGamePanelTest, OffersIgnoreTapsRightAfterTheyOpen) {
   }
 }
 
-TEST_F(EndGamePanelTest, NoRevivalIsOfferedWithoutShotsUnlessTheLevelIsWon) {
+TEST_F(EndGamePanelTest, PostmanWithoutShotsIsOfferedARevivalOnlyIfTheLevelIsWon) {
   for (const bool hasWon : {false, true}) {
     if (ui) {
       ui->DestroyNow();

@@ -18,23 +18,23 @@ class MetalTest : public PlayerTest {
   }
 };
 
-TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
+TEST_F(MetalTest, GirdersStayConnectedUntilTheGearBetweenThemIsCutAway) {
   Assets::Instantiate("Level_MetalYard"_template);
   Run(0.04);
   const SceneObject &left = *World::FindObject("Girder 1"), &right = *World::FindObject("Girder 2");
-  const Vec2 weld = left.ToWorld({5.5, 0});
+  const Vec2 gear = left.ToWorld({5.5, 0});
   const auto joints = [] { return World::FindAll<FixedJoint>().size(); };
   ASSERT_EQ(joints(), 1u);
   Cut(left.ToWorld({0, 0}), {0.6, 4});
-  EXPECT_EQ(joints(), 1u) << "cutting the left girder must not break the weld";
+  EXPECT_EQ(joints(), 1u) << "cutting the left girder must not separate the girders";
   Cut(right.ToWorld({0, 0}), {0.6, 4});
   ASSERT_EQ(joints(), 1u) << "the pieces on both sides of the gear must stay connected";
   for (FixedJoint* each : World::FindAll<FixedJoint>()) {
-    EXPECT_LT(Distance(each->Object().ToWorld(each->Anchor()), weld), 0.5);
+    EXPECT_LT(Distance(each->Object().ToWorld(each->Anchor()), gear), 0.5);
     EXPECT_TRUE(each->IsActive());
   }
-  Cut(weld + Vec2{0, 1}, {1.3, 1.3});
-  EXPECT_EQ(joints(), 0u) << "removing the gear must break the weld, even if metal remains behind it";
+  Cut(gear + Vec2{0, 1}, {1.3, 1.3});
+  EXPECT_EQ(joints(), 0u) << "removing the gear must separate the girders, even if metal remains behind it";
 }
 
 // The string's hinge is connected to the world, not to the girder at the same position. The string must fall

@@ -48,7 +48,7 @@ TEST_F(LevelResultTest, EachStarPaysOnce) {
   }
 }
 
-TEST_F(LevelResultTest, StarsDetermineTheSavedSuccess) {
+TEST_F(LevelResultTest, StarsDetermineTheSavedScore) {
   struct Case {
     int stars;
     float least, most;
@@ -56,9 +56,9 @@ TEST_F(LevelResultTest, StarsDetermineTheSavedSuccess) {
   for (const Case& each : {Case{0, 0.05f, 0.32f}, {1, 0.38f, 0.65f}, {2, 0.71f, 0.98f}, {3, 1, 1}}) {
     Begin();
     ApplyWin(first, each.stars);
-    const float success = Storage::GetFloat("Level1");
-    EXPECT_GE(success, each.least - 1e-5f) << each.stars;
-    EXPECT_LE(success, each.most + 1e-5f) << each.stars;
+    const float score = Storage::GetFloat("Level1");
+    EXPECT_GE(score, each.least - 1e-5f) << each.stars;
+    EXPECT_LE(score, each.most + 1e-5f) << each.stars;
     EXPECT_EQ(LevelSeries::islands.Stars(1), each.stars);
     EXPECT_EQ(Storage::GetBool("Star1"), each.stars == 3);
   }

@@ -158,7 +158,7 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   EXPECT_EQ(progress.ManaTimeCounter(), 20);
 }
 
-TEST_F(PlayerProgressTest, ManaGrowsOnlyOnceWhileTheWindowIsHidden) {
+TEST_F(PlayerProgressTest, ManaDoesNotGrowTwiceAsFastWhileTheWindowIsHidden) {
   SetMana(3, 0);
   PlayerProgress& progress = Open();
   progress.OnPause(true);

@@ -73,7 +73,7 @@ TEST_F(StorageTest, DamagedSaveIsKeptAndItsIntactValuesAreUsed) {
   EXPECT_EQ(Preferences::GetString("SaveDataDamaged"), damaged);
 }
 
-TEST_F(StorageTest, DamagedSaveIsReplacedByThePreviousOne) {
+TEST_F(StorageTest, UnreadableSaveIsReplacedByThePreviousOne) {
   const TestFolder folder;
   Preferences::Open(folder / "preferences.json");
   Storage::SetInt("PassedLevels", 48);

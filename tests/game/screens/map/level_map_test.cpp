@@ -387,7 +387,8 @@ TEST_F(LevelMapTest, AsksForARatingAfterAVictoryButNotAfterAnAd) {
   ScenesLoader::IsComingFromAd = false;
 }
 
-// Otherwise a tap that was meant for "Next" might open the store and leave the game.
+// The popup may appear under a finger that is about to tap "Next". That tap must not open the store, which
+// would leave the game.
 TEST_F(LevelMapTest, PopupThatOpensByItselfIgnoresTapsAtFirst) {
   Open(5, 5, true);
   Play(0.8);

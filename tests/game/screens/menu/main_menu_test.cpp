@@ -161,7 +161,7 @@ TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
   ScrollView& view = *strip.GetInParents<ScrollView>();
   view.SetHorizontal(0);
   EXPECT_GE(strip.WorldCorners()[0].x, hole);
-  // The strip can also be dragged beside the hole.
+  // The list can also be dragged in the empty area beside the camera hole.
   EXPECT_TRUE(Interface::ElementAt({hole / 2, screen.y / 2})->IsBelow(view.Object()));
   view.SetHorizontal(1);
   EXPECT_LE(strip.WorldCorners()[2].x, screen.x - hole);
@@ -366,7 +366,7 @@ TEST_F(MainMenuTest, OffersCloseOnceThePlayerOwnsTheirContents) {
   EXPECT_FALSE(membership.isOpen || noAds.isOpen);
 }
 
-TEST_F(MainMenuTest, NoConnectionPopupStaysUntilThePurchaseSucceeds) {
+TEST_F(MainMenuTest, OfflinePopupStaysUntilThePurchaseSucceeds) {
   Device::Open({{"store", {{"start", "fails"}}}}, {});
   Open(12);
   const ScopedHold pause = Time::Stop();  // as in a level's gem shop

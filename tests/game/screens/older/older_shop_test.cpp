@@ -103,7 +103,7 @@ TEST_F(OlderShopTest, PagesShowDiscountAndBundlePrices) {
   }
 }
 
-// The first tap does both, and a second one buys nothing more.
+// The first tap unlocks and buys the item. A second tap buys nothing more.
 TEST_F(OlderShopTest, GemsUnlockAndBuyLockedItems) {
   Open(1000, 18);
   const SceneObject& page = OpenPage("Weapons", 1);

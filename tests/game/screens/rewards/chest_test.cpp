@@ -234,7 +234,7 @@ TEST_F(ChestTest, LargerAmountsOfMoneyHaveALargerPicture) {
   }
 }
 
-TEST_F(ChestTest, RewardsAreSavedInOneStepAndOnlyOncePerKey) {
+TEST_F(ChestTest, RewardsOfAPackAreSavedTogetherAndGivenOnlyOnce) {
   std::vector<Weapon*> guns;
   for (Weapon& each : Progress().weaponsManager.Items)
     if (each.id > 0 && guns.size() < 3) guns.push_back(&each);

@@ -24,7 +24,7 @@ void Tap(Vec2 place) {
 
 }  // namespace
 
-// For example, confirming "New game" deletes the saved game.
+// Confirming "New game" deletes the saved game, so repeated taps on that button must not confirm it.
 TEST_F(GameTest, RepeatedTapsDoNotConfirmAQuestion) {
   using PlayCloudDataManager::questions;
   const struct {

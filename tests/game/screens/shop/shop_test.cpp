@@ -66,7 +66,7 @@ TEST_F(ShopTest, PopupAfterAPurchaseShowsTheBoughtItem) {
   }
 }
 
-// The shop must show the same mana cost as the skill book, which depends on the pet.
+// A skill's mana cost depends on the pet. The shop must show the same cost as the skill book.
 TEST_F(ShopTest, ManaCostOfASkillDependsOnThePet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
   LevelSeries::islands.SetHighestWon(OpensAfter::skills);

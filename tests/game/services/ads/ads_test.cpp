@@ -87,7 +87,7 @@ TEST_F(AdsTest, SecondRequestToShowAnAdDoesNotCancelTheFirst) {
   EXPECT_FALSE(first.HasFailed());
 }
 
-// The player may have left the screen by then, and would watch the ad without a reward.
+// When an ad comes too late, the player may have left the screen, and would watch the ad without a reward.
 TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
   for (const AdFormat format : {AdFormat::Interstitial, AdFormat::Rewarded}) {
     Clear();

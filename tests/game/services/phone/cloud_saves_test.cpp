@@ -163,7 +163,7 @@ TEST_F(CloudSavesTest, SameQuestionIsNotAskedTwice) {
   EXPECT_EQ(Played(), 100);
 }
 
-TEST_F(CloudSavesTest, LateSignInOnlyOverwritesTheSaveOfThisPhone) {
+TEST_F(CloudSavesTest, LateSignInOnlyOverwritesACloudSaveFromTheSamePhone) {
   StartGameOn("A");
   PlayFor(100);
   Save();

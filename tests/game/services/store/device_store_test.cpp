@@ -80,7 +80,7 @@ TEST_F(DeviceStoreTest, RepeatedTapsInASlowStoreBuyOnce) {
       << "a failed or deferred purchase must not block the next one";
 }
 
-TEST_F(DeviceStoreTest, OnlyPaymentsWithinTwoDaysAreReported) {
+TEST_F(DeviceStoreTest, PaymentsAreReportedOnlyWithinTwoDaysOfThePurchase) {
   Preferences::SetInt("DatabaseInitA", 1);  // marks the device as known to the server
   Add<GDPRGoogleNative>();
   Add<QYXAnalyticsManager>();

@@ -29,7 +29,9 @@ TEST_F(TimedOffersTest, PackFoundInAChestIsOnOfferForADay) {
   EXPECT_EQ(TimedOffers::Running(), std::vector{PurchaseType::strike_pack_1});
   Pass(0.2);
   EXPECT_TRUE(TimedOffers::Running().empty());
-  PlayerProgress::HasBoughtAnything = true;  // the more expensive pack counts as the same offer
+  // After the first purchase, chests hold more expensive packs. These count as the same offers, and the offer
+  // after level 17 has been found already.
+  PlayerProgress::HasBoughtAnything = true;
   EXPECT_EQ(TimedOffers::OpenChest(17), PurchaseType::NotDefined);
   EXPECT_EQ(TimedOffers::OpenChest(29), PurchaseType::crystal_chest_2);
 }
@@ -46,7 +48,7 @@ TEST_F(TimedOffersTest, FourNewestPacksAreOnOfferUntilTheyAreBought) {
             (std::vector{blast_trooper_1, strike_pack_1, crystal_chest_1, hero_pack_1}));
 }
 
-TEST_F(TimedOffersTest, PacksCanBePlacedRemotelyByPackOrChestName) {
+TEST_F(TimedOffersTest, RemoteConfigurationDecidesAfterWhichLevelAPackIsFound) {
   RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
                                  {"Blast Pack", {.Level = 22}},
                                  {"Strike Pack", {.Level = 23, .PackName = "unknown"}},

@@ -117,7 +117,7 @@ TEST(Catalogue, SpecialItemsAreWhereCodeExpectsThem) {
   for (const Skill& each : Get().skills.Items) EXPECT_EQ(each.isSpecial, each.skillType == SkillType::Boost);
 }
 
-TEST(Catalogue, RewardListsAreLongEnough) {
+TEST(Catalogue, RewardListsAreComplete) {
   const RewardsManager& rewards = Get().rewards;
   EXPECT_EQ(rewards.levelRewards.size(), LevelSeries::islands.length + 1);
   EXPECT_EQ(rewards.towerLevelRewards.size(), LevelSeries::tower.length + 1);

@@ -69,7 +69,7 @@ TEST_F(PopUpTest, AdsMayAppearAgainWhenThePopupsSceneIsDestroyed) {
   EXPECT_EQ(PopUp::Topmost(), nullptr);
 }
 
-TEST_F(PopUpTest, NoConnectionPopupReopensUntilThereIsAConnection) {
+TEST_F(PopUpTest, OfflinePopupReopensUntilThereIsAConnection) {
   auto& popup = Open<PopupNoConnection>("PopupNoConnection");
   Play(0.1);
   popup.OpenPopup();

@@ -98,7 +98,7 @@ TEST_F(WaterTest, FastShotsBounceOffWaterAndSlowOnesSink) {
   }
 }
 
-TEST_F(WaterTest, ShotsBounceOffPassOrExplodeInWaterAsTheirTemplatesSay) {
+TEST_F(WaterTest, EachShotReactsToWaterAsItsTemplateSays) {
   struct Case {
     TemplateName shot;
     bool splashes, isGone;
@@ -185,7 +185,7 @@ TEST_F(WaterTest, HitOnARaftKillsItsCrew) {
   EXPECT_TRUE(crew[0]->isDead && crew[1]->isDead);
 }
 
-TEST_F(WaterTest, GeyserEruptsInIntervalsAndStopsInAnExplosion) {
+TEST_F(WaterTest, ExplosionStopsAGeyserUntilItsNextEruption) {
   auto& geyser = *Assets::Instantiate("Geyser"_template, {.position = Vec2{0, 5}})->Get<Geyser>();
   const Collider& column = *geyser.Get<Collider>();
   Run(1);

@@ -174,7 +174,7 @@ TEST_F(PetsTest, ReaperLeavesAfterOneEffectiveStroke) {
   EXPECT_FALSE(reaper);
 }
 
-TEST_F(PetsTest, ReaperAttacksEnemiesWhoseExplosionsHurt) {
+TEST_F(PetsTest, ReaperAttacksEnemiesWhoseExplosiveShotsHurtThePostman) {
   for (const TemplateName& shot : {"HelicopterRocket"_template, "EnemyExplosiveCannonBall"_template}) {
     Bring("Reaper");
     auto& giant = SceneObject::Create("Giant").Add<Giant>();

@@ -142,8 +142,8 @@ TEST_F(AirMailTest, NapalmBurnsEverythingBetweenItsMarks) {
   for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
 }
 
-// Enemies of the same stage wake up, such as a ship that waits outside the view. Those of the next stage
-// sleep on.
+// An air strike wakes all enemies of its own stage, such as a ship outside the view. The enemies of the next
+// stage sleep on.
 TEST_F(AirMailTest, AirStrikeIntoTheSeaWakesTheEnemiesOfItsStage) {
   Enter();
   int alarms = 0;
@@ -160,7 +160,7 @@ TEST_F(AirMailTest, AirStrikeIntoTheSeaWakesTheEnemiesOfItsStage) {
     }
 }
 
-// Otherwise the bombs would hit the postman when he arrives in the next stage.
+// Late bombs would hit the postman when he arrives in the next stage.
 TEST_F(AirMailTest, BombsDoNotFallAfterTheStageHasEnded) {
   Enter();
   camera->Object().Add<CameraController>();  // the view zooms out first

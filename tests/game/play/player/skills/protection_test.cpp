@@ -15,7 +15,7 @@ class ProtectionTest : public PlayerTest {
   bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }
 };
 
-TEST_F(ProtectionTest, GroundUnderThePostmanCannotMoveUntilBothSkillsHaveEnded) {
+TEST_F(ProtectionTest, GroundUnderThePostmanStaysFrozenUntilShieldAndBoostHaveEnded) {
   Enter();
   Cast("EnergyShield");  // lasts 10 seconds
   Run(1);
