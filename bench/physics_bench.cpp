@@ -1,4 +1,4 @@
-// Compares the physics step with that of the plain library on the same bodies.
+// Compares the physics step with that of Box2D alone on the same bodies.
 #include <benchmark/benchmark.h>
 #include <box2d/box2d.h>
 
@@ -61,17 +61,17 @@ Scene Sleeping() {  // 2,000 boxes in stacks of four
   return scene;
 }
 
-b2Vec2 Plain(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
+b2Vec2 ToBox2D(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
 
-b2PolygonShape PlainShape(const Outline& corners) {
+b2PolygonShape ToBox2DShape(const Outline& corners) {
   std::vector<b2Vec2> points;
-  for (const Vec2 each : corners) points.push_back(Plain(each));
+  for (const Vec2 each : corners) points.push_back(ToBox2D(each));
   b2PolygonShape shape;
   shape.Set(points.data(), static_cast<int>(points.size()));
   return shape;
 }
 
-void RunPlainLibrary(benchmark::State& state, Scene (*make)()) {
+void RunBox2DOnly(benchmark::State& state, Scene (*make)()) {
   const Scene scene = make();
   for (auto _ : state) {
     state.PauseTiming();
@@ -84,8 +84,8 @@ void RunPlainLibrary(benchmark::State& state, Scene (*make)()) {
     definition.type = b2_dynamicBody;
     definition.allowSleep = scene.maySleep;
     for (const Piece& each : scene.pieces) {
-      definition.position = Plain(each.at);
-      const b2PolygonShape shape = PlainShape(each.corners);
+      definition.position = ToBox2D(each.at);
+      const b2PolygonShape shape = ToBox2DShape(each.corners);
       b2FixtureDef fixture;
       fixture.shape = &shape;
       fixture.density = 1;
@@ -130,18 +130,18 @@ void RunEngine(benchmark::State& state, Scene (*make)()) {
   state.SetItemsProcessed(state.iterations() * scene.steps);
 }
 
-BENCHMARK_CAPTURE(RunPlainLibrary, pyramid, Pyramid)
-    ->Name("pyramid of 800 boxes, plain library")
+BENCHMARK_CAPTURE(RunBox2DOnly, pyramid, Pyramid)
+    ->Name("pyramid of 800 boxes, Box2D only")
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RunEngine, pyramid, Pyramid)->Name("pyramid of 800 boxes")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunPlainLibrary, fragments, Fragments)
-    ->Name("300 fragments falling, plain library")
+BENCHMARK_CAPTURE(RunBox2DOnly, fragments, Fragments)
+    ->Name("300 fragments falling, Box2D only")
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RunEngine, fragments, Fragments)
     ->Name("300 fragments falling")
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunPlainLibrary, sleeping, Sleeping)
-    ->Name("2,000 sleeping bodies, plain library")
+BENCHMARK_CAPTURE(RunBox2DOnly, sleeping, Sleeping)
+    ->Name("2,000 sleeping bodies, Box2D only")
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RunEngine, sleeping, Sleeping)
     ->Name("2,000 sleeping bodies")

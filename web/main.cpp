@@ -75,14 +75,14 @@ bool RequestPacks(const std::string& scene) {
 }
 
 // The shares of the screen's width that a camera cutout or round corners cover on the left and on the right.
-double leftEdge = 0, rightEdge = 0;
+double leftInset = 0, rightInset = 0;
 
 void OnBrowserFrame() {
   static Clock::time_point before = Clock::now();
   const Clock::time_point now = Clock::now();
   HandleWindowEvents();
   const Vec2 size = Screen::Size();
-  Screen::SetSafeArea({{leftEdge * size.x, 0}, {(1 - rightEdge) * size.x, size.y}});
+  Screen::SetSafeArea({{leftInset * size.x, 0}, {(1 - rightInset) * size.x, size.y}});
   RunFrame(std::chrono::duration<double>(now - before).count());
   before = now;
 }
@@ -116,9 +116,9 @@ EMSCRIPTEN_KEEPALIVE void FingerMove(int finger, double x, double y) {
 EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) { Input::FeedUp(finger, PixelsAt(x, y)); }
 EMSCRIPTEN_KEEPALIVE void LoseFinger(int finger) { Input::FeedCancel(finger); }
 EMSCRIPTEN_KEEPALIVE void LosePictures() { Painter::Forget(); }
-EMSCRIPTEN_KEEPALIVE void SetCoveredEdges(double left, double right) {
-  leftEdge = left;
-  rightEdge = right;
+EMSCRIPTEN_KEEPALIVE void SetSafeAreaInsets(double left, double right) {
+  leftInset = left;
+  rightInset = right;
 }
 EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); }
 EMSCRIPTEN_KEEPALIVE bool IsStageRunning() {

@@ -20,7 +20,7 @@ void Send(Request request, Done done) {
     if (answers.contains(request.address)) text = answers.at(request.address).get<std::string>();
     return Device::Answer("web", [text, done = std::move(done)] { done(text); });
   }
-  Ask(std::move(request), std::move(done));
+  SendRequest(std::move(request), std::move(done));
 }
 
 std::string Encoded(const std::string& text) {

@@ -42,7 +42,7 @@ std::optional<std::string> Wait(const Request& request) {
 
 }  // namespace
 
-void Ask(Request request, Done done) {
+void SendRequest(Request request, Done done) {
   BackgroundTask::RunOnce([request = std::move(request), done = std::move(done)] {
     MainThread::Queue([text = Wait(request), done] { done(text); });
   });

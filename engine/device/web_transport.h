@@ -6,6 +6,6 @@
 namespace quill::Web {
 
 // Calls `done` on the main thread.
-void Ask(Request request, Done done);
+void SendRequest(Request request, Done done);
 
 }  // namespace quill::Web

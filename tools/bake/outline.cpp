@@ -18,7 +18,7 @@ constexpr std::uint32_t invisible = 2;  // maximum alpha, of 255
 using Gaps = std::vector<double>;
 
 template <class Opacity>
-Gaps GapsBefore(int rows, int length, const Opacity& opacity) {
+Gaps EmptyPixelsBeforePicture(int rows, int length, const Opacity& opacity) {
   Gaps gaps(rows, length);
   for (int row = 0; row < rows; ++row)
     for (int i = 0; i < length; ++i)
@@ -101,14 +101,15 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
     minArea = area;
     best = std::move(outline);
   };
-  consider(true, width, GapsBefore(height, width, [&](int y, int x) { return opacity(x, y); }),
-           GapsBefore(height, width, [&](int y, int x) { return opacity(width - 1 - x, y); }));
-  consider(false, height, GapsBefore(width, height, [&](int x, int y) { return opacity(x, y); }),
-           GapsBefore(width, height, [&](int x, int y) { return opacity(x, height - 1 - y); }));
+  consider(true, width, EmptyPixelsBeforePicture(height, width, [&](int y, int x) { return opacity(x, y); }),
+           EmptyPixelsBeforePicture(height, width, [&](int y, int x) { return opacity(width - 1 - x, y); }));
+  consider(false, height,
+           EmptyPixelsBeforePicture(width, height, [&](int x, int y) { return opacity(x, y); }),
+           EmptyPixelsBeforePicture(width, height, [&](int x, int y) { return opacity(x, height - 1 - y); }));
   return best;
 }
 
-std::optional<int> HoleOf(const Picture& picture) {
+std::optional<int> HoleRadiusOf(const Picture& picture) {
   constexpr double smallestHole = 0.4;  // share of the radius
   if (picture.width != picture.height || picture.width * picture.height < smallest) return std::nullopt;
   const double middle = picture.width / 2.0;

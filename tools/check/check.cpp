@@ -64,7 +64,7 @@ void CheckFiguresHaveRigs(const std::vector<const Template*>& templates, const s
         ReportError(FileOf(*each), figure->Object().name + ": Figure", "has no rig");
 }
 
-// If a template is based on one for another kind of enemy, it inherits that component, and the object would
+// A template that is based on another kind of enemy inherits that enemy's component. The object would then
 // act as two enemies at once.
 void CheckEnemies(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)

@@ -22,8 +22,8 @@ constexpr std::size_t pulls = angles.size() * strengths.size();
 constexpr int maxShots = 3;  // a player changes the aim after missing three times
 constexpr std::size_t maxStages = 6;
 
-Pull CommonPull(std::size_t i) {
-  return {double(angles[i / strengths.size()]), double(strengths[i % strengths.size()])};
+Pull PullByIndex(std::size_t index) {
+  return {double(angles[index / strengths.size()]), double(strengths[index % strengths.size()])};
 }
 std::string Name(Pull pull) { return fmt::format("{}:{}", pull.x, pull.y); }
 
@@ -53,7 +53,7 @@ LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t ga
   const auto tryAll = [&](const Stage& stage, int shot) {
     if (shot == 0) {
       const auto wins = InForks<int>(
-          pulls, gamesAtOnce, [&](std::size_t i) { return ShotsUntilCleared(game, play, CommonPull(i)); });
+          pulls, gamesAtOnce, [&](std::size_t i) { return ShotsUntilCleared(game, play, PullByIndex(i)); });
       std::ranges::copy(wins, found.stages[found.count++].begin());
     }
     return LevelPlay::RecordedPull(stage, shot);
@@ -87,7 +87,7 @@ struct Tally {
 
 void PrintWinsByStage(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("after how many of {} shots the same pull clears a stage\n{:10}", maxShots, "");
-  for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(CommonPull(pull)));
+  for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(PullByIndex(pull)));
   for (std::size_t level = 0; level < levels.size(); ++level)
     for (std::size_t stage = 0; stage < found[level].count; ++stage) {
       fmt::print("\n{:10}", fmt::format("{}-{}", levels[level], stage + 1));
@@ -113,7 +113,7 @@ void PrintWinsByIsland(const Levels& levels, const std::vector<LevelWins>& found
   for (const auto& [name, tallies] : places) fmt::print("{:>10}", name);
   fmt::print("   also wins the next\n");
   for (std::size_t pull = 0; pull < pulls; ++pull) {
-    fmt::print("{:8}", Name(CommonPull(pull)));
+    fmt::print("{:8}", Name(PullByIndex(pull)));
     for (const auto& [name, tallies] : places) fmt::print("{:>10}", tallies[pull].Percents());
     fmt::print("{:7} of {}\n", everywhere[pull].again, everywhere[pull].followed);
   }

@@ -55,7 +55,7 @@ bool IsInCover(Vec2 at) {
 }
 
 // A sleeping soldier stays where the level puts him, even if only a picture without a body is below his feet.
-// Inside a dome that is intended.
+// Soldiers inside a dome hang there on purpose.
 bool HangsInAir(const EnemyController& enemy) {
   if (!enemy.Get<EnemyDynamicHolder>() || enemy.Get<Body>()->Kind() != BodyType::Dynamic) return false;
   const Rect stand = enemy.Get<Collider>()->Bounds();

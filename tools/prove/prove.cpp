@@ -153,7 +153,7 @@ bool Run(Driver& game, const Options& options) {
   if (command.empty()) return prover.UpdatePulls(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--aims") CompareAims(game, levels, options.gamesAtOnce, !options.levels.empty());
   if (command == "--players") prover.PrintWinsOfPlayers(levels);
-  if (command == "--measure") MeasureLevels(game, levels, options.gamesAtOnce);
+  if (command == "--measure") PrintDifficulty(game, levels, options.gamesAtOnce);
   if (command == "--memory") PrintMemory(game, levels);
   if (command == "--speed") PrintSpeed(game, levels, options.gamesAtOnce);
   if (command == "--weapons") CompareWeapons(game, options.gamesAtOnce);

@@ -26,7 +26,7 @@ constexpr std::size_t trials = chances * unsteadiness.size();
 // The aims to try. In the tower all bullets fly straight and at the same speed, but half a degree matters.
 struct Aims {
   double lowestAngle, highestAngle, angleStep;
-  double slip;  // standard deviation of a player's aim, in degrees
+  double aimError;  // standard deviation of a player's aim, in degrees
   std::vector<double> strengths;
 };
 
@@ -76,24 +76,23 @@ std::vector<Pull> AllPulls(const Aims& aims) {
   return pulls;
 }
 
-// Returns 1 for equal pulls and nearly 0 for pulls that differ by much more than a player's inaccuracy,
-// `slip`.
-double Similarity(Pull one, Pull other, double slip) {
+// Returns 1 for equal pulls and nearly 0 for pulls that differ by much more than `aimError`.
+double Similarity(Pull one, Pull other, double aimError) {
   constexpr double percent = 5;
-  const Vec2 apart{(one.x - other.x) / slip, (one.y - other.y) / percent};
+  const Vec2 apart{(one.x - other.x) / aimError, (one.y - other.y) / percent};
   return std::exp(-apart.LengthSquared() / 2);
 }
 
-// Returns up to `maxCandidates` clearly different pulls that reach the best result, those first that forgive
-// the largest errors.
+// Returns up to `maxCandidates` clearly different pulls that reach the best result, the most forgiving ones
+// first.
 std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::vector<StageState>& ends,
-                                     const StageState& best, double slip) {
+                                     const StageState& best, double aimError) {
   std::vector<Candidate> all;
   for (std::size_t i = 0; i < pulls.size(); ++i) {
     if (IsBetter(best, ends[i])) continue;
     double near = 0, asGood = 0;
     for (std::size_t k = 0; k < pulls.size(); ++k) {
-      const double similarity = Similarity(pulls[i], pulls[k], slip);
+      const double similarity = Similarity(pulls[i], pulls[k], aimError);
       near += similarity;
       if (!IsBetter(best, ends[k])) asGood += similarity;
     }
@@ -104,7 +103,7 @@ std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::
   std::vector<Candidate> candidates;
   for (const Candidate& each : all) {
     const auto isAlike = [&](const Candidate& candidate) {
-      return Similarity(candidate.pull, each.pull, slip) > alike;
+      return Similarity(candidate.pull, each.pull, aimError) > alike;
     };
     if (candidates.size() < maxCandidates && std::ranges::none_of(candidates, isAlike))
       candidates.push_back(each);
@@ -112,14 +111,15 @@ std::vector<Candidate> MostForgiving(const std::vector<Pull>& pulls, const std::
   return candidates;
 }
 
-BestResult FindBestResult(const std::vector<Pull>& pulls, const std::vector<StageState>& ends, double slip) {
+BestResult FindBestResult(const std::vector<Pull>& pulls, const std::vector<StageState>& ends,
+                          double aimError) {
   constexpr double luck = 0.2;  // a smaller margin counts as luck
   std::vector<StageState> order = ends;
   std::ranges::stable_sort(order, IsBetter);
   BestResult best;
   for (const StageState& each : order) {
     if (!best.candidates.empty() && !IsBetter(best.end, each)) continue;
-    best = {each, MostForgiving(pulls, ends, each, slip)};
+    best = {each, MostForgiving(pulls, ends, each, aimError)};
     if (best.candidates.front().margin > luck) break;
   }
   return best;
@@ -226,7 +226,7 @@ class Student {
       for (const StageState& each : ends) found.stars |= each.stars;
       if (times == 1)
         found.share = static_cast<double>(std::ranges::count_if(ends, &StageState::IsCleared)) / ends.size();
-      BestResult best = FindBestResult(pulls, ends, aims.slip);
+      BestResult best = FindBestResult(pulls, ends, aims.aimError);
       if (!IsBetter(best.end, found.best)) continue;
       found.best = best.end;
       found.times = times;
@@ -275,7 +275,7 @@ struct Measures {
   std::array<double, maxStages> width{}, share{};
 };
 
-Measures MeasureLevel(Driver& game, const std::string& level, std::size_t gamesAtOnce) {
+Measures MeasureDifficulty(Driver& game, const std::string& level, std::size_t gamesAtOnce) {
   Random::Seed(1);
   Measures all;
   LevelPlay play(game);
@@ -308,15 +308,15 @@ Measures MeasureLevel(Driver& game, const std::string& level, std::size_t gamesA
 
 }  // namespace
 
-PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t gamesAtOnce) {
+PullsByStage FindWinningPulls(Driver& game, const std::string& level, int seeds, std::size_t gamesAtOnce) {
   return Student(game, level, gamesAtOnce).FindPulls(seeds);
 }
 
-void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t gamesAtOnce) {
+void PrintDifficulty(Driver& game, const std::vector<std::string>& levels, std::size_t gamesAtOnce) {
   fmt::print("|level|shots|width °|share %|stars|calm|ends|\n|---|---|---|---|---|---|---|\n");
   for (const std::string& level : levels) {
     const auto found =
-        InForks<Measures>(1, 1, [&](std::size_t) { return MeasureLevel(game, level, gamesAtOnce); })[0];
+        InForks<Measures>(1, 1, [&](std::size_t) { return MeasureDifficulty(game, level, gamesAtOnce); })[0];
     const auto row = [&](const auto& values) {
       return fmt::join(std::span(values).first(found.stages), " ");
     };

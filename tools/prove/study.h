@@ -13,10 +13,10 @@ using PullsByStage = std::vector<std::vector<Pull>>;
 
 // Finds pulls that win the level under each of the seeds 1 to `seeds`, and prints its findings stage by
 // stage. Returns nothing if the level can't be won this way.
-PullsByStage StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t gamesAtOnce);
+PullsByStage FindWinningPulls(Driver& game, const std::string& level, int seeds, std::size_t gamesAtOnce);
 
 // Prints a table: by how many degrees the pulls in the levels' files can miss, which share of all aims clears
 // a stage with one shot, and how many stars can be taken by a shot.
-void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t gamesAtOnce);
+void PrintDifficulty(Driver& game, const std::vector<std::string>& levels, std::size_t gamesAtOnce);
 
 }  // namespace quill

@@ -20,7 +20,7 @@ EMSCRIPTEN_KEEPALIVE const char* GameStateAsJson() {
 
 // Returns where a finger can press the button with this object name: [x, y] in pixels from the top left, or
 // the reason why it can't be pressed.
-EMSCRIPTEN_KEEPALIVE const char* ClickPoint(const char* name) {
+EMSCRIPTEN_KEEPALIVE const char* FindClickPoint(const char* name) {
   using namespace quill;
   static std::string text;
   Vec2 at;

@@ -7,7 +7,7 @@
 
 namespace quill::Web {
 
-void Ask(Request request, Done done) {
+void SendRequest(Request request, Done done) {
   const auto answered = [](unsigned, void* to, void* bytes, unsigned length) {
     const std::unique_ptr<Done> done(static_cast<Done*>(to));
     (*done)(std::string(static_cast<const char*>(bytes), length));

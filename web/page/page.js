@@ -1,6 +1,6 @@
 // Starts the game and connects it with the other scripts in this folder.
 import {bringOthers, bringStart, forGame, insistOn, openMemory} from './packs.js';
-import {tellEdges} from './phone.js';
+import {reportSafeArea} from './phone.js';
 import {keep, openSaves} from './saves.js';
 import {watchFrame} from './sharpness.js';
 
@@ -54,7 +54,7 @@ window.Module = {
     addRunDependency('start');
     openMemory();
   }],
-  postRun: [tellEdges],
+  postRun: [reportSafeArea],
   preMainLoop: watchFrame,  // before anything is drawn, since a change of size clears the canvas
 
   showCanvas: () => document.getElementById('duck')?.remove(),  // the first scene is ready

@@ -2,13 +2,14 @@
 import {question} from './packs.js';
 
 // Reports the areas beside the camera cutout, which the game keeps free of buttons.
-export function tellEdges() {
+export function reportSafeArea() {
   if (!Module.calledRun) return;
   const style = getComputedStyle(document.documentElement);
-  _SetCoveredEdges(...['--left', '--right'].map(side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
+  _SetSafeAreaInsets(...['--left', '--right'].map(
+    side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
 }
-addEventListener('resize', tellEdges);
-screen.orientation?.addEventListener('change', tellEdges);  // a turn by 180° resizes nothing
+addEventListener('resize', reportSafeArea);
+screen.orientation?.addEventListener('change', reportSafeArea);  // a turn by 180° resizes nothing
 
 // Browsers allow sound only after a touch, and again after each phone call. While the page is hidden or held upright,
 // it stays silent, even if the program resumes its audio context.
@@ -67,8 +68,8 @@ function goBack() {
   else if (Module.calledRun) _GoBack();
 }
 addEventListener('popstate', goBack);
-// In full screen, the first back gesture only leaves full screen, so this counts as the gesture. An incoming call
-// leaves full screen, too, but also hides the page; it must not press the back button.
+// In full screen, the browser uses the first back gesture to leave full screen. So leaving full screen presses the
+// game's back button, too. An incoming call also leaves full screen, but hides the page. It must not press the button.
 document.addEventListener('fullscreenchange', () => {
   if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });

@@ -1,6 +1,7 @@
 // Some browsers compile each function of a program at its first call, which causes hitches at the first explosion and
-// the first victory. This worker calls the functions that pack.py has listed in advance, in an instance of the program
-// that is discarded afterwards. The game's instance shares the compiled code.
+// the first victory. So this worker calls the functions that the first levels need (pack.py lists them) before the game
+// does. It uses an instance of the program that is discarded afterwards. The game's instance shares the compiled code.
+
 // How many functions one run of callAtEndOfStack() calls. In a longer run, the browser would optimize that function
 // itself, which changes its stack usage.
 const together = 500;
@@ -11,8 +12,9 @@ const nothing = new Uint8Array(
 const {f: doNothing} = new WebAssembly.Instance(new WebAssembly.Module(nothing)).exports;
 
 // The functions must be compiled, but not executed. So they are called at the very end of the stack, with as many
-// arguments as doNothing() can just take there: any function that needs more stack overflows before its first
-// instruction. Only the smallest ones run. The argument "-1" converts to every type of number and is no valid address.
+// arguments as doNothing() can just take there. A function that needs more stack than doNothing() fails with a stack
+// overflow before its first instruction, so only the smallest functions run. The argument "-1" converts to every type
+// of number and is no valid address.
 const fillings = Array.from({length: 100}, (_, length) => Array(length).fill('-1'));
 let functions, next = 0, end = 0;
 function callAtEndOfStack() {

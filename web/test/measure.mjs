@@ -1,6 +1,7 @@
 // Measures heavy scenes on a simulated phone, whose processor is four times as slow as this one: node measure.mjs PAGE
 // [SCENE…]
-// Levels are played by the pulls that win them. Without a scene's name, all scenes listed below are measured.
+// Levels are played with the winning shots stored in their files. Without a scene's name, all scenes listed below are
+// measured.
 import fs from 'node:fs';
 import {drawLittle, keepRhythm, playAlike, silenceGraphics, watchDrawing} from './meddle.mjs';
 import {Phone, say, wait} from './phone.mjs';

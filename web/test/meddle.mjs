@@ -6,7 +6,7 @@ export function keepRhythm() {
   const request = requestAnimationFrame, now = performance.now.bind(performance);
   let frames = 0, last = 0, isFrame = false;
   performance.now = () => isFrame ? frames * 1000 / 60 : now();
-  // Otherwise sharpness.js would lower the resolution.
+  // Keeps sharpness.js from lowering the resolution.
   Object.defineProperty(document.timeline, 'currentTime', {get: () => frames * 1000 / 60});
   window.requestAnimationFrame = callback => request(time => {
     if (time > last) {  // all callbacks of a frame get the same time
@@ -43,7 +43,7 @@ export function playAlike() {
     now = JSON.parse(UTF8ToString(_GameStateAsJson()));
     if (now.enemies !== 0) return;
     now.buttons = ['NextStageBtn', 'EndLevelBtn', 'NoThanksBtn', 'ContinueBtn']
-      .map(name => ({name, at: JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])))}))
+      .map(name => ({name, at: JSON.parse(UTF8ToString(ccall('FindClickPoint', 'number', ['string'], [name])))}))
       .filter(({at}) => Array.isArray(at));
   };
   const ask = () => { setTimeout(look); };  // between two frames, and early enough for decide()

@@ -146,7 +146,7 @@ export class Phone {
     for (let end = Date.now() + seconds * 1000, before; ;) {
       const at = await this.tab.evaluate(name => {
         performance.mark('asks');
-        const found = JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])));
+        const found = JSON.parse(UTF8ToString(ccall('FindClickPoint', 'number', ['string'], [name])));
         return Array.isArray(found) ? found.map(pixels => pixels / devicePixelRatio) : found;
       }, name);
       if (Array.isArray(at) && before && Math.hypot(at[0] - before[0], at[1] - before[1]) < 1) {
