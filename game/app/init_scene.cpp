@@ -88,7 +88,7 @@ Routine InitScene::InitGame() {
       [] { return ManagersHolderSingleton::IsLoadComplete(); },
       [this] { return dataReady; },
       [=] {
-        return (Purchases::Instance() && Purchases::Instance()->HasAnswered()) ||
+        return (Purchases::Instance() && Purchases::Instance()->HasStoreAnswered()) ||
                Time::Now() >= storeMustAnswerBy;
       },
   };

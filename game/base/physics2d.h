@@ -20,9 +20,9 @@ double GetTime(double displacement, double v0, double a);
 
 // The launch velocity that reaches the target after exactly `time` seconds.
 Vec2 GetVelocity(Vec2 startPosition, Vec2 targetPosition, double time, Vec2 acceleration);
-// Sets `velocity` so that a shot of speed `absoluteVelocity` reaches the target. Two arcs do: `minimizeTime`
-// selects the flat one instead of the high one. If the target is out of range, returns false and sets
-// `velocity` to a 45-degree launch toward the target.
+// Sets `velocity` so that a shot of speed `absoluteVelocity` reaches the target. Two arcs reach it:
+// `minimizeTime` selects the flat one instead of the high one. If the target is out of range, returns false
+// and sets `velocity` to a 45-degree launch toward the target.
 bool TryGetVelocity(Vec2 startPosition, Vec2 targetPosition, double absoluteVelocity, Vec2 acceleration,
                     bool minimizeTime, Vec2& velocity);
 

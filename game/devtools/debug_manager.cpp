@@ -137,10 +137,10 @@ void DebugManager::Describe(Type<DebugManager>& type) {
   type.Fields<&DebugManager::testExplosion>();
   type.Parts<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
              &DebugManager::profiler>();
-  type.GenerateChildren(&DebugManager::GenerateChildren);
+  type.GenerateChildren(&DebugManager::GenerateControls);
 }
 
-Json DebugManager::GenerateChildren() {
+Json DebugManager::GenerateControls() {
   Json children = {{"debugPanel", {{"base", "DebugPanel"}}}};
   for (const Column& column : Columns()) {
     Json buttons = Json::object();
@@ -166,7 +166,7 @@ void DebugManager::OnCreate() {
   }
   FindControl("showDebugBtn")->Get<Button>()->clicked.Add(this, &DebugManager::ShowDebug);
   Write("gameVersionText", "Version: " + Device::GetFacts().versionName);
-  ShowFakeVersion();
+  ShowFakeVersionCode();
   ShowGizmos();
   CheckAndUpdateLevel();
   ScenesLoader::OnSceneLoaded.Add(this, &DebugManager::CheckAndUpdateLevel);
@@ -241,10 +241,10 @@ void DebugManager::SetFakeVersionCode() {
     isVersionFaked = true;
     FindControl("setFakeVersionCodeBtn")->GetInChildren<TextField>()->SetText("");
   }
-  ShowFakeVersion();
+  ShowFakeVersionCode();
 }
 
-void DebugManager::ShowFakeVersion() const {
+void DebugManager::ShowFakeVersionCode() const {
   Write("setFakeVersionCodeBtn",
         isVersionFaked ? fmt::format("Fake Version ON: <color=red>{}</color>", Storage::versionCode.Get())
                        : "Fake Version OFF");
@@ -252,7 +252,7 @@ void DebugManager::ShowFakeVersion() const {
 
 void DebugManager::CheckAndUpdateLevel() {
   levelNameParent->SetActive(ScenesLoader::IsInLevel());
-  Write("levelNameParent", PlayedLevel::Current().Address());
+  Write("levelNameParent", PlayedLevel::Current().FileName());
 }
 
 // --- The postman

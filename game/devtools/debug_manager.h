@@ -22,7 +22,7 @@ class DebugManager final : public Component {
   struct Command;
   struct Column;
   static const std::vector<Column>& Columns();
-  Json GenerateChildren();
+  Json GenerateControls();  // returns the panel's columns and buttons in the format of templates
 
   SceneObject* FindControl(std::string_view name) const;
   void Write(std::string_view control, const std::string& text) const;
@@ -37,7 +37,7 @@ class DebugManager final : public Component {
   void ShowProfiler();
   void SetFPSLimit();
   void SetFakeVersionCode();
-  void ShowFakeVersion() const;
+  void ShowFakeVersionCode() const;
   void CheckAndUpdateLevel();
 
   void FillMana();
@@ -57,8 +57,8 @@ class DebugManager final : public Component {
   void UnlockTowerLevel();
   void StartABLevel();
   void SkipTutorials();
-  void OpenOlderShop();
-  void OpenOlderInventory();
+  void OpenOlderShop();       // an earlier design of the shop, for developers only
+  void OpenOlderInventory();  // an earlier design of the inventory, for developers only
 
   void AddGold();
   void Gold0();

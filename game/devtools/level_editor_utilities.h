@@ -14,7 +14,7 @@ struct RotatedObjectsInfo {
 
 namespace LevelEditorUtilities {
 
-// `rot` is in radians. The horizontal lines start at the bottom of the unrotated rectangle.
+// `rot` is in radians. One of the grid's horizontal lines runs along the bottom of the unrotated rectangle.
 Vec2 GetNewPoint(Vec2 oldPoint, Vec2 center, double rot);
 RotatedObjectsInfo GetNewPoints(const Rect& rect, double rot, double drawSquareSize);
 

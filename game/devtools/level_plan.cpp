@@ -75,7 +75,7 @@ LevelPlan::LevelPlan(const Stage& stage)
     : styles(*Assets::Template("PlanStyles"_template)->Prototype().Get<StyleManager>()),
       left(static_cast<int>(std::floor(stage.cameraXPosition)) - columns / 2) {
   for (const Ref<SceneObject>& each : {stage.ground, stage.stageParent})
-    if (each) AddAll(*each);
+    if (each) AddWithChildren(*each);
   if (const Polygon hill = PostmansHill::HillOutline(stage); !hill.empty())
     Add(nullptr, {{{hill.front().x, hill.back().y}, hill.back(), hill[1], hill.front()}}, "Ground");
   constexpr Vec2 postman{0.8, 4.5};
@@ -84,13 +84,13 @@ LevelPlan::LevelPlan(const Stage& stage)
 }
 
 // Children of a tagged object are part of it and aren't added separately.
-void LevelPlan::AddAll(SceneObject& object) {
+void LevelPlan::AddWithChildren(SceneObject& object) {
   if (object.Get<Ground>()) return AddGround(object);
   std::vector<Polygon> shapes = ColliderShapes(object);
   for (Polygon& each : shapes) each = ToWorldSpace(object, std::move(each));
   if (!shapes.empty()) Add(&object, shapes, object.tag == Tag() ? "Solid" : std::string(object.tag.Name()));
   if (shapes.empty() || object.tag == Tag())
-    for (SceneObject* child : object.Children()) AddAll(*child);
+    for (SceneObject* child : object.Children()) AddWithChildren(*child);
 }
 
 void LevelPlan::AddGround(SceneObject& object) {

@@ -37,7 +37,7 @@ class LevelPlan {
     SceneObject* object;
   };
 
-  void AddAll(SceneObject& object);
+  void AddWithChildren(SceneObject& object);
   void AddGround(SceneObject& object);
   void Add(SceneObject* object, const std::vector<Polygon>& shapes, const std::string& name);
   void Enter(Node& node);

@@ -60,8 +60,7 @@ Json TransformOf(const Json& object, const Affine& frame, double turn) {
   return transform;
 }
 
-// The name of a component's field in records.
-std::string RecordFieldName(std::string field) {
+std::string FieldNameInRecords(std::string field) {
   for (const auto& [title, other] : Rules("names").items())
     if (other == field) return title;
   field[0] = static_cast<char>(std::toupper(field[0]));
@@ -84,7 +83,7 @@ bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields,
       for (const auto& [part, setting] : settings.items()) {
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
-        const std::string title = RecordFieldName(part);
+        const std::string title = FieldNameInRecords(part);
         if (setting.is_object() || IsPath(setting) || (HasSpecialMeaning(title) && title != "IdleType"))
           return false;
         record[title] = setting;

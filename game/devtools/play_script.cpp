@@ -111,7 +111,7 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
        &PlayScript::Drag},
       {"press", "press X Y", "puts the finger down and keeps it there", 2, 2, &PlayScript::Press},
       {"pull", "pull X Y SECONDS", "moves the pressed finger", 3, 3, &PlayScript::Pull},
-      {"release", "release", "lifts the finger", 0, 0, &PlayScript::Release},
+      {"release", "release", "lifts the finger", 0, 0, &PlayScript::LiftFinger},
       {"aim", "aim DEGREES PERCENT", "shoots with this angle and force, as in a level's \"wonBy\"", 2, 2,
        &PlayScript::Aim},
       {"click", "click NAME", "presses the button whose object has this name", 1, 99, &PlayScript::Click},
@@ -121,14 +121,14 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
        1, 99, &PlayScript::Spawn},
       {"sketch", "sketch",
        "turns the debug overlay on or off: ranges, paths and the trajectories of enemies' shots", 0, 0,
-       &PlayScript::Sketch},
+       &PlayScript::ToggleDebugOverlay},
       {"wait", "wait SECONDS", "runs the game for SECONDS", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE",
        "fails unless WHAT has this value; VALUE may also be >100, <5, >=1 or <=9", 2, 99,
        &PlayScript::Expect},
       {"read", "read NAME [TEXT]", "fails unless this object is visible and, if given, shows TEXT", 1, 99,
-       &PlayScript::ReadText},
-      {"shot", "shot FILE.png", "saves a screenshot", 1, 1, &PlayScript::Shot},
+       &PlayScript::ExpectVisible},
+      {"shot", "shot FILE.png", "saves a screenshot", 1, 1, &PlayScript::SaveScreenshot},
       {"picture", "picture NAME",
        "compares a screenshot with NAME.png; \"ninja -C build pictures\" updates that file", 1, 1,
        &PlayScript::ComparePicture},
@@ -204,7 +204,7 @@ int PlayScript::Play(std::vector<std::string>& again) {
 void PlayScript::Start(const std::vector<std::string>& words) {
   const StartOptions options = ReadStartOptions(words);
   PrepareDataFolder(options);
-  OpenScreen();
+  PrepareWindow();
   game.Open(run.dataFolder, options.seed, run.localTicks ? run.localTicks : Driver::defaultLocalTicks);
   game.EnterLevel(options.level);
   started = true;
@@ -246,7 +246,7 @@ void PlayScript::PrepareDataFolder(const StartOptions& options) {
 
 // Pictures require a hidden window, opened before any textures are created. It can't be enlarged later, so it
 // gets the largest size that occurs in the script.
-void PlayScript::OpenScreen() const {
+void PlayScript::PrepareWindow() const {
   Vec2 first{1920, 1080};
   double hole = 0;
   if (!run.size.empty()) std::istringstream(run.size) >> first.x >> first.y >> hole;
@@ -290,12 +290,12 @@ void PlayScript::Pull(const std::vector<std::string>& words) {
   game.Pull({ParseNonNegative(words[0]), ParseNonNegative(words[1])}, ParseNonNegative(words[2]));
 }
 
-void PlayScript::Release(const std::vector<std::string>&) { game.LiftFinger(); }
+void PlayScript::LiftFinger(const std::vector<std::string>&) { game.LiftFinger(); }
 
 void PlayScript::Drag(const std::vector<std::string>& words) {
   Press({words[0], words[1]});
   Pull({words[2], words[3], words[4]});
-  Release({});
+  LiftFinger({});
 }
 
 void PlayScript::Aim(const std::vector<std::string>& words) {
@@ -320,7 +320,9 @@ void PlayScript::Spawn(const std::vector<std::string>& words) {
   range->Spawn(JoinWords(words, 0, words.size()));
 }
 
-void PlayScript::Sketch(const std::vector<std::string>&) { DebugOverlay::Show(!DebugOverlay::IsShown()); }
+void PlayScript::ToggleDebugOverlay(const std::vector<std::string>&) {
+  DebugOverlay::Show(!DebugOverlay::IsShown());
+}
 
 void PlayScript::Wait(const std::vector<std::string>& words) { game.RunFor(ParseNonNegative(words[0])); }
 
@@ -331,7 +333,7 @@ void PlayScript::Expect(const std::vector<std::string>& words) {
     Fail("{} is \"{}\", not \"{}\"", value.name, FormatScriptValue(value.read()), wanted);
 }
 
-void PlayScript::ReadText(const std::vector<std::string>& words) {
+void PlayScript::ExpectVisible(const std::vector<std::string>& words) {
   const std::string& path = words[0];
   const std::size_t cut = std::min(path.find('/'), path.size());
   SceneObject* object = World::FindObject(path.substr(0, cut));
@@ -343,7 +345,7 @@ void PlayScript::ReadText(const std::vector<std::string>& words) {
     Fail("{} shows \"{}\", not \"{}\"", path, label ? label->Text() : "", JoinWords(words, 1, words.size()));
 }
 
-void PlayScript::Shot(const std::vector<std::string>& words) {
+void PlayScript::SaveScreenshot(const std::vector<std::string>& words) {
   const Picture picture = Screen::Capture();
   if (picture.pixels.empty() || !picture.SavePng(words[0])) Fail("{} cannot be written", words[0]);
 }

@@ -52,17 +52,17 @@ class PlayScript {
   void Until(const std::vector<std::string>& words);
   void Press(const std::vector<std::string>& words);
   void Pull(const std::vector<std::string>& words);
-  void Release(const std::vector<std::string>& words);
+  void LiftFinger(const std::vector<std::string>& words);
   void Drag(const std::vector<std::string>& words);
   void Aim(const std::vector<std::string>& words);
   void Equip(const std::vector<std::string>& words);
   void Click(const std::vector<std::string>& words);
   void Spawn(const std::vector<std::string>& words);
-  void Sketch(const std::vector<std::string>& words);
+  void ToggleDebugOverlay(const std::vector<std::string>& words);
   void Wait(const std::vector<std::string>& words);
   void Expect(const std::vector<std::string>& words);
-  void ReadText(const std::vector<std::string>& words);
-  void Shot(const std::vector<std::string>& words);
+  void ExpectVisible(const std::vector<std::string>& words);
+  void SaveScreenshot(const std::vector<std::string>& words);
   void ComparePicture(const std::vector<std::string>& words);
   void State(const std::vector<std::string>& words);
 
@@ -76,7 +76,7 @@ class PlayScript {
   };
   StartOptions ReadStartOptions(const std::vector<std::string>& words) const;
   void PrepareDataFolder(const StartOptions& options);
-  void OpenScreen() const;
+  void PrepareWindow() const;
 
   std::filesystem::path file;
   RunState run;

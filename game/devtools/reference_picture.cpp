@@ -11,7 +11,9 @@ namespace quill {
 namespace {
 
 constexpr int keptWidth = 400;
-constexpr int side = 4;           // pixels; size of the compared squares, of which an arm fills a good part
+// The side of the compared squares, in pixels. They are so small that a character's missing arm noticeably
+// changes a square's average color.
+constexpr int side = 4;
 constexpr double tolerance = 14;  // for the difference of two average colors, out of 255
 
 struct Square {

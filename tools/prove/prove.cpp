@@ -110,7 +110,7 @@ bool ReadOptions(std::span<char* const> words, Options& options) {
   return true;
 }
 
-void OpenScreen(const Options& options) {
+void PrepareWindow(const Options& options) {
   Vec2 size = options.size;
   const bool isHidden = options.command == "--show";
   if (options.command == "--memory") {  // a hidden screen never unloads pictures; a small one is fast
@@ -180,7 +180,7 @@ int main(int count, char** words) {
   PreloadLevels(options);
   const std::filesystem::path folder = Driver::MakeTemporaryDataFolder();
   std::freopen("/dev/null", "w", stderr);  // hides the log of the hundreds of games
-  OpenScreen(options);
+  PrepareWindow(options);
   Driver game;
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsGameReady(); });

@@ -83,11 +83,11 @@ Routine PreloadTemplates(TemplateName level) {
 void LevelLoader::OnCreate() {
   const PlayedLevel& played = PlayedLevel::Current();
   ApplySeasonLook(played.Season());
-  const SceneObject* level = played.Exists() ? Assets::Instantiate(played.Address()) : nullptr;
+  const SceneObject* level = played.Exists() ? Assets::Instantiate(played.FileName()) : nullptr;
   if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
   Sprites::Preload(*level);  // includes inactive objects, such as the enemies of later stages
   static_cast<void>(PreloadBreakables());
-  static_cast<void>(PreloadTemplates(played.Address()));
+  static_cast<void>(PreloadTemplates(played.FileName()));
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }

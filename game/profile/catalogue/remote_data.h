@@ -182,7 +182,7 @@ inline std::optional<quill::SubscriptionSettings> SubscriptionSettings;
 inline std::optional<quill::DailyRewardSettings> DailyRewardSettings;
 inline std::optional<quill::AdsRewardSettings> AdsRewardSettings;
 inline std::optional<quill::PrincessSettings> PrincessSettings;
-// The keys are item names in lower case.
+// The keys of `ShopOverrides` are item names in lower case.
 inline std::optional<std::map<std::string, ShopItemPriceAndConditionOverride>> ShopOverrides;
 inline std::optional<std::map<std::string, RewardedChestConfig>> RewardedChestsConfig;
 inline std::optional<std::map<std::string, IapChestConfig>> IapChestsConfig;

@@ -14,14 +14,14 @@ constexpr std::string_view towerPrefix = "Tower_";
 // Level numbers of trials and of levels that aren't on a map. They are high enough to skip the tutorials.
 constexpr int trialsNumber = 2, yardsNumber = 10;
 
-std::string AddressOf(const std::string& name) { return "Level_" + name; }
+std::string FileNameOf(const std::string& name) { return "Level_" + name; }
 
 // The remote configuration can replace a level. Returns the replacement's name, or an empty text.
 std::string NameOfReplacementLevel(int number) {
   const auto& list = RemoteData::Levels;
   if (!list || number < 1 || number > std::ssize(list->Levels)) return "";
   const std::string& name = list->Levels[number - 1].LevelName;
-  return Assets::Has(AddressOf(name)) ? name : "";
+  return Assets::Has(FileNameOf(name)) ? name : "";
 }
 
 }  // namespace
@@ -56,7 +56,7 @@ std::string PlayedLevel::Name() const {
   return listed.empty() ? std::to_string(number) : listed;
 }
 
-std::string PlayedLevel::Address() const { return AddressOf(Name()); }
-bool PlayedLevel::Exists() const { return Assets::Has(Address()); }
+std::string PlayedLevel::FileName() const { return FileNameOf(Name()); }
+bool PlayedLevel::Exists() const { return Assets::Has(FileName()); }
 
 }  // namespace quill

@@ -37,8 +37,8 @@ struct PlayedLevel {
   Weapon* WeaponOnTrial() const { return ItemOnTrial<Weapon>(); }
   Skill* SkillOnTrial() const { return ItemOnTrial<Skill>(); }
 
-  std::string Name() const;     // name of the level's file, without the prefix "Level_"
-  std::string Address() const;  // name of the level's file, without ".json"
+  std::string Name() const;      // name of the level's file, without the prefix "Level_"
+  std::string FileName() const;  // without ".json"
   bool Exists() const;
 
  private:

@@ -83,12 +83,12 @@ void PlayerProgress::Unlock(const AnyItem& item) {
   if (!Owns(item)) Storage::SetInt(OwnershipKey(item), static_cast<int>(ItemOwnership::Unlocked));
 }
 
-bool PlayerProgress::IsNew(const AnyItem& item, int collected) {
+bool PlayerProgress::IsNew(const AnyItem& item, int starsOrKeys) {
   const GameItem& facts = ItemOf(item);
   const bool isPet = std::holds_alternative<Pet*>(item), isSkill = std::holds_alternative<Skill*>(item);
   const bool isSold = isPet ? ArePetsForSale() : !isSkill || IsMageRescued();
   const bool isOnTheShelf = facts.isSpecial ? Owns(item) : !facts.isPremiumItem;
-  return isSold && isOnTheShelf && facts.availableInShop && collected >= facts.unlockStarAmount &&
+  return isSold && isOnTheShelf && facts.availableInShop && starsOrKeys >= facts.unlockStarAmount &&
          !Storage::GetBool(SeenKey(item));
 }
 

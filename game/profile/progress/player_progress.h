@@ -91,9 +91,9 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   const std::vector<AnyItem>& ItemsInGame() const { return itemsInGame; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
-  // True if the item is for sale and the player hasn't looked at it yet. `collected` is the player's number
-  // of stars, or of keys for pets.
-  static bool IsNew(const AnyItem& item, int collected);
+  // True if the item is for sale and the player hasn't looked at it yet. `starsOrKeys` is the player's
+  // number of keys for pets, and of stars for all other items.
+  static bool IsNew(const AnyItem& item, int starsOrKeys);
   std::vector<AnyItem> NewShopItems() const;
   void MarkAsSeen(const AnyItem& item);
   Event<> itemSeen;
@@ -121,8 +121,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   Armor* EquippedHelmet() const { return EquippedAs<Armor>(EquipmentPlace::Helmet); }
   Pet* GetPet() const { return EquippedAs<Pet>(EquipmentPlace::Pet); }
   bool IsEquipped(const AnyItem& item) const;
-  // Puts the item into the first free slot. If all are taken, replaces the last one with `replaces`,
-  // otherwise returns false.
+  // Puts the item into the first free slot. If all slots are taken, `replaces` decides: if true, the item
+  // replaces the one in the last slot; if false, nothing changes and the function returns false.
   bool Equip(const AnyItem& item, bool replaces);
   void Unequip(const AnyItem& item);
   // Replaces the whole equipment except the pet. Slots missing from `carried` are emptied.

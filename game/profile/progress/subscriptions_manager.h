@@ -18,7 +18,7 @@ inline void Join() { isMember = true; }
 inline bool HasChest() { return IsVIP() && Date::FromShortText(lastChest.Get()) != Date::Now().Midnight(); }
 inline void TakeChest() { lastChest = Date::Now().ToShortText(); }
 
-inline bool IsOnOffer() {
+inline bool IsForSale() {
   const auto& settings = RemoteData::SubscriptionSettings;
   return settings && settings->SubscriptionsEnabled && !IsVIP();
 }
@@ -26,7 +26,7 @@ inline bool IsOnOffer() {
 // Whether the first launch begins with the membership offer.
 inline bool CanShowSubscriptionMenuAtStart() {
   const auto& intro = RemoteData::IntroData;
-  return IsOnOffer() && intro && intro->ShowSubscriptionWindow;
+  return IsForSale() && intro && intro->ShowSubscriptionWindow;
 }
 
 }  // namespace quill::SubscriptionsManager

@@ -12,8 +12,7 @@ namespace {
 
 constexpr std::string_view base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
-// Strips spaces and a leading plus sign.
-std::string_view TrimNumber(std::string_view text) {
+std::string_view StripSpacesAndPlus(std::string_view text) {
   const auto from = text.find_first_not_of(" \t\r\n");
   if (from == std::string_view::npos) return {};
   text = text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
@@ -60,12 +59,12 @@ bool FromSaveText(std::string_view text, std::string& value) {
   return true;
 }
 bool FromSaveText(std::string_view text, std::int32_t& value) {
-  const auto number = ReadWholeNumber<std::int32_t>(TrimNumber(text));
+  const auto number = ReadWholeNumber<std::int32_t>(StripSpacesAndPlus(text));
   if (number) value = *number;
   return number.has_value();
 }
 bool FromSaveText(std::string_view text, float& value) {
-  const auto number = ReadNumber(TrimNumber(text));
+  const auto number = ReadNumber(StripSpacesAndPlus(text));
   if (number) value = static_cast<float>(*number);
   return number && std::isfinite(value);
 }

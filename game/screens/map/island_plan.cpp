@@ -15,7 +15,7 @@ namespace quill {
 namespace {
 
 constexpr double firstLevel = 190, levelDistance = 238;
-// Each digit of "way" is the height of a level, in steps of 31 units.
+// Each digit of "way" in an island's file is the height of one level, in steps of 31 units.
 constexpr double lowestLevel = -966, levelStep = 31;
 constexpr double tileLength = 2400;                  // width of the ground sprite
 constexpr double farthest = -505, farRowDepth = 35;  // the row of scenery at the horizon

@@ -145,12 +145,12 @@ void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultTe
   if (speaker == &from && speech->IsSpeaking()) return;
   speaker = &from;
   Object().SetPosition(from.Position());
-  KeepOnLand();
+  KeepInsideMap();
   speech->Say(textId, defaultText, std::to_string(level));
 }
 
 // Near the island's ends the bubble shifts inward, while its tail keeps pointing at the speaker.
-void MapBubble::KeepOnLand() const {
+void MapBubble::KeepInsideMap() const {
   constexpr double margin = 12;
   const UiFrame& here = *Get<UiFrame>();
   const double x = here.Position().x, halfWidth = speech->Get<UiFrame>()->Size().x / 2 + margin;

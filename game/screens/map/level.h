@@ -72,7 +72,7 @@ class MapBubble final : public Component, public Singleton<MapBubble> {
   void Say(SceneObject& from, const char* textId, const char* defaultText, int level = 0);
 
  private:
-  void KeepOnLand() const;
+  void KeepInsideMap() const;
 
   Ref<Speech> speech;
   Ref<SceneObject> speaker;  // the object that the bubble appeared at last

@@ -34,7 +34,7 @@ void MapLife::Describe(Type<MapLife>& type) {
   type.Fields<&MapLife::motion, &MapLife::way, &MapLife::seconds>();
 }
 
-Json MapLife::FieldsForSprite(std::string_view sprite) {
+Json MapLife::MotionSettingsFor(std::string_view sprite) {
   for (const Habit& each : habits)
     if (sprite.ends_with(each.ending))
       return {

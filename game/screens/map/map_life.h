@@ -17,7 +17,7 @@ class MapLife final : public Component {
  public:
   static void Describe(Type<MapLife>& type);
   // Returns the fields of this component for a sprite of the scenery, or null if the sprite doesn't move.
-  static Json FieldsForSprite(std::string_view sprite);
+  static Json MotionSettingsFor(std::string_view sprite);
 
   void OnStart() override;
 

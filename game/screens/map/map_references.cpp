@@ -49,7 +49,7 @@ void AddWaves(Json& land, const IslandPlan& plan) {
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things)
     land["Scenery " + std::to_string(land.size())] =
-        WithMotion(PictureAt(each.sprite, each.at, each.scale), MapLife::FieldsForSprite(each.sprite));
+        WithMotion(PictureAt(each.sprite, each.at, each.scale), MapLife::MotionSettingsFor(each.sprite));
 }
 
 // Islands at the horizon, boats in front of them, and birds above.
@@ -104,10 +104,10 @@ void AddLandmarks(Json& land, const IslandPlan& plan) {
 void MapReferences::Describe(Type<MapReferences>& type) {
   type.Fields<&MapReferences::island, &MapReferences::scrollRect, &MapReferences::mapContent,
               &MapReferences::player, &MapReferences::far>();
-  type.GenerateChildren(&MapReferences::GenerateChildren);
+  type.GenerateChildren(&MapReferences::GenerateMapObjects);
 }
 
-Json MapReferences::GenerateChildren() {
+Json MapReferences::GenerateMapObjects() {
   if (island.empty()) return Json::object();
   const IslandPlan& plan = Plan();
   Json land = Json::object();

@@ -31,7 +31,7 @@ class MapReferences final : public Component {
   void OnLateFrame() override;
 
  private:
-  Json GenerateChildren();  // the generated content, which is added to the template while it is read
+  Json GenerateMapObjects();  // returns the objects of the island's map in the format of templates
   void FitToScreen();
 
   std::string island;  // name of the file under assets/data/islands

@@ -26,10 +26,10 @@ constexpr double firstLook = 0.6;  // seconds, so that the player sees the menu 
 // The assault pack comes first, afterwards a random one. Packs with nukes are offered only when all others
 // have been sold.
 PurchaseType PackToOffer() {
-  if (!hasOfferedPack && FindProduct(PurchaseType::AssaultPack)->IsOnOffer())
+  if (!hasOfferedPack && FindProduct(PurchaseType::AssaultPack)->IsForSale())
     return PurchaseType::AssaultPack;
   for (const PackFamily family : {PackFamily::Standard, PackFamily::Nuke})
-    if (const auto packs = PacksOnOffer(family); !packs.empty()) return RandomValue(packs, Random::cosmetic);
+    if (const auto packs = PacksForSale(family); !packs.empty()) return RandomValue(packs, Random::cosmetic);
   return PurchaseType::NotDefined;
 }
 
@@ -37,7 +37,7 @@ PurchaseType PackToOffer() {
 // settings.
 bool CountLaunchAndCheckMembershipOffer() {
   const auto& settings = RemoteData::SubscriptionSettings;
-  if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
+  if (!SubscriptionsManager::IsForSale() || !settings->StartingDemonstrationEnabled) return false;
   const bool isTime = startsSinceOffer >= settings->StartingDemonstrationFrequency;
   startsSinceOffer = isTime ? 0 : startsSinceOffer + 1;
   return isTime;
@@ -78,7 +78,7 @@ Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   hasOfferedPack = true;
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
-  if (isTimeForMembership && SubscriptionsManager::IsOnOffer()) {
+  if (isTimeForMembership && SubscriptionsManager::IsForSale()) {
     AnalyticsEventsManager::OpenVIPDemonstration();
     SubscriptionPopup::Instance()->OpenPopup();
   }

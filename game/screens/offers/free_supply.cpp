@@ -74,7 +74,7 @@ void FreeSupply::OnStart() {
   Refresh();
 }
 
-bool FreeSupply::IsFreeNow() { return Date::FromShortText(lastTaken.Get()) != Date::Now().Midnight(); }
+bool FreeSupply::CostsNoVideo() { return Date::FromShortText(lastTaken.Get()) != Date::Now().Midnight(); }
 
 void FreeSupply::OnFrame() {
   const bool waits = !freeBtn->Object().ActiveSelf() && UIManager::IsTimerActive();
@@ -86,8 +86,8 @@ void FreeSupply::Refresh() {
   const AdReward& supply = NextSupply();
   image->sprite = PictureOf(supply);
   quantity->SetText(std::to_string(supply.Amount));
-  freeBtn->Object().SetActive(IsFreeNow());
-  videoBtn->Object().SetActive(!IsFreeNow());
+  freeBtn->Object().SetActive(CostsNoVideo());
+  videoBtn->Object().SetActive(!CostsNoVideo());
 }
 
 // Selects the next supply first, so that `Give` saves this choice together with the grant.

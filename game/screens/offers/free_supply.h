@@ -10,7 +10,7 @@ namespace quill {
 class FreeSupply final : public Component {
  public:
   static void Describe(Type<FreeSupply>& type);
-  static bool IsFreeNow();
+  static bool CostsNoVideo();
   void SwitchSupply();  // selects the next supply
 
   void OnStart() override;

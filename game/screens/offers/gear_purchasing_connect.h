@@ -24,7 +24,7 @@ class GearPurchasingConnect final : public Component, public Singleton<GearPurch
   void HideGear();
 
   Ref<SceneObject> body;             // the ring
-  std::vector<Ref<Image>> gearCell;  // clockwise
+  std::vector<Ref<Image>> gearCell;  // the segments of the ring, clockwise
   Ref<Label> text;
   double startedAt = 0;
 };

@@ -38,7 +38,7 @@ Routine MapOffers::Show() {
   }
   for (const FirstOffer& each : firstOffers) {
     while (!PopUp::IsNothingOpen()) co_await NextFrame();
-    if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
+    if (each.wasMade || !FindProduct(each.pack)->IsForSale()) continue;
     each.wasMade = true;
     Purchases::PackRequested.Raise(each.pack);
     UIManager::BlockEarlyTaps();

@@ -58,7 +58,7 @@ void OfferLink::OnStart() {
 }
 
 void OfferLink::Refresh() {
-  Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOnOffer() &&
+  Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOfferAvailable() &&
                      (!onlyWhenFree || HasGiftOrNewOffer()));
   if (badge) badge->SetActive(HasGiftOrNewOffer());
   if (sale) sale->SetActive(Date::Now().IsWeekend());
@@ -67,19 +67,19 @@ void OfferLink::Refresh() {
 
 bool OfferLink::HasGiftOrNewOffer() const {
   if (leadsTo == Offer::Membership) return !isMembershipKnown;
-  return DailyRewardsPopup::ClaimsToday() == 0 || (leadsTo == Offer::Gems && FreeSupply::IsFreeNow());
+  return DailyRewardsPopup::ClaimsToday() == 0 || (leadsTo == Offer::Gems && FreeSupply::CostsNoVideo());
 }
 
-bool OfferLink::IsOnOffer() const {
-  if (leadsTo == Offer::Packs) return !PacksOnOffer(family).empty();
+bool OfferLink::IsOfferAvailable() const {
+  if (leadsTo == Offer::Packs) return !PacksForSale(family).empty();
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
   // The gift button replaces the calendar's after both of today's rewards have been claimed. The gem shop
   // keeps the calendar as well.
   const bool isGiftsTurn =
-      DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsPerDay && AdRewardPopup::IsOnOffer();
+      DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsPerDay && AdRewardPopup::IsGiftAvailable();
   if (leadsTo == Offer::Daily) return !isGiftsTurn || GetInParents<CrystalsMenuController>();
   if (leadsTo == Offer::Gift) return isGiftsTurn;
-  if (leadsTo == Offer::Membership) return SubscriptionsManager::IsOnOffer();
+  if (leadsTo == Offer::Membership) return SubscriptionsManager::IsForSale();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
   // The settings screen always offers the removal of ads, the gem shop only if the remote settings say so.
   if (leadsTo == Offer::NoAds)
@@ -89,7 +89,7 @@ bool OfferLink::IsOnOffer() const {
   const auto& chests = RemoteData::BeginnerChestsData;
   const bool isShownHere =
       ScenesLoader::CurrentScene == Scene::MainMenu || (chests && chests->ShowOnAllScenes);
-  return isShownHere && ChestsPopup::IsOnOffer();
+  return isShownHere && ChestsPopup::IsChestAvailable();
 }
 
 // Reports from which screen the player opened the membership.
@@ -101,7 +101,7 @@ void OfferLink::SendMembershipVisitEvent() const {
 }
 
 void OfferLink::Open() {
-  if (!IsOnOffer()) return Refresh();  // the last offer has ended since the button was shown
+  if (!IsOfferAvailable()) return Refresh();  // the last offer has ended since the button was shown
   switch (leadsTo) {
     case Offer::Gems:
     case Offer::Gold:

@@ -21,7 +21,7 @@ class OfferLink final : public Component {
 
  private:
   void Refresh();
-  bool IsOnOffer() const;
+  bool IsOfferAvailable() const;
   bool HasGiftOrNewOffer() const;
   void Open();
   void SendMembershipVisitEvent() const;

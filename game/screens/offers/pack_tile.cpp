@@ -27,7 +27,7 @@ void PackTile::OnStart() {
 }
 
 void PackTile::Refresh() {
-  const std::vector<PurchaseType> packs = PacksOnOffer(family);
+  const std::vector<PurchaseType> packs = PacksForSale(family);
   Object().SetActive(!packs.empty());
   if (packs.empty()) return;
   if (std::ranges::count(packs, shown) == 0) shown = RandomValue(packs, Random::cosmetic);

@@ -1,4 +1,5 @@
-// A tile of the gem shop that sells a random pack of a family, and another one after that has been bought.
+// A tile of the gem shop that sells a random pack of a family. Once the player has bought that pack, the tile
+// offers another one.
 #pragma once
 
 #include "engine/object/type.h"

@@ -46,14 +46,14 @@ void PacksPopup::OnStart() {
 
 // Opens the destruction pack when it is available for the first time, afterwards a random one.
 void PacksPopup::OpenAny(PackFamily family) {
-  const std::vector<PurchaseType> packs = PacksOnOffer(family);
+  const std::vector<PurchaseType> packs = PacksForSale(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
   if (isNew) wasDestructionShown = true;
   Purchases::PackRequested.Raise(isNew ? PurchaseType::DestructionPack
                                        : RandomValue(packs, Random::cosmetic));
 }
 
-std::vector<PurchaseType> PacksPopup::OfferedPacks() const { return PacksOnOffer(family); }
+std::vector<PurchaseType> PacksPopup::OfferedPacks() const { return PacksForSale(family); }
 
 void PacksPopup::Open(PurchaseType pack) {
   Show(pack);

@@ -1,4 +1,4 @@
-// Sells the packs of a family. Each pack on offer has a tab; all of them share one page.
+// Sells the packs of a family. Each pack for sale has a tab; all of them share one page.
 #pragma once
 
 #include "engine/ui/label.h"
@@ -22,7 +22,7 @@ class PacksPopup : public PopUp {
  public:
   static void Describe(Type<PacksPopup>& type);
 
-  static void OpenAny(PackFamily family);  // opens one of the packs on offer
+  static void OpenAny(PackFamily family);  // opens one of the packs for sale
 
   void OnStart() override;
 

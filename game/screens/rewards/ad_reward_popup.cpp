@@ -107,7 +107,7 @@ Words WordsFor(const AdReward& reward) {
   }
 }
 
-std::string TextAboutPlaceInShop(RewardType type) {
+std::string WhereToFindInShop(RewardType type) {
   switch (type) {
     case RewardType::Armor:
       return Localizations::GetTranslation("AVARMTAB", "In the shop, under Armour");
@@ -133,7 +133,7 @@ bool AdRewardPopup::IsGiftSequenceEnabled() {
   return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled;
 }
 
-bool AdRewardPopup::IsOnOffer() { return !UIManager::IsTimerActive(); }
+bool AdRewardPopup::IsGiftAvailable() { return !UIManager::IsTimerActive(); }
 
 AdReward AdRewardPopup::GetAdReward(int rewardIndex) {
   if (!IsGiftSequenceEnabled()) return {.RewardType = RewardType::Gold, .Amount = goldWithoutSequence};
@@ -169,7 +169,7 @@ void AdRewardPopup::Show(const AdReward& reward) {
   const bool isWeapon = reward.RewardType == RewardType::Weapon;
   weaponGlow->SetActive(isWeapon);
   standartGlow->SetActive(!isWeapon);
-  shopInfoText->SetText(TextAboutPlaceInShop(reward.RewardType));
+  shopInfoText->SetText(WhereToFindInShop(reward.RewardType));
   shopInfoText->Object().SetActive(false);
   watchAdBtn->Object().SetActive(true);
   okBtn->Object().SetActive(false);

@@ -17,7 +17,7 @@ class AdRewardPopup final : public PopUp, public Singleton<AdRewardPopup> {
 
   // Whether the remote settings enable the sequence. Otherwise each gift is the same amount of gold.
   static bool IsGiftSequenceEnabled();
-  static bool IsOnOffer();
+  static bool IsGiftAvailable();
   static AdReward GetAdReward(int rewardIndex);  // repeats the last gift after the end of the sequence
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

@@ -84,7 +84,7 @@ void ChestsPopup::Describe(Type<ChestsPopup>& type) {
 
 int ChestsPopup::Opened() { return std::clamp<int>(opened, 0, all); }
 
-bool ChestsPopup::IsOnOffer() {
+bool ChestsPopup::IsChestAvailable() {
   const auto& settings = RemoteData::BeginnerChestsData;
   return Opened() < group || (Opened() < all && settings && settings->ShowChest2);
 }
@@ -136,7 +136,7 @@ void ChestsPopup::OpenChest() {
   PopUp::ClosePopup();
   ChestRewards& rewards = PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(chest);
   ChestMenuController::Instance()->Setup(kinds[chest], rewards, true, [self = Ref(this)] {
-    if (!self || !IsOnOffer()) return;
+    if (!self || !IsChestAvailable()) return;
     self->ShowChests();
     self->PopUp::OpenPopup();  // not the override, which would report another visit
   });

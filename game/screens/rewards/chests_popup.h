@@ -34,7 +34,7 @@ class ChestsPopup final : public PopUp, public Singleton<ChestsPopup> {
 
   static constexpr Storage::Number opened{"BeginnerChest"};
   static int Opened();
-  static bool IsOnOffer();  // for the last five chests, this depends on the remote settings
+  static bool IsChestAvailable();  // for the last five chests, this depends on the remote settings
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 

@@ -101,7 +101,8 @@ void SettingsController::ConnectSwitches() {
   remindersBtn->clicked.Add(this, &SettingsController::SwitchReminders);
 }
 
-// Newer devices have to permit notifications each time, but they ask the player only once.
+// On newer devices, turning reminders on needs the system's permission. The system asks the player only the
+// first time, and repeats that answer later.
 void SettingsController::SwitchReminders() {
   if (!remindersBtn->IsOn() || !PermissionsManager::DoesDeviceAsk()) {
     PermissionsManager::notificationsEnabled = remindersBtn->IsOn();

@@ -33,8 +33,8 @@ COMPONENT(ShopManager);
 
 namespace {
 
-// The width and height of the world that are visible at least: the whole street, or the postman from close
-// up. From close up he stands at the left, since the lists cover the right.
+// Minimum width and height of the visible part of the world: for the whole street, and for the close-up of
+// the postman. In the close-up he stands on the left, since the lists cover the right.
 constexpr Vec2 street{48, 20}, closeUp{0, 9.3};
 constexpr double closeUpHeight = -5.1;
 constexpr double besideTheLists = 0.24;  // the postman's distance from the center, as a share of the width
@@ -42,7 +42,7 @@ constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
 constexpr double inventoryAbove = 1750;
 constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
-// `outside` is off screen even on phones whose camera cutout pushes both elements inward.
+// `outside` is off screen even on phones whose camera cutout pushes the links and the equipment inward.
 constexpr double outside = -150, linksInside = 290;
 constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.5;
 
@@ -122,16 +122,16 @@ void ShopManager::ShowNewMarks() {
 
 // Special items are listed only if the player owns them. This runs after each change, and adds what is
 // missing.
-void ShopManager::FillList(int number) {
-  SceneObject& content = *menus[number]->Find("Content");
+void ShopManager::FillList(int listIndex) {
+  SceneObject& content = *menus[listIndex]->Find("Content");
   int place = 0;
   for (const AnyItem& item : PlayerProgress::Instance()->ItemsInGame()) {
     const GameItem& facts = ItemOf(item);
-    if (static_cast<int>(item.index()) != number || !facts.availableInShop) continue;
+    if (static_cast<int>(item.index()) != listIndex || !facts.availableInShop) continue;
     if (facts.isSpecial && !PlayerProgress::Owns(item)) continue;
     const SceneObject* there = content.Child(place);
     if (!there || there->Get<ShopElement>()->Item() != item) {
-      SceneObject& cell = *Assets::Instantiate(elements[number], {.parent = &content});
+      SceneObject& cell = *Assets::Instantiate(elements[listIndex], {.parent = &content});
       cell.Get<ShopElement>()->Setup(item);
       cell.SetSiblingIndex(place);
     }
@@ -139,20 +139,20 @@ void ShopManager::FillList(int number) {
   }
 }
 
-void ShopManager::OpenMenu(int number) {
-  if (category == number) return;
+void ShopManager::OpenMenu(int listIndex) {
+  if (category == listIndex) return;
   UIManager::DisableUI();  // ignores taps while the boards fly away under the player's finger
   const bool fromFront = category < 0;
   ShowEquipment(category, false);
-  category = number;
-  FillList(number);
+  category = listIndex;
+  FillList(listIndex);
   DressPostman();
   for (int i = 0; i < categoryCount; ++i) {
-    menus[i]->SetActive(i == number);
-    tabs[i]->ShowAsOpenTab(i == number);
+    menus[i]->SetActive(i == listIndex);
+    tabs[i]->ShowAsOpenTab(i == listIndex);
     if (fromFront) boards[i]->SlideOut(boardsGo[i]);
   }
-  ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);
+  ShowEquipment(listIndex, true, fromFront ? equipmentDelay : equipmentTime);
   if (!fromFront) return;
   hints->End();
   Slide(links, {outside, 0}, equipmentTime, 0);
@@ -202,9 +202,9 @@ void ShopManager::Look(bool closely) {
       .After(zoomDelay);
 }
 
-void ShopManager::ShowEquipment(int listNumber, bool on, double delay) const {
-  if (listNumber < 0 || listNumber >= static_cast<int>(equipment.size())) return;
-  const Ref<UiFrame>& frame = equipment[listNumber];
+void ShopManager::ShowEquipment(int listIndex, bool on, double delay) const {
+  if (listIndex < 0 || listIndex >= static_cast<int>(equipment.size())) return;
+  const Ref<UiFrame>& frame = equipment[listIndex];
   Slide(frame, {on ? equipmentInside : outside, frame->Position().y}, equipmentTime, delay);
 }
 

@@ -43,8 +43,8 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
 
   void Unlock();
   void ShowNewMarks();
-  void FillList(int number);
-  void OpenMenu(int number);
+  void FillList(int listIndex);
+  void OpenMenu(int listIndex);
   struct Place {
     AnyItem item;
     double scrolled = 0;
@@ -52,7 +52,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   Routine OpenAt(Place place);
   void Back();
   void Look(bool closely);
-  void ShowEquipment(int listNumber, bool on, double delay = 0) const;
+  void ShowEquipment(int listIndex, bool on, double delay = 0) const;
   void DressPostman();
   Routine Leave(Scene scene);
 

@@ -10,7 +10,7 @@ class IAdProvider {
  public:
   virtual ~IAdProvider() = default;
   virtual bool CanShowAd() const = 0;  // called by buttons every frame, so it must be fast
-  // Can be called at any time. The result ends when an ad is available, which may be never.
+  // Can be called at any time. Completes when an ad is available, which may never happen.
   virtual Completion<> LoadAd() = 0;
 
   Event<> AdLoaded;
@@ -24,13 +24,13 @@ class IFullScreenAdProvider : public IAdProvider {
     double Amount = 0;
   };
 
-  // Ends when the ad is closed. The result is false if the ad was canceled because it didn't open in time.
-  // Fails if no ad was available, or if a rewarded video was closed early.
+  // Completes when the ad is closed. The result is false if the ad was canceled because it didn't open in
+  // time. Fails if no ad was available, or if a rewarded video was closed early.
   virtual Completion<> ShowAd() = 0;
   virtual bool AdOpened() const { return false; }
 
   Event<> Opening, Opened, Closed;
-  Event<const Reward&> Rewarded;  // raised before `ShowAd` ends
+  Event<const Reward&> Rewarded;  // raised before `ShowAd` completes
 };
 
 // Banners and rectangles next to the game.

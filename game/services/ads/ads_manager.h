@@ -31,7 +31,7 @@ class AdsManager final : public Manager, public Singleton<AdsManager> {
   static RefCountedFlag& BannerAdActivator();
   static RefCountedFlag& BannerAdHider();
 
-  // Ends when the app-open ad is loaded, or when it is clear that this launch shows none.
+  // Completes when the app-open ad is loaded, or when it is clear that this launch shows none.
   static Completion<> WhenAppOpenInit();
 
   static int TimerShowInter();  // minimum seconds of game time between two interstitials

@@ -6,7 +6,7 @@
 
 namespace quill {
 
-// Starts the ad network at the first call. The result ends as true even if the start failed.
+// Starts the ad network at the first call. Completes with true even if the start failed.
 Completion<> InitializeMediation();
 
 // Callbacks from the network are queued, so they never run in the middle of another call.

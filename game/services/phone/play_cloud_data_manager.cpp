@@ -41,15 +41,15 @@ enum class CloudSave { Unseen, MayBeReplaced, MustStay };
 struct State {
   std::string deviceId;  // a new random id for each sign-in
   bool isLost = false;   // the last sign-in failed
-  Completion<> claim;    // ends when `deviceId` is stored in the account
+  Completion<> claim;    // completes when `deviceId` is stored in the account
   CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
   std::optional<std::string> waiting;
-  Completion<> saved;  // ends when no save is waiting for its upload
+  Completion<> saved;  // completes when no save is waiting for its upload
 };
 State state;
 
-// Returns a callback for any thread that completes `completion` on the main thread.
+// Returns a callback that may run on any thread and completes `completion` on the main thread.
 template <class T>
 std::function<void(T)> Completes(Completion<T> completion) {
   return [completion](T answer) {
@@ -103,8 +103,8 @@ bool IsFromNewerVersion(const Slot& cloud) {
   return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
 }
 
-// Records that the local game continues `cloudSave`, which may therefore be overwritten.
-void MarkCloudSaveAsContinued(const std::string& cloudSave) {
+// Records that uploads may overwrite `cloudSave`. The player isn't asked about this save again.
+void MarkCloudSaveAsReplaceable(const std::string& cloudSave) {
   lastCommon = HashOf(cloudSave);
   state.cloud = CloudSave::MayBeReplaced;
 }
@@ -123,7 +123,7 @@ std::string LocalSaveHash() {
   return save.empty() ? "" : HashOf(save);
 }
 
-bool ContinuesLocalSave(const Slot& cloud) {
+bool IsBasedOnLocalSave(const Slot& cloud) {
   const std::string origin = Storage::GetStringOfSavedGame(cloud.bytes, continuedFrom.key);
   return !origin.empty() && origin == Preferences::GetString(hashAtStart);
 }
@@ -134,7 +134,7 @@ Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
   if (!(wantsToChoose ? Storage::CanRead(cloud.bytes) : MustAskPlayerAbout(cloud))) co_return false;
   if (!wantsToChoose && PlayedHere() < newGame && questions.fetchOldGame)
     co_return co_await questions.fetchOldGame();
-  if (ContinuesLocalSave(cloud)) co_return true;
+  if (IsBasedOnLocalSave(cloud)) co_return true;
   if (!questions.whichGame) co_return std::nullopt;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
@@ -170,7 +170,7 @@ Routine CheckIfCloudSaveMayBeReplaced() {
   if (IsFromNewerVersion(*cloud))
     state.cloud = CloudSave::MustStay;
   else if (!MustAskPlayerAbout(*cloud))
-    MarkCloudSaveAsContinued(cloud->bytes);
+    MarkCloudSaveAsReplaceable(cloud->bytes);
 }
 
 // Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
@@ -202,7 +202,7 @@ Task<bool> Upload(std::string text) {
   const Completion<> written = WriteSlot(SaveFileName, text, PlayedHere());
   const bool isThere = co_await written;
   if (isThere)
-    MarkCloudSaveAsContinued(text);
+    MarkCloudSaveAsReplaceable(text);
   else
     state.cloud = CloudSave::Unseen;
   co_return isThere;
@@ -253,8 +253,9 @@ Completion<LoadedSave> LoadFromCloud(double longestWait, bool wantsToChoose) {
 
 void AllowOverwritingCloudSave(const LoadedSave& cloud) {
   continuedFrom.Delete();
-  // If neither is true, the local game has been uploaded in the meantime.
-  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) MarkCloudSaveAsContinued(cloud.save);
+  // An upload may have changed the state since `cloud` was loaded. If the player keeps the local game, that
+  // newer state must stay.
+  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) MarkCloudSaveAsReplaceable(cloud.save);
 }
 
 void BeginStart() { Preferences::SetString(hashAtStart, LocalSaveHash()); }

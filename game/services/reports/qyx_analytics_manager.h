@@ -12,9 +12,10 @@ class QYXAnalyticsManager final : public Component, public Singleton<QYXAnalytic
  public:
   static void Describe(Type<QYXAnalyticsManager>& type);
 
-  // Server addresses. Script names and currencies are appended to the first and the last one. If they are
-  // empty, nothing is sent.
-  std::string urlProject, geolocation, exchangeRates;
+  // Nothing is sent to an empty address.
+  std::string urlProject;     // address of the server's scripts; the script's name is appended
+  std::string geolocation;    // address of the service that finds the player's country
+  std::string exchangeRates;  // address of the exchange rates; the currency is appended
 
   static std::string GetUserID();  // permanent for this device
 

@@ -38,8 +38,8 @@ std::vector<AnyItem> Product::Items() const {
 int Product::Gems() const {
   const auto& shop = RemoteData::CrystalsShopConfig;
   if (!shop) return gems;
-  // The remote settings name a number of gems and the product it applies to. Without a valid product id, it
-  // applies to the product that the button normally sells.
+  // For each button of the gem shop, the remote settings can name a number of gems and a product. If the
+  // product id is invalid, the number applies to the product that this button normally sells.
   using enum PurchaseType;
   static const std::map<std::string, PurchaseType> usual{{"1", CrystalsFor2},  {"2", CrystalsFor5},
                                                          {"3", CrystalsFor10}, {"4", CrystalsFor15},
@@ -56,7 +56,7 @@ int Product::Gems() const {
   return gems;
 }
 
-bool Product::IsOnOffer() const {
+bool Product::IsForSale() const {
   const std::vector<AnyItem> contents = Items();
   const bool hasPets = !contents.empty() && std::holds_alternative<Pet*>(contents[0]);
   if (hasPets && !PlayerProgress::PrincessSaved) return false;
@@ -80,10 +80,10 @@ const Product* FindProduct(std::string_view id) {
   return nullptr;
 }
 
-std::vector<PurchaseType> PacksOnOffer(PackFamily family) {
+std::vector<PurchaseType> PacksForSale(PackFamily family) {
   std::vector<PurchaseType> packs;
   for (const Product& each : AllProducts())
-    if (each.family == family && each.IsOnOffer()) packs.push_back(each.type);
+    if (each.family == family && each.IsForSale()) packs.push_back(each.type);
   return packs;
 }
 
@@ -95,7 +95,7 @@ std::vector<PurchaseType> PacksWith(const AnyItem& item) {
   for (const Product& each : AllProducts()) {
     if (each.kind != ProductKind::NonConsumable) continue;
     const std::vector<AnyItem> items = each.Items();
-    if (std::ranges::find(items, item) == items.end() || !each.IsOnOffer()) continue;
+    if (std::ranges::find(items, item) == items.end() || !each.IsForSale()) continue;
     if (each.IsNamedPack()) named = &each;
     if (each.title.empty()) around.push_back(&each);
   }

@@ -33,7 +33,7 @@ struct Product {
   std::vector<std::string> ItemNames() const;
   std::vector<AnyItem> Items() const;
   int Gems() const;  // the remote configuration can change the number for gem products
-  bool IsOnOffer() const;
+  bool IsForSale() const;
   bool IsNamedPack() const { return family != PackFamily::None; }
 };
 
@@ -41,7 +41,7 @@ const std::vector<Product>& AllProducts();
 const Product* FindProduct(PurchaseType type);
 const Product* FindProduct(std::string_view id);
 
-std::vector<PurchaseType> PacksOnOffer(PackFamily family);
+std::vector<PurchaseType> PacksForSale(PackFamily family);
 
 // The packs to offer for an item. These are the named pack that contains it and the richer of the two packs
 // for this item alone. Without a named pack, they are both packs for this item. Empty if the player owns the

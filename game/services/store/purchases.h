@@ -28,7 +28,7 @@ class Purchases final : public Component, public Singleton<Purchases> {
   // failure.
   Completion<> Open();
   bool IsOpen() const { return isOpen.value_or(false); }
-  bool HasAnswered() const { return isOpen.has_value(); }
+  bool HasStoreAnswered() const { return isOpen.has_value(); }
   static inline Event<> Opened;  // the store has opened; prices may have changed
   // Only one purchase at a time: does nothing while the previous one is still in progress.
   void Buy(PurchaseType type);

@@ -67,8 +67,7 @@ class PopupNoMoney final : public PopUp {
 
   bool isGold = false;  // true if gold is missing, false for gems; set it before opening
 
-  // Asks the gem shop to open. True scrolls to the gold, false to the gems.
-  static inline Event<bool> ShopRequested;
+  static inline Event<bool> ShopRequested;  // opens the gem shop; true scrolls to the gold, false to the gems
 
   void OnStart() override;
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

@@ -38,7 +38,8 @@ class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> 
   void OnFrame() override;
 
  private:
-  std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // inactive until `AnimateCoins`
+  // Pictures of coins and gems that fly into the counters. They are inactive until `AnimateCoins`.
+  std::vector<Ref<UiFrame>> goldCoins, gemCoins;
   Ref<Label> fpsCounter;
   int originalOrderIndex = 0;
   std::array<ScopedHold, 2> hidden;

@@ -72,7 +72,7 @@ Routine ShowAdIfDue() {
 Routine Change(Scene scene, PlayedLevel next, bool showsAd) {
   if (showsAd) co_await ShowAdIfDue();
   Preload(scene);
-  if (scene == Scene::Level && next.Exists()) Scenes::PreloadWithScene(next.Address());
+  if (scene == Scene::Level && next.Exists()) Scenes::PreloadWithScene(next.FileName());
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 

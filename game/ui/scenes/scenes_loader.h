@@ -14,8 +14,8 @@ namespace quill::ScenesLoader {
 void LoadScene(Scene scene, bool mayShowAd);         // Scene::Level from within a level restarts that level
 void Play(const PlayedLevel& next, bool mayShowAd);  // opens a level, tower room or trial
 void RestartScene(bool mayShowAd);
-// Preloads a scene over several frames before it is requested, since the loading screen appears too quickly
-// to load it all then.
+// Loads a scene over several frames before it is requested, because the fade to the loading screen is too
+// short for loading everything.
 void Preload(Scene scene);
 bool IsLoading();  // a scene change is in progress
 

@@ -269,7 +269,7 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
   FreeSupply& tile = *World::Find<FreeSupply>();
   tile.Object().GetInChildren<VideoButton>(true)->watched.Raise();
-  EXPECT_TRUE(tile.IsFreeNow())
+  EXPECT_TRUE(tile.CostsNoVideo())
       << "a video that started before midnight must not use up the free supply of the new day";
   World::FindObject("nextDayBtn", true)->Get<VideoButton>()->watched.Raise();
   EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0)

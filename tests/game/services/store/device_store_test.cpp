@@ -111,7 +111,7 @@ TEST_F(DeviceStoreTest, RepeatedGiftsOfTheStoreAreAllDelivered) {
 TEST_F(DeviceStoreTest, ClosedStoreIsRetriedAndItsPricesReplaceTheDefaults) {
   Device::Rewrite("store", {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Begin();
-  EXPECT_TRUE(Purchases::Instance()->HasAnswered())
+  EXPECT_TRUE(Purchases::Instance()->HasStoreAnswered())
       << "the game only starts when the store has answered, even with an error";
   EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "$7.99");
   Device::Rewrite("store", {{"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});

@@ -153,7 +153,7 @@ TEST_F(PurchasesTest, PurchasesOfOlderVersionsAreNotDeliveredAgain) {
       Begin();
       Storage::SetInt(note, 1);
       Player().Give({.items = pack.Items(), .noAds = pack.noAds});
-      EXPECT_FALSE(pack.IsOnOffer()) << note;
+      EXPECT_FALSE(pack.IsForSale()) << note;
       Storage::ForceSave();
       Store().Pay(pack.id);
       Store().orders[0].isOwned = hasHeard;
@@ -186,12 +186,12 @@ TEST_F(PurchasesTest, PackRefundsOwnedItemsAndIsRestoredOnANewDevice) {
   EXPECT_EQ(Player().Gold(), ItemOf(items[1]).price);
   EXPECT_EQ(Player().Gems(), pack.gems);
   EXPECT_TRUE(Player().IsEquipped(items[0]));
-  EXPECT_FALSE(pack.IsOnOffer());
+  EXPECT_FALSE(pack.IsForSale());
 
   Preferences::Reset();
   Begin();
   EXPECT_EQ(Player().Gold(), 0);
-  EXPECT_FALSE(pack.IsOnOffer());
+  EXPECT_FALSE(pack.IsForSale());
   for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PlayerProgress::Owns(each));
 }
 
