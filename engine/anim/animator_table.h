@@ -45,10 +45,10 @@ struct AnimatorState {
   enum class Keep : unsigned char { No, ToEnd, Always };  // how long the state ignores all rules
 
   std::string name;                // "Enter.Run In"
-  std::vector<const Clip*> clips;  // plays a random one
-  std::vector<Blend> blend;        // or clips that are blended by a parameter
-  int blendBy = -1;                // parameters by index, or -1
-  int playheadBy = -1;             // the parameter that sets the playhead
+  std::vector<const Clip*> clips;  // the state plays one of them at random
+  std::vector<Blend> blend;        // used instead of `clips` to blend clips by a parameter
+  int blendBy = -1;                // index of the parameter that sets the blend, or -1
+  int playheadBy = -1;             // index of the parameter that sets the playhead, or -1
   int speedBy = -1;
   double speed = 1;
   double fade = 0.12;
@@ -59,7 +59,7 @@ struct AnimatorState {
 
 struct AnimatorLayer {
   std::string name;
-  bool adds = false;  // to the pose of the layers before, instead of replacing it
+  bool adds = false;  // adds to the pose of the layers below instead of replacing it
   std::vector<Rule> rules;
   std::vector<AnimatorState> states;
   int start = 0;

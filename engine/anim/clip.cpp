@@ -62,7 +62,7 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
 void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
-  if (clip.travel > 0 && rootX >= 0) {  // match the ground covered, so that feet don't slide
+  if (clip.travel > 0 && rootX >= 0) {  // choose the time by the distance covered, so that feet don't slide
     const Track& root = tracks[rootX].track;
     when = std::abs(root.At(time, length, false) - root.At(entry.start, length, false)) / clip.travel *
            clip.length;

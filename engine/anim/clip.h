@@ -23,7 +23,8 @@ struct Channel {
 using Channels = std::vector<Channel>;
 using FigurePose = std::vector<double>;
 
-// Blends from the old pose (share 0) to `to` (share 1). Sprites and drawing orders switch halfway.
+// Blends two poses into `to`. With share 0 the result is `from`, with share 1 it is `to`. Sprites and drawing
+// orders switch halfway.
 void Mix(const Channels& channels, const FigurePose& from, FigurePose& to, double share);
 
 struct ClipCall {
@@ -41,7 +42,7 @@ class Clip {
   struct ChannelTrack {
     int channel;
     Track track;
-    bool halfLater = false;  // for a far limb that repeats the near one half a loop later
+    bool halfLater = false;  // a far limb repeats the movement of the near one half a loop later
   };
 
   // Sets the channels that this clip animates and leaves the others unchanged.

@@ -46,7 +46,8 @@ Json Figure::Parts() {
   if (!read) return children;
   const FigureFile* before = madeFor.empty() ? nullptr : FigureFile::Load(madeFor);
   madeFor = rig;
-  // The first solid limb; limbs with a different layer or tag keep theirs.
+  // The first solid limb. Limbs whose layer or tag differs from this one's were changed on purpose and keep
+  // theirs.
   const SceneObject* usual = nullptr;
   for (const RigPart& part : before ? before->rig.parts : read->rig.parts) {
     if (read->rig.Find(part.name) < 0 && Object().Find(part.name)) children[part.name] = nullptr;

@@ -63,7 +63,7 @@ class Figure final : public Component {
   struct Limb {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
-    Ref<SortingGroup> load;             // on a part without a sprite: whatever the figure carries there
+    Ref<SortingGroup> load;             // draws what the figure carries, on a part without a sprite
     Ref<Image> image;                   // used instead of `picture` on a canvas
     int art = -1;                       // sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;  // shown again when no clip sets one

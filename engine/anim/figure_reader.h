@@ -18,7 +18,7 @@ std::optional<Json> ReadFigureText(const std::string& name);
 void ReadClips(const Json& clips, FigureFile& file);
 void ReadAnimator(const Json& animator, FigureFile& file);  // call it after ReadClips
 
-// --- Helpers for both
+// --- Helpers for ReadClips and ReadAnimator
 [[noreturn]] void FailReading(const std::string& message);
 std::vector<std::string> WordsOf(const std::string& text);
 const Json& RecordIn(const Json& text, const char* key);  // an empty record when there is none

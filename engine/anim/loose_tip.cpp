@@ -11,8 +11,8 @@ COMPONENT(LooseTip);
 
 namespace {
 
-constexpr double quickness = 14;  // rate at which it approaches its angle, per second
-// How far it must lean over before it changes sides, so that it doesn't flutter.
+constexpr double quickness = 14;  // rate at which the tip approaches its target angle, per second
+// How far the tip must lean over before it changes sides, so that it doesn't flutter.
 constexpr double sureOfSide = 0.25;
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace quill {
 
 namespace {
 
-constexpr double longestStretch = 1.13;  // of arms and legs, to reach their target
+constexpr double longestStretch = 1.13;  // factor by which arms and legs stretch to reach their target
 constexpr double farthestSwing = 75;     // degrees
 constexpr double jump = 600;  // in rig units; tips don't lag when a figure moves farther than this at once
 constexpr double swingStepsASecond = 240;
@@ -183,7 +183,7 @@ void Rig::Bend(int end, Vec2 target, double side, std::vector<PartTransform>& pl
   const Vec2 start = places[upper].at;
   const Vec2 toTarget = target - start;
   double distance = std::max(toTarget.Length(), 1e-6);
-  const double line = std::atan2(toTarget.x, -toTarget.y);  // 0 points down, a quarter turn forwards
+  const double line = std::atan2(toTarget.x, -toTarget.y);  // 0 is down, π/2 is forwards
 
   const double stretch = std::clamp(distance / (upperLength + lowerLength), 1.0, longestStretch);
   upperLength *= stretch;

@@ -14,8 +14,8 @@ namespace quill {
 // What a pose sets for one part. Lengths are in rig units, 100 to a world unit.
 struct PartPose {
   double angle = 0, x = 0, y = 0;
-  double size = 1, tall = 1;  // scale only its sprite; `tall` keeps the sprite's area
-  double hold = 0;            // 0 to 1: pulls a hand to its grip
+  double size = 1, tall = 1;  // scale only the part's sprite; `tall` keeps the sprite's area
+  double hold = 0;            // 0 to 1: how far a hand is pulled to the part that it holds
   int art = -1;               // index in the figure file's `arts`; -1 means the rig's own sprite
   std::optional<int> order;
 };
@@ -42,9 +42,9 @@ struct RigPart {
 
   std::string name;
   int parent = -1;
-  Vec2 at;           // joint when the figure stands straight
+  Vec2 at;           // position of the joint while the figure stands straight
   Vec2 offset;       // from the parent's joint
-  double share = 1;  // of its parent's rotation; the rest comes from the part "spin"
+  double share = 1;  // how much it turns with its parent; the rest comes from the part "spin"
   std::string art;
   int order = 0;
   int piece = -1;                           // the armor piece that covers it, or -1
@@ -77,7 +77,7 @@ class Rig {
  private:
   struct Chain {
     int end;
-    std::vector<int> riders;  // other parts that are attached to its bones
+    std::vector<int> riders;  // other parts that are attached to the bones
   };
 
   int NumberOf(const Json& name) const;

@@ -35,7 +35,7 @@ class StateMachine {
     double time = 0;
     int loops = 0;                     // completed so far
     double fade = 0, sinceChange = 0;  // seconds
-    bool fresh = true;                 // nothing has been played yet
+    bool fresh = true;                 // the current state hasn't played yet
     FigurePose last, old;              // the current pose, and the one to fade from
   };
   std::vector<Layer> layers;

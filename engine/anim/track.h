@@ -34,9 +34,9 @@ class Track {
   double SlopeFrom(std::size_t from) const;
 
   std::vector<Key> keys;
-  double loopSlope = 0;  // at both ends of a looped clip
+  double loopSlope = 0;  // slope at both ends of a looped clip
   bool jumps;
-  bool repeats = false;  // until the clip ends
+  bool repeats = false;  // the keys repeat until the clip ends
 };
 
 }  // namespace quill

@@ -14,7 +14,8 @@ namespace quill::Assets {
 // an empty one.
 quill::Template* Template(const TemplateName& name);
 bool Has(std::string_view address);
-// The templates that this one refers to, as bases or in fields. Only known once it has been read.
+// The templates that this one refers to, as bases or in fields. The list is empty until the template has been
+// read.
 std::vector<TemplateName> DependenciesOf(const TemplateName& name);
 std::vector<std::string> Addresses();
 

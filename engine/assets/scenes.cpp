@@ -83,7 +83,7 @@ class SceneLoads {
   }
 
   void PreparePictures(const Template& made) const {
-    // When it may open, its sprites are about to be drawn anyway.
+    // Once the scene may open, its sprites are about to be drawn anyway.
     if (!load->mayOpen) Sprites::Preload(made.Prototype());
   }
 

@@ -36,7 +36,7 @@ class AudioClip {
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}
   bool ReadLength();
   static Samples Decode(const std::filesystem::path& file);
-  // Streamed; even a slow phone decodes shorter clips within a frame.
+  // Long clips are streamed. Even a slow phone decodes shorter ones within a frame.
   bool IsLong() const { return seconds > 2; }
   // The OpenAL buffer with the decoded samples. The first call starts decoding on a worker thread; until that
   // has finished, the result is 0.

@@ -7,7 +7,7 @@ namespace quill {
 namespace {
 
 constexpr ALenum monoFloats = 0x10010,
-                 stereoFloats = 0x10011;  // of AL_EXT_float32; not all headers name them
+                 stereoFloats = 0x10011;  // from AL_EXT_float32; some headers lack them
 
 }  // namespace
 

@@ -23,7 +23,7 @@ class EarClipper {
 
   void Clip(std::vector<int> outline, std::vector<std::vector<int>> holes) {
     ring = std::move(outline);
-    // From right to left, so that no bridge crosses a hole that isn't connected yet.
+    // Connect the holes from right to left, so that no bridge crosses a hole that isn't connected yet.
     std::ranges::sort(holes, [&](const auto& a, const auto& b) {
       return points[a[Rightmost(a)]].x > points[b[Rightmost(b)]].x;
     });

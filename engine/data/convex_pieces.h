@@ -8,7 +8,7 @@
 
 namespace quill {
 
-inline constexpr int maxPolygonCorners = 8;  // maximum
+inline constexpr int maxPolygonCorners = 8;  // the physics library's limit
 
 // A piece, as indices into a shared list of points.
 using Corners = std::vector<int>;
@@ -20,11 +20,11 @@ std::vector<Corners> Triangulate(std::span<const Polygon> loops);
 // Merges pieces across their longest shared sides. They stay convex, with up to `maxPolygonCorners` corners.
 std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
 
-// Both in one: fills the loops with convex polygons.
+// Triangulates the loops and merges the triangles into convex polygons.
 std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops);
 
-// The same for outlines drawn by hand: they may run in either direction and have corners that coincide or lie
-// on a line. An outline inside another one is a hole.
+// Splits outlines drawn by hand into convex polygons. The outlines may run in either direction, and corners
+// may coincide or lie on a line. An outline inside another one is a hole.
 std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines);
 
 }  // namespace quill

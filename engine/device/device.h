@@ -34,7 +34,7 @@ const std::filesystem::path& DataFolder();
 
 // The settings of one service in device.json, e.g. { "start": "fails", "after": 2, "thread": true }.
 const Json& ScriptOf(std::string_view service);
-void Rewrite(std::string_view service, Json script);  // replaces them, in tests
+void Rewrite(std::string_view service, Json script);  // replaces the service's settings
 
 // False if device.json makes the action fail: ShouldSucceed("store", "purchase") with "purchase": "fails".
 bool ShouldSucceed(std::string_view service, std::string_view action);

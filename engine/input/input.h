@@ -35,7 +35,7 @@ bool PointerDown();  // true if any finger touched down in this frame
 // it is being dragged.
 bool PointerDownInScene();  // true in the frame in which it starts to aim
 bool PointerHeld();
-bool PointerUp();        // lifted in this frame
+bool PointerUp();        // true in the frame in which the aiming finger is lifted
 Vec2 PointerPosition();  // the last known one while no finger aims
 Vec2 PointerStart();     // where it touched down
 

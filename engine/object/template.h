@@ -42,7 +42,7 @@ struct Placement {
   std::optional<Vec2> position;  // in the world; by default, the local position is copied
   std::optional<double> angle;
   SceneObject* parent = nullptr;
-  std::optional<bool> active;  // by default as the original
+  std::optional<bool> active;  // by default like the original
 };
 
 // Copies a template or a live object, with its current field values, into the scene. The copy's name is that

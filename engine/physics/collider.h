@@ -72,7 +72,7 @@ class Collider : public Component {
   double friction = 0.4;
   double bounce = 0;
 
-  b2Body* holder = nullptr;  // the body's solid, or a static one if there is no body
+  b2Body* holder = nullptr;  // the solver's body that has the fixtures; static if `body` is null
   Body* body = nullptr;
   std::vector<b2Fixture*> fixtures;
   Affine builtPlace;

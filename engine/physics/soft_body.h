@@ -21,7 +21,7 @@ class SoftBody final : public Component {
  public:
   static void Describe(Type<SoftBody>& type);
 
-  Ref<SceneObject> figure;  // the child object of that name
+  Ref<SceneObject> figure;  // the child object named "Figure"
   double radius = 0.5;      // of each body
   double mass = 42;         // of all bodies together
   double footing = 4;       // how much heavier low bodies are than high ones

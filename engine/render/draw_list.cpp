@@ -215,7 +215,7 @@ void DrawList::DrawSprite(const Sprite& sprite, const Rect& area, const Affine& 
     return DrawQuad(*sprite.texture, sprite.uv, area, transform, color, material);
   if (!IsVisible(BoxOf(area, transform))) return;
   static std::vector<MeshVertex> corners;
-  // The same for every strip, so it only grows to the longest one.
+  // These indices are the same for every strip, so the list only grows to the length of the longest one.
   static std::vector<std::uint16_t> triangles;
   corners.clear();
   for (const Vec2 at : sprite.outline) {

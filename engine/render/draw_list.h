@@ -41,7 +41,7 @@ class DrawList {
   // drawn. Use Texture::White() for a plain color.
   void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                 const Color& color, const Material& material = {});
-  // The same with one color per corner: lower left, lower right, upper right, upper left.
+  // Draws a rectangle with one color per corner: lower left, lower right, upper right, upper left.
   void DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                 const std::array<Color, 4>& colors);
   // Draws a plain rectangle. One that fills the view, such as the dimming behind a popup, costs no overdraw:
@@ -92,9 +92,8 @@ class DrawList {
   void Begin(const Rect& newView);
   // Blends a premultiplied color over everything drawn so far.
   void BlendOver(const Color& color);
-  const Color& Overlay() const {
-    return overlay;
-  }  // all of those combined, for lists painted before this one
+  // The combination of all colors given to BlendOver. Lists painted before this one have to blend it, too.
+  const Color& Overlay() const { return overlay; }
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:
@@ -120,7 +119,7 @@ class DrawList {
   Vertex Plain(const Color& color, const Material& material) const;
   // True when nothing in the box is visible. Callers then skip SlotOf, so that the page needn't be loaded.
   bool IsHidden(const Rect& box) const;
-  // Counterclockwise from the lower left.
+  // The corners of `area`, counterclockwise from the lower left.
   static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
                                        const Affine& transform);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);

@@ -25,7 +25,7 @@ struct WatchedGroup {
 
 struct State {
   unsigned changes = 0;
-  // The first one is the scene itself; kept between sorts to reuse their memory.
+  // The first group is the scene itself. The lists are kept between sorts to reuse their memory.
   std::vector<std::vector<Member>> groups;
   std::size_t groupCount = 0;
   std::vector<WatchedGroup> watched;

@@ -21,7 +21,7 @@ class MeshRenderer : public Renderer, public Tintable {
     std::shared_ptr<const Texture> texture;  // ignored when there is a sprite; null draws a plain color
     const Sprite* sprite = nullptr;  // with a sprite, u and v are relative to it, not to its atlas page
     Color color;
-    bool isLit = true;                   // by light from behind, such as the sun
+    bool isLit = true;                   // gets a bright edge from light behind it, such as the sun
     std::vector<MeshVertex> vertices;    // in local coordinates
     std::vector<std::uint16_t> indices;  // three per triangle
     Rect box{};                          // bounding box, set by SetParts
@@ -36,7 +36,7 @@ class MeshRenderer : public Renderer, public Tintable {
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
-  // Only for parts without a sprite, such as ink outlines, which are the outermost.
+  // Draws the edge only for parts without a sprite. These include the ink outlines, which are the outermost.
   void DrawEdge(DrawList& list, const Lighting& light) const override;
 
  private:

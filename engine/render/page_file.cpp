@@ -14,7 +14,8 @@ namespace quill::PageFile {
 
 namespace {
 
-// For zstd. Files are a quarter smaller than with its default of 3; 19 would take three times as long.
+// Compression level for zstd. Files are a quarter smaller than with the default of 3; 19 would take three
+// times as long.
 constexpr int level = 17;
 
 std::string ReadAll(const std::filesystem::path& file) {

@@ -44,7 +44,7 @@ constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 precision mediump sampler2D;
 uniform sampler2D pages[2];
-uniform vec4 veil;  // lies over the picture
+uniform vec4 overlay;  // color blended over the picture
 in highp vec2 texelAt;
 in vec4 tint;
 flat in uvec2 kind;
@@ -88,7 +88,7 @@ void main() {
     if (kind.y == 6u) texel.a *= 1.0 - strength;
   }
   picture = texel * tint;
-  picture.rgb = picture.rgb * (1.0 - veil.a) + veil.rgb * picture.a;
+  picture.rgb = picture.rgb * (1.0 - overlay.a) + overlay.rgb * picture.a;
 }
 )";
 
@@ -96,7 +96,7 @@ struct Program {
   GLuint name = 0;
   GLint axes = 0;
   GLint origin = 0;
-  GLint veil = 0;
+  GLint overlay = 0;
 };
 
 struct State {
@@ -105,7 +105,7 @@ struct State {
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
   std::array<const Texture*, DrawList::maxTextures> bound{};  // textures bound for the current list
-  Color veil{0, 0, 0, 0};
+  Color overlay{0, 0, 0, 0};
 };
 State state;
 
@@ -133,7 +133,7 @@ Program MakeProgram() {
   glLinkProgram(program.name);
   program.axes = glGetUniformLocation(program.name, "axes");
   program.origin = glGetUniformLocation(program.name, "origin");
-  program.veil = glGetUniformLocation(program.name, "veil");
+  program.overlay = glGetUniformLocation(program.name, "overlay");
   glUseProgram(program.name);
   constexpr std::array units{0, 1};
   static_assert(units.size() == DrawList::maxTextures);
@@ -221,8 +221,8 @@ void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
     glActiveTexture(GL_TEXTURE0 + slot);
     glBindTexture(GL_TEXTURE_2D, wanted->Handle());
   }
-  if (std::exchange(state.veil, batch.overlay) != batch.overlay)
-    glUniform4fv(state.program.veil, 1, &batch.overlay.r);
+  if (std::exchange(state.overlay, batch.overlay) != batch.overlay)
+    glUniform4fv(state.program.overlay, 1, &batch.overlay.r);
   ++state.drawCalls;
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - batch.firstIndex), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));

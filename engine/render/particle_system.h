@@ -66,7 +66,7 @@ class ParticleSystem : public Renderer {
   ValueRange speed = 1;
   double direction = 90;    // degrees, in local coordinates
   double spread = 360;      // degrees, the full angle centered on the direction
-  bool outwards = false;    // flies away from the shape's center instead
+  bool outwards = false;    // particles fly away from the shape's center, not in `direction`
   double gravity = 0;       // units/s², downwards in the world
   double drag = 0;          // speed decays by exp(-drag) per second
   bool inWorld = true;      // particles stay behind when the object moves
@@ -74,7 +74,7 @@ class ParticleSystem : public Renderer {
 
   // --- Appearance. `frames`, `sizes` and `colors` are spread evenly over a particle's life.
   std::vector<const Sprite*> sprites;  // each particle gets a random one
-  std::vector<const Sprite*> frames;   // or an animation, played once per particle
+  std::vector<const Sprite*> frames;   // used instead of `sprites`: an animation, played once per particle
   ValueRange lifetime = 1;
   ValueRange size = 1;  // factor on the sprite's own size
   std::vector<double> sizes;

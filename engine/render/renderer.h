@@ -36,7 +36,8 @@ class Renderer : public Component {
   // True for screen canvases and everything below them: drawn over all cameras' pictures, with positions in
   // pixels from the lower left corner.
   virtual bool OnScreen() const { return holder && holder->OnScreen(); }
-  virtual bool HoldsRenderers() const { return false; }  // for a canvas: those below it share its OnScreen()
+  // True for a canvas. Renderers below it share its OnScreen().
+  virtual bool HoldsRenderers() const { return false; }
 
  protected:
   // The transform to draw with: physics bodies are interpolated between their last two steps.

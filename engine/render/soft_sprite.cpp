@@ -175,7 +175,7 @@ void SoftSprite::OnLateFrame() {
     if (!rider) continue;
     const Rider& rest = carried[i];
     const Vec2 foot = bend.At(rest.foot);
-    // Drawn between two physics steps, and the rider has to match.
+    // The sprite is drawn between two physics steps, and the rider has to match it.
     const SceneObject& carrier = *rider->Parent();
     rider->SetPosition(foot + carrier.Position() - Physics::InterpolatedTransform(carrier, share).origin);
     rider->SetAngle(rest.angle + (bend.At(rest.right) - foot).Angle());

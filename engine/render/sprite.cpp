@@ -144,7 +144,8 @@ Routine PreparePages(std::set<Texture*> pages) {
       const int y = page->RowsRead(), rows = std::min(most, page->Height() - y);
       const Picture piece = co_await Worker::Run([=] { return page->ReadFile(0, y, width, rows); });
       if (piece.pixels.empty() || !Screen::IsOpen()) break;
-      if (page->RowsRead() == y) page->TakeNextRows(piece);  // else drawn or freed in the meantime
+      // In the meantime, the page may have been drawn, which loads the rest, or freed.
+      if (page->RowsRead() == y) page->TakeNextRows(piece);
     }
   }
 }

@@ -71,9 +71,9 @@ class Texture {
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
 
-  static constexpr int pixelsAtOnce = 1 << 20;  // budget for a frame while covered
+  static constexpr int pixelsAtOnce = 1 << 20;  // limit per frame for SetLoadsGradually()
   inline static bool loadsGradually = false;
-  inline static int pixelsLeft = pixelsAtOnce;  // of this frame's budget
+  inline static int pixelsLeft = pixelsAtOnce;  // how many of `pixelsAtOnce` this frame may still load
   inline static bool areSomeMissing = false;
   inline static std::set<const Texture*> inMemory;  // textures that exist in graphics memory
 
@@ -84,7 +84,7 @@ class Texture {
   std::vector<std::uint8_t> kept;
   int mipLevels = 0;
   mutable unsigned handle = 0;
-  mutable int rowsRead = 0;  // of the file, loaded so far
+  mutable int rowsRead = 0;  // rows of the file that have been loaded
   mutable unsigned framebuffer = 0;
   mutable bool mipsAreOld = false;
   mutable bool wasDrawn = false;

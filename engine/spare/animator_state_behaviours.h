@@ -67,7 +67,7 @@ class OnAnimatorStateEvents final : public StateBehaviour {
   void OnGroupExit(Animator&) override { OnExitStateMachine.Raise(); }
 };
 
-// The same, but OnExitStateMachine also passes the length of the current clip in seconds.
+// Like OnAnimatorStateEvents, but OnExitStateMachine also passes the length of the current clip in seconds.
 class OnAnimatorStateAnimationFinishedEvent final : public StateBehaviour {
  public:
   Event<> OnEnterState, OnExitState, OnEnterStateMachine;

@@ -13,7 +13,7 @@ namespace {
 constexpr int order = -1090;  // in front of the scenery, behind anything that can be in a crater
 constexpr Color slopeEdge{0.26, 0.18, 0.27};
 
-// The same line with a point at least every half unit.
+// Adds points to a line, so that it has one at least every half unit.
 OutlineLine Divided(const OutlineLine& line) {
   constexpr double longest = 0.5;
   OutlineLine divided;

@@ -30,7 +30,7 @@ class DestructibleSprite final : public Component {
   Event<const std::vector<Ref<DestructibleSprite>>&> split;
   // Raised when a stamp changed the sprite, with the changed rectangle in the sprite's own frame.
   Event<Rect> modified;
-  Event<> changed;  // raised after either of the two
+  Event<> changed;  // raised after `split` and after `modified`
   // Raised when bits too small for a piece turn to dust: their world position and area in square units.
   Event<Vec2, double> crumbled;
 

@@ -215,7 +215,7 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
       const Vec2 foot{side < 0 ? left : right, height};
       const OutlineLine slide = SlideFrom(foot, side, (right - left) / 2, depth, curve);
       if (slide.points.empty()) continue;
-      // It has the same soil layers as the bank.
+      // The slide has the same soil layers as the bank.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
       const GroundSegment bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
       const auto under = [&](Vec2 point) {  // covers the turf, and gets thinner towards the end

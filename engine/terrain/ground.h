@@ -38,7 +38,7 @@ class Ground final : public Component {
   static double FloodAt(double x);
   static constexpr int beforeWater = 61;  // draw order of the earth that holds water
   // Pools of other liquids, such as lava, are also drawn behind the earth that holds them. The owner of a
-  // pool adds its rectangle here and removes it at the end.
+  // pool adds its rectangle here and removes it when the pool is destroyed.
   static inline std::vector<const Rect*> pools;
 
   void OnCreate() override;

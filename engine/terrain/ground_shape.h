@@ -37,12 +37,11 @@ class GroundShape {
 
   PixelGrid Pixels() const;
   const std::vector<GroundSegment>& Segments() const { return segments; }
-  const std::vector<GroundSegment>& Strata() const {
-    return strata;
-  }  // layers that the soil's picture follows
+  // The layers that the soil's picture follows.
+  const std::vector<GroundSegment>& Strata() const { return strata; }
   const std::vector<Surface>& Surfaces() const { return surfaces; }
-  std::vector<GroundSegment> Slopes()
-      const;  // open to the sky, without parts buried by a step at a hill's foot
+  // The sloping parts of the surface, without those that a step at a hill's foot covers.
+  std::vector<GroundSegment> Slopes() const;
   bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
   double StrataTop(double x) const;  // top of the uppermost layer, which may be above the surface
   // The upper edge of the back wall that is visible in craters, from left to right. Below steps and cliffs it

@@ -253,12 +253,12 @@ void AddBand(MeshPart& part, const OutlineLine& line, double depth,
 
 namespace {
 
-// One end of a strip. It follows the rest of the line, or gets narrower if that turns away.
+// One end of a strip. It follows the rest of the line, or gets narrower if the line turns away.
 struct StripEnd {
   Vec2 across;
   bool runsOut = false;
 
-  // `step` is added to an index of the line to get away from the run.
+  // Adding `step` to the index of a point leads to the next point away from the run.
   void Follow(const OutlineLine& line, std::size_t end, std::size_t step, double deepest) {
     const std::size_t count = line.points.size();
     const auto at = [&](std::size_t i) { return line.points[i % count]; };

@@ -82,7 +82,7 @@ class PixelGrid {
   Vec2 corner;
   int width = 0, height = 0;
   std::vector<std::uint8_t> current, original;
-  std::vector<bool> wasChanged;  // by column, with the border; stays true after healing
+  std::vector<bool> wasChanged;  // by column, including the border; stays true when the cells are restored
 };
 
 }  // namespace quill

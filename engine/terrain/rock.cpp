@@ -24,7 +24,7 @@ constexpr double plainDensity = 48;  // density at which the picture has its own
 // Vertex indices have 16 bits, and a mistyped position must not freeze the game.
 constexpr double mostPictures = 4000;
 constexpr double upwards = 0.7;  // edges are top edges if the y of their normal is above this
-constexpr double gentle = 0.4;   // the same for edges that may have a crack
+constexpr double gentle = 0.4;   // cracks start at edges whose normal has a y above this
 constexpr double crackSpacing = 13;
 constexpr double longestShoulder = 3;
 constexpr double maxStray = 0.35;  // maximum distance of a boulder's outline from the collider's corners
@@ -55,7 +55,7 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
     const Vec2 here = polygon[i], before = polygon[(i + count - 1) % count] - here,
                after = polygon[(i + 1) % count] - here;
     const Vec2 back = before.Normalized(), on = after.Normalized();
-    const double bend = (back + on).Length() / 4;  // how far a curve with a shoulder of 1 is from its corner
+    const double bend = (back + on).Length() / 4;  // distance from corner to curve if the shoulder is 1
     if (bend < 0.005 || Has(sharp, here)) {
       round.push_back(here);
       continue;
@@ -257,8 +257,8 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
     if (hasPicture[i]) parts.push_back(CornerPicture(polygon, i));
 }
 
-// The picture for outer corners shows a top left one: along the top to the right, and down the side. The
-// picture for inner corners shows a floor on the left that meets a wall.
+// The picture for outer corners shows a top left corner, from which edges run to the right and down. The
+// picture for inner corners shows a floor that meets a wall to its right.
 MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
   const std::size_t count = polygon.size();
   const Vec2 before = polygon[(corner + count - 1) % count], here = polygon[corner],

@@ -42,7 +42,7 @@ class Rock final : public Component {
 
  private:
   Polygon Flattened() const;  // counter-clockwise, with curves as short lines
-  Polygon Drawn() const;      // the same, with rounded corners for boulders
+  Polygon Drawn() const;      // like Flattened(), but with rounded corners for boulders
   bool IsBuilt() const;
   Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;

@@ -160,7 +160,7 @@ void TerrainEdit::Finish() {
 }
 
 // A horizontal girder touches its lowest edge along its whole length, so both halves would still count as
-// held after a cut. From then on, each needs other ground that holds it.
+// held after a cut. From then on, each half needs other ground that holds it.
 void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
   const auto isPiece = [](const ConnectedParts::Part& part) { return part.cellCount >= smallestPiece; };
   const ConnectedParts::Edge lowest = LowestEdge(sprite.Object());

@@ -28,7 +28,7 @@ class FontFace {
   double bolder = 0;  // extra weight: grows the glyphs' outlines by this, in em
 
   FT_FaceRec_* Drawing() const { return face; }
-  hb_font_t* Shaping() const { return shaper; }  // its units: unitsPerEm, with `scale` applied
+  hb_font_t* Shaping() const { return shaper; }  // measures in 1/unitsPerEm em; `scale` is applied
   static constexpr int unitsPerEm = 2048;
 
  private:

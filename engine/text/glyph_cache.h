@@ -23,7 +23,7 @@ CachedGlyph Get(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
 // Call between frames. Clears the cache when outdated sizes have filled too many textures, or when the
 // graphics context was lost.
 void ClearIfStale();
-int ClearCount();  // number of times the cache was cleared; after that, all GlyphCache are invalid
+int ClearCount();  // how often the cache was cleared, which invalidates all earlier CachedGlyphs
 
 }  // namespace GlyphCache
 

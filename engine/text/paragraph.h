@@ -21,7 +21,7 @@ class Paragraph {
     double width;  // without trailing spaces
   };
   std::vector<Line> Break(double width) const;
-  std::vector<Line> BreakEvenly(double width) const;  // same number of lines, but of similar length
+  std::vector<Line> BreakEvenly(double width) const;  // as many lines as Break(), but of similar length
 
   // Adds a line's glyphs from left to right. `at` is the left end of the baseline.
   void Place(const Line& line, Vec2 at, int lineNumber, std::vector<TextGlyph>& glyphs) const;

@@ -45,7 +45,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   Ref<SceneObject> tiedTo;
   bool isTied = false;
   std::function<void(double progress)> step;
-  std::function<double()> distance;  // to cover, used with `speed`
+  std::function<double()> distance;  // returns the distance to cover, for tweens with a `speed`
   std::function<void()> afterStep;
   std::function<void()> end;
 

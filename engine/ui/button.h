@@ -43,7 +43,7 @@ class Button : public Component, public PointerHandler {
       Color{}, Color{}, {0.78f, 0.78f, 0.78f, 1}, Color{}, {0.78f, 0.78f, 0.78f, 0.5f}};
   double fadeTime = 0.1;
   Ref<UiFrame> content;  // moves down while the button is pressed
-  double sink = 0;       // by how many units
+  double sink = 0;       // units by which `content` moves down
   std::vector<ButtonCall> calls;
   bool leadsBack = false;  // Escape and the phone's back key press this button, if a finger could
   bool leadsOn = false;    // rapid taps may continue from one such button to the next; see DoubleTapFilter

@@ -47,7 +47,8 @@ class CanvasDrawing {
     return frame;
   }
 
-  // Turns culling off at the solid panel that caused it: only what is drawn before the panel is hidden.
+  // Ends the culling once it reaches the solid panel that caused it, because what follows is drawn above the
+  // panel.
   void ShowAgain(const SceneObject& object) const {
     const auto* panel = object.Get<SolidPanel>();
     if (panel && panel->InWorld() == brush.list.OccludedArea()) brush.list.SetOccludedArea({});

@@ -13,7 +13,7 @@ class UiFrame;
 // and is sorted among the sprites. World: stays where it is placed.
 NAMED_ENUM(CanvasMode, Screen, Camera, World)
 
-// A canvas below another one only gives its elements a drawing order of their own.
+// A canvas nested in another canvas only gives its elements their own drawing order.
 class Canvas final : public Renderer {
  public:
   static void Describe(Type<Canvas>& type);

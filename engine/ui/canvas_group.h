@@ -1,4 +1,5 @@
-// Sets the opacity of everything below it, and whether that reacts to touches or lets them through.
+// Sets the opacity of all elements on and below its object, and whether they react to touches or let them
+// through.
 #pragma once
 
 #include "engine/object/component.h"

@@ -1,6 +1,6 @@
 // Prevents accidental presses during rapid tapping: if another button appears under the finger,
-// taps on it are ignored until the player has had a moment to see it. Buttons with `leadsOn` are
-// exempt among themselves.
+// taps on it are ignored until the player has had a moment to see it. This doesn't apply if both buttons have
+// `leadsOn`.
 #pragma once
 
 #include "engine/data/vec2.h"

@@ -132,8 +132,8 @@ void Release(Finger& finger) {
   finger.press = nullptr;
 }
 
-// Returns false if the player can't have meant this element: its list was moving, which this call stops, or
-// has just appeared, or the button showed up during rapid tapping.
+// Returns false if the player can't have meant this element: its list was moving or has just appeared, or the
+// button appeared during rapid tapping. If the list was moving, this call stops it.
 bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsBelow(list->content->Object());
