@@ -31,9 +31,9 @@ void RunFrame(double realSeconds) {
   Scenes::Update();
   Input::BeginFrame();
   Interface::HandleTouches();
-  World::RunStarts();
+  World::RunStartHooks();
   while (Time::BeginPhysicsStep()) {
-    World::RunStarts();
+    World::RunStartHooks();
     World::RunHook(Hook::PhysicsStep, &Component::OnPhysicsStep);
     Physics::Step();
     Scheduler::Run(Phase::AfterPhysicsStep);

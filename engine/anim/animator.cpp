@@ -17,7 +17,7 @@ COMPONENT(Animator);
 
 namespace {
 
-std::vector<Animator*>& Playing() {
+std::vector<Animator*>& EnabledAnimators() {
   static std::vector<Animator*> playing;
   return playing;
 }
@@ -33,7 +33,7 @@ std::string_view GroupOf(std::string_view state) {
 }
 
 // True for the word itself and its numbered variants: "alert2" is an "alert".
-bool IsOneOf(std::string_view word, std::string_view kind) {
+bool IsVariantOf(std::string_view word, std::string_view kind) {
   return word.starts_with(kind) &&
          word.find_first_not_of("0123456789", kind.size()) == std::string_view::npos;
 }
@@ -42,7 +42,7 @@ std::string_view ShortName(std::string_view state) { return state.substr(state.r
 
 }  // namespace
 
-std::vector<std::string> MissingInFigures(const SceneObject& object) {
+std::vector<std::string> MissingClipCallsAndPoses(const SceneObject& object) {
   std::vector<std::string> missing;
   for (const Component* waiting : object.GetAllInChildren<Component>(true)) {
     const auto animators = waiting->Object().GetAllInChildren<Animator>(true);
@@ -77,7 +77,7 @@ void Animator::Describe(Type<Animator>& type) {
 
 Animator::Animator() = default;
 Animator::~Animator() {
-  if (listIndex >= 0) Playing()[listIndex] = nullptr;
+  if (listIndex >= 0) EnabledAnimators()[listIndex] = nullptr;
 }
 
 const FigureFile* Animator::File() const {
@@ -98,29 +98,29 @@ bool Animator::Calls(std::string_view method) const {
 
 void Animator::OnCreate() {
   figure = Get<Figure>();
-  Rebind();
+  Reset();
 }
 
-void Animator::Rebind() {
+void Animator::Reset() {
   const FigureFile* found = File();
   machine = found ? std::make_unique<StateMachine>(*found) : nullptr;
   if (!machine) return;
-  machine->PoseNow();
+  machine->ComputePose();
   Show(0);
 }
 
 void Animator::OnEnable() {
-  listIndex = static_cast<int>(Playing().size());
-  Playing().push_back(this);
+  listIndex = static_cast<int>(EnabledAnimators().size());
+  EnabledAnimators().push_back(this);
 }
 
 void Animator::OnDisable() {
-  if (listIndex >= 0) Playing()[listIndex] = nullptr;
+  if (listIndex >= 0) EnabledAnimators()[listIndex] = nullptr;
   listIndex = -1;
 }
 
 void Animator::AdvanceAll() {
-  auto& playing = Playing();
+  auto& playing = EnabledAnimators();
   std::size_t kept = 0;
   for (std::size_t i = 0; i < playing.size(); ++i) {  // the methods called may add and remove animators
     Animator* each = playing[i];
@@ -189,7 +189,7 @@ void Animator::CallMethods() {
   }
 }
 
-int Animator::Parameter(std::string_view name) const {
+int Animator::ParameterIndex(std::string_view name) const {
   const int found = machine ? machine->file.FindParameter(name) : -1;
   if (found < 0)
     WarnOnce(fmt::format("{}: no parameter \"{}\"", machine ? machine->file.name : Object().name, name));
@@ -197,11 +197,11 @@ int Animator::Parameter(std::string_view name) const {
 }
 
 void Animator::Set(std::string_view name, double value) {
-  if (const int found = Parameter(name); found >= 0) machine->parameters[found] = value;
+  if (const int found = ParameterIndex(name); found >= 0) machine->parameters[found] = value;
 }
 
 double Animator::Value(std::string_view name) const {
-  const int found = Parameter(name);
+  const int found = ParameterIndex(name);
   return found >= 0 ? machine->parameters[found] : 0;
 }
 
@@ -215,12 +215,12 @@ double Animator::GetFloat(std::string_view name) const { return Value(name); }
 bool Animator::GetBool(std::string_view name) const { return Value(name) != 0; }
 
 void Animator::SetPose(std::string_view pose) {
-  const int state = Parameter("state");
+  const int state = ParameterIndex("state");
   if (state < 0) return;
   const auto& words = machine->file.parameters[state].words;
   std::vector<int> fitting;
   for (std::size_t i = 0; i < words.size(); ++i)
-    if (IsOneOf(words[i], pose)) fitting.push_back(static_cast<int>(i));
+    if (IsVariantOf(words[i], pose)) fitting.push_back(static_cast<int>(i));
   if (fitting.empty())
     WarnOnce(fmt::format("{}: no pose \"{}\"", machine->file.name, pose));
   else
@@ -228,17 +228,17 @@ void Animator::SetPose(std::string_view pose) {
 }
 
 std::string_view Animator::Pose() const {
-  const int state = Parameter("state");
+  const int state = ParameterIndex("state");
   return state < 0 ? std::string_view() : machine->file.parameters[state].words[GetInteger("state")];
 }
 
-bool Animator::InPose(std::string_view pose) const { return IsOneOf(Pose(), pose); }
+bool Animator::InPose(std::string_view pose) const { return IsVariantOf(Pose(), pose); }
 
 bool Animator::HasPose(std::string_view pose) const {
   const FigureFile* read = File();
   const int state = read ? read->FindParameter("state") : -1;
   return state >= 0 && std::ranges::any_of(read->parameters[state].words,
-                                           [&](const std::string& word) { return IsOneOf(word, pose); });
+                                           [&](const std::string& word) { return IsVariantOf(word, pose); });
 }
 
 bool Animator::HasState(std::string_view state) const {
@@ -282,7 +282,7 @@ std::string_view Animator::ClipName(int layer) const {
   return clip ? std::string_view(clip->name) : std::string_view();
 }
 
-double Animator::ClipLength(int layer) const { return machine ? machine->Length(layer) : 0; }
+double Animator::ClipLength(int layer) const { return machine ? machine->ClipLength(layer) : 0; }
 
 double Animator::NormalizedTime(int layer) const {
   const double length = ClipLength(layer);

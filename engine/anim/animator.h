@@ -20,7 +20,7 @@ class StateMachine;
 
 // For the checker: lists methods that no clip calls and poses that don't exist, although components of this
 // template rely on them.
-std::vector<std::string> MissingInFigures(const SceneObject& object);
+std::vector<std::string> MissingClipCallsAndPoses(const SceneObject& object);
 
 // The name of a state or a group of states of the animator on the same object; see StateBehaviour.
 struct StateName : std::string {};
@@ -67,7 +67,7 @@ class Animator final : public Component {
   bool HasState(std::string_view state) const;  // also takes the name of a group
 
   void Advance(double seconds);  // also poses the figure and calls its methods at once
-  void Rebind();                 // resets parameters, states and the pose
+  void Reset();                  // resets parameters, states and the pose
 
   RigName file;  // by default that of the Figure on the same object
   double speed = 1;
@@ -82,7 +82,7 @@ class Animator final : public Component {
 
  private:
   const FigureFile* File() const;
-  int Parameter(std::string_view name) const;
+  int ParameterIndex(std::string_view name) const;
   void Set(std::string_view name, double value);
   double Value(std::string_view name) const;
   void Show(double seconds);

@@ -12,7 +12,7 @@ class AnimatorReader {
   explicit AnimatorReader(FigureFile& file) : file(file) {}
 
   void Read(const Json& text) {
-    for (const auto& [name, value] : RecordIn(text, "params").items()) {
+    for (const auto& [name, value] : ObjectOrEmpty(text, "params").items()) {
       const ParameterKind kind = value == "trigger"          ? ParameterKind::Trigger
                                  : value.is_string()         ? ParameterKind::Word
                                  : value.is_boolean()        ? ParameterKind::Bool
@@ -41,7 +41,7 @@ class AnimatorReader {
     for (const auto& [name, value] : text.at("states").items()) layer.states.emplace_back().name = name;
     if (layer.states.empty()) FailReading("a layer without states");
     for (AnimatorState& state : layer.states) ReadState(state, text["states"][state.name], layer);
-    layer.rules = ReadRules(RecordIn(text, "go"), layer);
+    layer.rules = ReadRules(ObjectOrEmpty(text, "go"), layer);
     if (text.contains("start")) layer.start = StateOf(layer, text["start"].get<std::string>());
   }
 
@@ -52,16 +52,16 @@ class AnimatorReader {
         for (const auto& [at, clip] : play.items())
           state.blend.push_back({std::stod(at), &ClipOf(clip.get<std::string>())});
         std::ranges::sort(state.blend, [](const auto& a, const auto& b) { return a.at < b.at; });
-        state.blendBy = ParameterOf(text.at("blend").get<std::string>());
+        state.blendParameter = ParameterOf(text.at("blend").get<std::string>());
       } else {
         for (const Json& clip : play.is_string() ? Json::array({play}) : play)
           state.clips.push_back(&ClipOf(clip.get<std::string>()));
       }
     }
-    if (text.contains("by")) state.playheadBy = ParameterOf(text["by"].get<std::string>());
+    if (text.contains("by")) state.playheadParameter = ParameterOf(text["by"].get<std::string>());
     if (text.contains("speed")) {
       if (text["speed"].is_string())
-        state.speedBy = ParameterOf(text["speed"].get<std::string>());
+        state.speedParameter = ParameterOf(text["speed"].get<std::string>());
       else
         state.speed = text["speed"].get<double>();
     }

@@ -47,9 +47,9 @@ struct AnimatorState {
   std::string name;                // "Enter.Run In"
   std::vector<const Clip*> clips;  // the state plays one of them at random
   std::vector<Blend> blend;        // used instead of `clips` to blend clips by a parameter
-  int blendBy = -1;                // index of the parameter that sets the blend, or -1
-  int playheadBy = -1;             // index of the parameter that sets the playhead, or -1
-  int speedBy = -1;
+  int blendParameter = -1;         // index of the parameter that sets the blend, or -1
+  int playheadParameter = -1;      // index of the parameter that sets the playhead, or -1
+  int speedParameter = -1;
   double speed = 1;
   double fade = 0.12;
   Keep keep = Keep::No;

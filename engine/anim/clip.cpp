@@ -21,7 +21,7 @@ void Mix(const Channels& channels, const FigurePose& from, FigurePose& to, doubl
   for (std::size_t i = 0; i < channels.size(); ++i) {
     double a = from[i], b = to[i];
     if (std::isnan(a) && std::isnan(b)) continue;
-    if (channels[i].Jumps()) {
+    if (channels[i].IsDiscrete()) {
       if (share < 0.5) to[i] = a;
       continue;
     }
@@ -53,8 +53,8 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
       if (!std::isnan(now[c])) pose[c] = now[c];
   }
   for (const ChannelTrack& line : tracks) {
-    const double when = line.halfLater ? Wrapped(time + length / 2, length) : time;
-    const double value = line.track.At(when, length, loops);
+    const double when = line.isHalfALoopLater ? Wrapped(time + length / 2, length) : time;
+    const double value = line.track.ValueAt(when, length, loops);
     if (!std::isnan(value)) pose[line.channel] = value;
   }
 }
@@ -62,10 +62,11 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
 void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
-  if (clip.travel > 0 && rootX >= 0) {  // choose the time by the distance covered, so that feet don't slide
-    const Track& root = tracks[rootX].track;
-    when = std::abs(root.At(time, length, false) - root.At(entry.start, length, false)) / clip.travel *
-           clip.length;
+  if (clip.travel > 0 &&
+      rootXTrack >= 0) {  // choose the time by the distance covered, so that feet don't slide
+    const Track& root = tracks[rootXTrack].track;
+    when = std::abs(root.ValueAt(time, length, false) - root.ValueAt(entry.start, length, false)) /
+           clip.travel * clip.length;
   }
   clip.Apply(when, pose, channels);
 }

@@ -15,7 +15,7 @@ struct Channel {
   int part;
   Property property;
 
-  bool Jumps() const { return property >= Property::Art; }
+  bool IsDiscrete() const { return property >= Property::Art; }
   double Neutral() const { return property == Property::Size || property == Property::Tall ? 1 : 0; }
   bool operator==(const Channel&) const = default;
 };
@@ -42,7 +42,7 @@ class Clip {
   struct ChannelTrack {
     int channel;
     Track track;
-    bool halfLater = false;  // a far limb repeats the movement of the near one half a loop later
+    bool isHalfALoopLater = false;  // a far limb repeats the movement of the near one half a loop later
   };
 
   // Sets the channels that this clip animates and leaves the others unchanged.
@@ -55,7 +55,7 @@ class Clip {
   double travel = 0;                      // distance covered per loop, in rig units
   std::vector<std::vector<Entry>> bases;  // base clips; the entries of each row play one after another
   std::vector<ChannelTrack> tracks;
-  int rootX = -1;               // index in `tracks` of the track that moves the root, or -1
+  int rootXTrack = -1;          // index in `tracks` of the track that moves the root, or -1
   std::vector<ClipCall> calls;  // sorted by time, including those of base clips
 
  private:

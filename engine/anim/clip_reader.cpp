@@ -39,7 +39,7 @@ class ClipReader {
       ReadBases(clip, text.value("base", Json::array()));
       ReadTimes(clip, text);
       ReadLines(clip, text);
-      ReadCalls(clip, RecordIn(text, "events"));
+      ReadCalls(clip, ObjectOrEmpty(text, "events"));
     } catch (const std::exception& error) {
       FailReading("clip \"" + name + "\": " + error.what());
     }
@@ -92,11 +92,13 @@ class ClipReader {
     }
   }
 
-  void AddLine(Clip& clip, const std::string& key, const Json& text, const Channel& channel, bool halfLater) {
+  void AddLine(Clip& clip, const std::string& key, const Json& text, const Channel& channel,
+               bool isHalfALoopLater) {
     const auto number = [&](std::string_view value) { return NumberOf(value, channel.property); };
-    if (key == "root.x") clip.rootX = static_cast<int>(clip.tracks.size());
+    if (key == "root.x") clip.rootXTrack = static_cast<int>(clip.tracks.size());
     try {
-      clip.tracks.push_back({NumberOfChannel(channel), Track(text, channel.Jumps(), number), halfLater});
+      clip.tracks.push_back(
+          {NumberOfChannel(channel), Track(text, channel.IsDiscrete(), number), isHalfALoopLater});
     } catch (const std::exception& error) {
       FailReading(key + ": " + error.what());
     }
@@ -133,11 +135,11 @@ class ClipReader {
       if (used != text.size()) FailReading("\"" + text + "\" is no number");
       return number;
     }
-    auto& arts = file.arts;
-    const auto found = std::ranges::find(arts, value);
-    if (found != arts.end()) return static_cast<double>(found - arts.begin());
-    arts.emplace_back(value);
-    return static_cast<double>(arts.size()) - 1;
+    auto& names = file.spriteNames;
+    const auto found = std::ranges::find(names, value);
+    if (found != names.end()) return static_cast<double>(found - names.begin());
+    names.emplace_back(value);
+    return static_cast<double>(names.size()) - 1;
   }
 
   static void ReadCalls(Clip& clip, const Json& events) {

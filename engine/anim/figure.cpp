@@ -73,12 +73,12 @@ Json Figure::Parts() {
 }
 
 Json Figure::NewPart(const RigPart& part) const {
-  Json child = {{"at", Pair(part.at / UnitsInOne())}, {"fields", Json::object()}};
+  Json child = {{"at", Pair(part.at / RigUnitsPerUnit())}, {"fields", Json::object()}};
   if (onCanvas) child["fields"]["UiFrame"] = Json::object();
   if (solid && part.solid) {
     child["fields"]["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
-    child["fields"]["BoxCollider"] = {{"offset", Pair(part.solid->middle / UnitsInOne())},
-                                      {"size", Pair(part.solid->size / UnitsInOne())}};
+    child["fields"]["BoxCollider"] = {{"offset", Pair(part.solid->middle / RigUnitsPerUnit())},
+                                      {"size", Pair(part.solid->size / RigUnitsPerUnit())}};
   }
   if (dressed && part.piece >= 0 && !part.art.empty())
     child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
@@ -103,17 +103,17 @@ Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObj
   return picture;
 }
 
-void Figure::OnCreate() { Prepare(); }
+void Figure::OnCreate() { LoadRig(); }
 
 // Called by OnCreate, or by the animator if that is created first.
-void Figure::Prepare() {
+void Figure::LoadRig() {
   if (file) return;
   file = FigureFile::Load(rig);
   if (!file) return;
   const auto& parts = file->rig.parts;
   limbs.resize(parts.size());
   swings.resize(parts.size());
-  sprites.resize(file->arts.size());
+  sprites.resize(file->spriteNames.size());
   for (std::size_t i = 0; i < parts.size(); ++i) {
     grips.push_back(parts[i].grip);
     SceneObject* object = Object().Find(parts[i].name);
@@ -141,9 +141,9 @@ SpriteRenderer* Figure::Piece(int number) const {
   return nullptr;
 }
 
-void Figure::SetGrip(std::string_view hand, Vec2 at) {
+void Figure::SetGripPoint(std::string_view hand, Vec2 onHeldPart) {
   const int found = file ? file->rig.Find(hand) : -1;
-  if (found >= 0) grips[found] = at * UnitsInOne();
+  if (found >= 0) grips[found] = onHeldPart * RigUnitsPerUnit();
 }
 
 // --- Posing
@@ -161,14 +161,14 @@ bool Figure::IsInSight() const {
 }
 
 void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) {
-  Prepare();
+  LoadRig();
   if (isRagdoll || &machine.file != file) return;
-  ReadPose(*file, machine.pose, pose);
+  GroupPoseByPart(*file, machine.pose, pose);
   if (rootMotion)
-    MoveAlong(pose[0]);
+    ApplyRootMotion(pose[0]);
   else
-    lastRoot.reset();
-  CarryTips();
+    lastRootPosition.reset();
+  KeepTipsInPlace();
   file->rig.ComputeTransforms(pose, seconds, swings, grips, places);
 
   const double squash = pose[0].tall;
@@ -179,7 +179,7 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
     if (!object || object->Parent() != &Object()) continue;
     Vec2 at = places[i].at;
     if (squash != 1) at = ground + Vec2{(at.x - ground.x) / squash, (at.y - ground.y) * squash};
-    object->SetLocalPosition(at / UnitsInOne());
+    object->SetLocalPosition(at / RigUnitsPerUnit());
     object->SetLocalAngle(places[i].angle);
     if (limb.picture || limb.image || limb.load) ShowPicture(limb, pose[i]);
     Stretch(limb, pose[i], places[i].angle, squash);
@@ -187,30 +187,31 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
 }
 
 // Moves the object by the movement of the rig's root since the last pose.
-void Figure::MoveAlong(PartPose& root) {
-  const Vec2 now = Vec2{root.x, root.y} / UnitsInOne();
-  if (lastRoot) Object().SetPosition(Object().ToWorld(now - *lastRoot));
-  lastRoot = now;
+void Figure::ApplyRootMotion(PartPose& root) {
+  const Vec2 now = Vec2{root.x, root.y} / RigUnitsPerUnit();
+  if (lastRootPosition) Object().SetPosition(Object().ToWorld(now - *lastRootPosition));
+  lastRootPosition = now;
   root.x = root.y = 0;
 }
 
 // Keeps the springy tips where they are in the world when the figure moves, so that they lag behind. Uses the
 // interpolated position, because the jerks of the physics steps would make the tips tremble.
-void Figure::CarryTips() {
+void Figure::KeepTipsInPlace() {
   const Affine world = Physics::InterpolatedTransform(Object(), Time::StepFraction());
-  if (lastWorld && !(*lastWorld == world) && world.Determinant() != 0) {
+  if (lastWorldTransform && !(*lastWorldTransform == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {
-      if (!each.known) continue;
-      each.at = world.InversePoint(lastWorld->Point(each.at / UnitsInOne())) * UnitsInOne();
-      each.speed = world.InverseDirection(lastWorld->Direction(each.speed));
+      if (!each.hasPosition) continue;
+      each.at =
+          world.InversePoint(lastWorldTransform->Point(each.at / RigUnitsPerUnit())) * RigUnitsPerUnit();
+      each.speed = world.InverseDirection(lastWorldTransform->Direction(each.speed));
     }
   }
-  lastWorld = world;
+  lastWorldTransform = world;
 }
 
-const Sprite* Figure::SpriteOf(int number) {
+const Sprite* Figure::SpriteForArt(int number) {
   const Sprite*& sprite = sprites[number];
-  const std::string name = art + "/" + file->arts[number];
+  const std::string name = art + "/" + file->spriteNames[number];
   if (!sprite && Sprites::Exists(name)) sprite = Sprites::Find(name);
   return sprite;
 }
@@ -220,14 +221,14 @@ void Figure::ShowPicture(Limb& limb, const PartPose& now) {
   if (now.art != limb.art && !limb.load) {
     const Sprite*& shown = limb.picture ? limb.picture->sprite : limb.image->sprite;
     if (limb.art < 0) limb.ownSprite = shown;
-    shown = now.art < 0 ? limb.ownSprite : SpriteOf(now.art);
+    shown = now.art < 0 ? limb.ownSprite : SpriteForArt(now.art);
     if (limb.image) limb.image->SetEnabled(shown != nullptr);
     limb.art = now.art;
   }
-  if (limb.image || (!now.order && !limb.isOrdered)) return;
+  if (limb.image || (!now.order && !limb.isOrderFromClip)) return;
   int& order = limb.picture ? limb.picture->order : limb.load->order;
-  if (!limb.isOrdered) limb.ownOrder = order;
-  limb.isOrdered = now.order.has_value();
+  if (!limb.isOrderFromClip) limb.ownOrder = order;
+  limb.isOrderFromClip = now.order.has_value();
   order = now.order.value_or(limb.ownOrder);
   if (limb.piece && limb.piece != limb.picture) limb.piece->order = order + 1;
 }
@@ -251,7 +252,7 @@ void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squas
 
 // --- Death
 
-int Figure::LimbAbove(int part) const {
+int Figure::ParentLimbOf(int part) const {
   const RigPart& of = file->rig.parts[part];
   int above = of.sole ? of.bones->at(1) : of.parent;  // a foot is attached to its shin
   while (above >= 0 && !(limbs[above].object && limbs[above].object->Get<Body>()))
@@ -274,7 +275,7 @@ void Figure::BecomeRagdoll(Vec2 velocity) {
   FigurePose last(file->channels.size(), unset);
   if (const Clip* clip = file->FindClip("limp")) clip->Apply(0, last, file->channels);
   std::vector<PartPose> spins;
-  ReadPose(*file, last, spins);
+  GroupPoseByPart(*file, last, spins);
 
   std::vector<int> free;
   for (int i = 0; i < static_cast<int>(limbs.size()); ++i) {
@@ -283,7 +284,7 @@ void Figure::BecomeRagdoll(Vec2 velocity) {
     if (limbs[i].picture) ShowPicture(limbs[i], spins[i]);
     if (object->Get<Body>()) {
       free.push_back(i);
-    } else if (const int above = LimbAbove(i); above >= 0) {
+    } else if (const int above = ParentLimbOf(i); above >= 0) {
       object->SetParent(limbs[above].object.Get());
       if (const auto& tip = file->rig.parts[i].tip) {
         LooseTip& loose = object->Add<LooseTip>();
@@ -292,15 +293,15 @@ void Figure::BecomeRagdoll(Vec2 velocity) {
       }
     }
   }
-  for (const int i : free) Loosen(i, velocity, spins[i].angle);
+  for (const int i : free) ReleaseLimb(i, velocity, spins[i].angle);
 }
 
-void Figure::Loosen(int part, Vec2 velocity, double spin) {
+void Figure::ReleaseLimb(int part, Vec2 velocity, double spin) {
   SceneObject& object = *limbs[part].object;
   const Vec2 scale = Object().WorldScale();
   const double side = scale.x * scale.y < 0 ? -1 : 1;  // a mirrored figure turns the other way
 
-  if (const int above = LimbAbove(part); above >= 0) {
+  if (const int above = ParentLimbOf(part); above >= 0) {
     const RigPart::Solid& solid = *file->rig.parts[part].solid;
     const double middle = (solid.turnFrom + solid.turnTo) / 2;
     const double bent = middle + SignedAngle(places[part].angle - places[above].angle - middle);
@@ -313,8 +314,8 @@ void Figure::Loosen(int part, Vec2 velocity, double spin) {
   // Restore the rig's sizes: a living figure may have slimmer colliders, so that its steps don't push things.
   const auto& own = file->rig.parts[part].solid;
   if (auto* box = object.Get<BoxCollider>(); box && own) {
-    box->SetOffset(own->middle / UnitsInOne());
-    box->SetSize(own->size / UnitsInOne());
+    box->SetOffset(own->middle / RigUnitsPerUnit());
+    box->SetSize(own->size / RigUnitsPerUnit());
   }
   Body& body = *object.Get<Body>();
   body.SetKind(BodyType::Dynamic);

@@ -38,7 +38,7 @@ class Figure final : public Component {
   SpriteRenderer* Piece(int number) const;
 
   // Sets where a hand grips the part that it holds, relative to that part's joint, in this object's units.
-  void SetGrip(std::string_view hand, Vec2 at);
+  void SetGripPoint(std::string_view hand, Vec2 onHeldPart);
 
   // Death: stops the animator and turns every limb into a free body, connected by joints. The rig's "limp"
   // clip gives the face and the limbs' initial spin. Parts without a body are attached to the nearest limb.
@@ -67,25 +67,25 @@ class Figure final : public Component {
     Ref<Image> image;                   // used instead of `picture` on a canvas
     int art = -1;                       // sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;  // shown again when no clip sets one
-    bool isOrdered = false;             // a clip sets the drawing order; `ownOrder` is then the original
+    bool isOrderFromClip = false;       // a clip sets the drawing order; `ownOrder` is then the original
     int ownOrder = 0;
     bool isStretched = false;
   };
 
-  double UnitsInOne() const { return onCanvas ? 1 : 100; }  // rig units per unit of the object
-  Json Parts();                                             // the children that are added to a template
+  double RigUnitsPerUnit() const { return onCanvas ? 1 : 100; }  // rig units per unit of the object
+  Json Parts();                                                  // the children that are added to a template
   Json NewPart(const RigPart& part) const;
   Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
-  void Prepare();
+  void LoadRig();
   bool IsInSight() const;
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
-  void MoveAlong(PartPose& root);
-  void CarryTips();
+  void ApplyRootMotion(PartPose& root);
+  void KeepTipsInPlace();
   void ShowPicture(Limb& limb, const PartPose& pose);
   void Stretch(Limb& limb, const PartPose& pose, double angle, double squash);
-  const Sprite* SpriteOf(int number);
-  int LimbAbove(int part) const;
-  void Loosen(int part, Vec2 velocity, double spin);
+  const Sprite* SpriteForArt(int number);
+  int ParentLimbOf(int part) const;
+  void ReleaseLimb(int part, Vec2 velocity, double spin);
 
   std::string madeFor;  // the rig whose parts the template already has
   const FigureFile* file = nullptr;
@@ -94,9 +94,9 @@ class Figure final : public Component {
   std::vector<PartTransform> places;
   std::vector<Swing> swings;
   std::vector<Vec2> grips;
-  std::vector<const Sprite*> sprites;  // by index in the file's `arts`; null until used
-  std::optional<Affine> lastWorld;
-  std::optional<Vec2> lastRoot;
+  std::vector<const Sprite*> sprites;  // by index in the file's `spriteNames`; null until used
+  std::optional<Affine> lastWorldTransform;
+  std::optional<Vec2> lastRootPosition;
   bool isRagdoll = false;
 };
 

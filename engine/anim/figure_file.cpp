@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-std::map<std::string, std::unique_ptr<FigureFile>>& Files() {
+std::map<std::string, std::unique_ptr<FigureFile>>& LoadedFigureFiles() {
   static std::map<std::string, std::unique_ptr<FigureFile>> files;
   return files;
 }
@@ -33,7 +33,7 @@ int FigureFile::FindParameter(std::string_view parameter) const {
 }
 
 const FigureFile* FigureFile::Load(const std::string& name) {
-  const auto [entry, isNew] = Files().try_emplace(name);
+  const auto [entry, isNew] = LoadedFigureFiles().try_emplace(name);
   if (isNew) {
     try {
       if (const auto text = ReadFigureText(name)) entry->second = std::make_unique<FigureFile>(name, *text);
@@ -44,7 +44,7 @@ const FigureFile* FigureFile::Load(const std::string& name) {
   return entry->second.get();
 }
 
-void ReadPose(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts) {
+void GroupPoseByPart(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts) {
   parts.assign(file.rig.parts.size(), {});
   for (std::size_t i = 0; i < pose.size(); ++i) {
     const double value = pose[i];

@@ -26,13 +26,13 @@ class FigureFile {
   std::string name;
   Rig rig;
   Channels channels;
-  std::vector<std::string> arts;  // names of the sprites that tracks use
+  std::vector<std::string> spriteNames;  // names of the sprites that tracks use
   std::map<std::string, std::unique_ptr<Clip>, std::less<>> clips;
   std::vector<Parameter> parameters;
   std::vector<AnimatorLayer> layers;
 };
 
 // Groups a pose's numbers by part.
-void ReadPose(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts);
+void GroupPoseByPart(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts);
 
 }  // namespace quill

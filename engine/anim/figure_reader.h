@@ -21,6 +21,6 @@ void ReadAnimator(const Json& animator, FigureFile& file);  // call it after Rea
 // --- Helpers for ReadClips and ReadAnimator
 [[noreturn]] void FailReading(const std::string& message);
 std::vector<std::string> WordsOf(const std::string& text);
-const Json& RecordIn(const Json& text, const char* key);  // an empty record when there is none
+const Json& ObjectOrEmpty(const Json& text, const char* key);  // an empty record when there is none
 
 }  // namespace quill

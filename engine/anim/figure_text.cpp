@@ -20,7 +20,7 @@ std::vector<std::string> WordsOf(const std::string& text) {
   return words;
 }
 
-const Json& RecordIn(const Json& text, const char* key) {
+const Json& ObjectOrEmpty(const Json& text, const char* key) {
   static const Json nothing = Json::object();
   const auto found = text.find(key);
   return found == text.end() ? nothing : *found;
@@ -51,9 +51,9 @@ Json MergedParts(Json under, const Json& over) {
 
 Json Merged(Json under, const Json& over) {
   Json merged = Json::object();
-  merged["parts"] = MergedParts(RecordIn(under, "parts"), RecordIn(over, "parts"));
-  merged["clips"] = RecordIn(under, "clips");
-  for (const auto& [name, clip] : RecordIn(over, "clips").items()) {
+  merged["parts"] = MergedParts(ObjectOrEmpty(under, "parts"), ObjectOrEmpty(over, "parts"));
+  merged["clips"] = ObjectOrEmpty(under, "clips");
+  for (const auto& [name, clip] : ObjectOrEmpty(over, "clips").items()) {
     if (clip.is_null())
       merged["clips"].erase(name);
     else
@@ -64,7 +64,7 @@ Json Merged(Json under, const Json& over) {
   return merged;
 }
 
-std::optional<Json> ReadOver(const std::string& name, int depth) {
+std::optional<Json> ReadWithBases(const std::string& name, int depth) {
   if (depth > maxBases) FailReading("is its own base");
   auto text = ReadJsonFile(RigFile(name));
   if (!text) return std::nullopt;
@@ -76,12 +76,12 @@ std::optional<Json> ReadOver(const std::string& name, int depth) {
     base = "rig-" + text->at("rig").get<std::string>();
   else
     return Merged(Json::object(), *text);
-  const auto under = ReadOver(base, depth + 1);
+  const auto under = ReadWithBases(base, depth + 1);
   return under ? std::optional(Merged(*under, *text)) : std::nullopt;
 }
 
 }  // namespace
 
-std::optional<Json> ReadFigureText(const std::string& name) { return ReadOver(name, 0); }
+std::optional<Json> ReadFigureText(const std::string& name) { return ReadWithBases(name, 0); }
 
 }  // namespace quill

@@ -23,10 +23,10 @@ Vec2 ReadPair(const Json& value) { return {value.at(0).get<double>(), value.at(1
 bool IsFar(const std::string& name) { return name.size() > 1 && name.back() == 'F'; }
 
 // Replaces the names of near parts ("armN") with those of their far twins ("armF").
-Json FarTwin(const Json& value) {
+Json WithFarNames(const Json& value) {
   if (value.is_array()) {
     Json far = Json::array();
-    for (const Json& each : value) far.push_back(FarTwin(each));
+    for (const Json& each : value) far.push_back(WithFarNames(each));
     return far;
   }
   if (!value.is_string()) return value;
@@ -43,7 +43,7 @@ Json Completed(const Json& parts) {
     const auto near = parts.find(name.substr(0, name.size() - 1) + "N");
     if (near == parts.end()) continue;
     for (const auto& [key, value] : near->items())
-      if (!part.contains(key)) part[key] = FarTwin(value);
+      if (!part.contains(key)) part[key] = WithFarNames(value);
   }
   return complete;
 }
@@ -63,7 +63,7 @@ Rig::Rig(const Json& text) {
   FindChains();
 }
 
-int Rig::NumberOf(const Json& name) const {
+int Rig::PartIndex(const Json& name) const {
   const int found = Find(name.get_ref<const std::string&>());
   if (found < 0) throw std::runtime_error("no part " + name.dump());
   return found;
@@ -73,7 +73,7 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
   part.at = ReadPair(value.at("at"));
   part.offset = part.at;
   if (value.contains("in")) {
-    part.parent = NumberOf(value["in"]);
+    part.parent = PartIndex(value["in"]);
     if (part.parent >= &part - parts.data())
       throw std::runtime_error(part.name + " must be listed after its parent");
     part.offset = part.at - parts[part.parent].at;
@@ -83,12 +83,12 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
   part.order = value.value("order", 0);
   part.piece = value.value("piece", -1);
   const char* bones = value.contains("step") ? "step" : "reach";
-  if (value.contains(bones)) part.bones = {NumberOf(value[bones].at(0)), NumberOf(value[bones].at(1))};
+  if (value.contains(bones)) part.bones = {PartIndex(value[bones].at(0)), PartIndex(value[bones].at(1))};
   if (value.contains("sole"))
     part.sole = {value["sole"].at(0).get<double>(), value["sole"].at(1).get<double>(),
                  value["sole"].at(2).get<double>()};
   if (value.contains("hold")) {
-    part.held = NumberOf(value["hold"].at(0));
+    part.held = PartIndex(value["hold"].at(0));
     part.grip = {value["hold"].at(1).get<double>(), value["hold"].at(2).get<double>()};
   }
   if (value.contains("swing"))
@@ -156,7 +156,7 @@ void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, s
     const Vec2 rolled = ground - ground.Rotated(own.angle);
     const Vec2 ankle = foot.offset + rolled + Vec2{hip.x + own.x, own.y};
     places[leg.end] = PlaceOf(body.at + Turned(body, ankle), body.angle + own.angle);
-    Bend(leg.end, places[leg.end].at, 1, places);
+    BendLimbTo(leg.end, places[leg.end].at, 1, places);
     for (const int rider : leg.riders) ComputeTransform(rider, pose, places);
   }
 
@@ -166,7 +166,7 @@ void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, s
     const PartTransform& held = places[parts[arm.end].held];
     const Vec2 hand = places[arm.end].at;
     const Vec2 grip = held.at + Turned(held, grips[arm.end]);
-    Bend(arm.end, Lerp(hand, grip, share), -1, places);
+    BendLimbTo(arm.end, Lerp(hand, grip, share), -1, places);
     for (const int rider : arm.riders) ComputeTransform(rider, pose, places);
   }
 
@@ -176,7 +176,7 @@ void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, s
 
 // Inverse kinematics: turns the two bones above a hand or foot so that it reaches the target. `side` is the
 // direction in which the knee or elbow bends.
-void Rig::Bend(int end, Vec2 target, double side, std::vector<PartTransform>& places) const {
+void Rig::BendLimbTo(int end, Vec2 target, double side, std::vector<PartTransform>& places) const {
   const auto [upper, lower] = *parts[end].bones;
   double upperLength = Distance(parts[upper].at, parts[lower].at);
   double lowerLength = Distance(parts[lower].at, parts[end].at);
@@ -210,7 +210,7 @@ void Rig::Sway(int number, double seconds, Swing& swing, PartTransform& place) c
   const RigPart::Tip& tip = *parts[number].tip;
   const Vec2 toTip = Turned(place, tip.at);
   const Vec2 home = place.at + toTip;
-  if (!swing.known || Distance(swing.at, home) > jump) swing = {true, home, {}};
+  if (!swing.hasPosition || Distance(swing.at, home) > jump) swing = {true, home, {}};
   if (seconds > 0) {
     const int steps = std::max(1, static_cast<int>(std::nearbyint(seconds * swingStepsASecond)));
     const double step = seconds / steps;

@@ -58,7 +58,7 @@ struct RigPart {
 
 // The state of a springy tip on one figure.
 struct Swing {
-  bool known = false;
+  bool hasPosition = false;
   Vec2 at, speed;
 };
 
@@ -80,12 +80,12 @@ class Rig {
     std::vector<int> riders;  // other parts that are attached to the bones
   };
 
-  int NumberOf(const Json& name) const;
+  int PartIndex(const Json& name) const;
   void ReadPart(RigPart& part, const Json& value) const;
   void FindChains();
   void ComputeTransform(int number, const std::vector<PartPose>& pose,
                         std::vector<PartTransform>& places) const;
-  void Bend(int end, Vec2 target, double side, std::vector<PartTransform>& places) const;
+  void BendLimbTo(int end, Vec2 target, double side, std::vector<PartTransform>& places) const;
   void Sway(int number, double seconds, Swing& swing, PartTransform& place) const;
 
   int spin = -1;

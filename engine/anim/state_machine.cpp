@@ -43,11 +43,13 @@ StateMachine::StateMachine(const FigureFile& file) : file(file) {
   changes.clear();
 }
 
-double StateMachine::Length(int layer) const { return layers[layer].clip ? layers[layer].clip->length : 0; }
+double StateMachine::ClipLength(int layer) const {
+  return layers[layer].clip ? layers[layer].clip->length : 0;
+}
 
-const Clip* StateMachine::Heaviest(const AnimatorState& state) const {
+const Clip* StateMachine::DominantClip(const AnimatorState& state) const {
   if (state.blend.empty()) return nullptr;
-  const Mixture mixture = MixtureAt(state.blend, parameters[state.blendBy]);
+  const Mixture mixture = MixtureAt(state.blend, parameters[state.blendParameter]);
   return mixture.share < 0.5 ? mixture.from : mixture.to;
 }
 
@@ -60,28 +62,28 @@ void StateMachine::Play(int number, int to, double from) {
   layer.sinceChange = 0;
   layer.fade = state.fade;
   layer.clip =
-      state.clips.empty() ? Heaviest(state) : state.clips[pick(static_cast<int>(state.clips.size()))];
+      state.clips.empty() ? DominantClip(state) : state.clips[pick(static_cast<int>(state.clips.size()))];
   layer.loops = 0;
-  layer.time = from * Length(number);
+  layer.time = from * ClipLength(number);
   layer.fresh = true;
 }
 
 void StateMachine::Advance(double seconds) {
   for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
-    FollowRules(i);
-    MoveOn(i, seconds);
+    ApplyRules(i);
+    AdvanceTime(i, seconds);
     PoseLayer(i);
   }
-  Combine();
+  CombineLayers();
   for (const int trigger : std::exchange(taken, {})) parameters[trigger] = 0;
 }
 
-void StateMachine::PoseNow() {
+void StateMachine::ComputePose() {
   for (int i = 0; i < static_cast<int>(layers.size()); ++i) PoseLayer(i);
-  Combine();
+  CombineLayers();
 }
 
-void StateMachine::FollowRules(int number) {
+void StateMachine::ApplyRules(int number) {
   const Layer& layer = layers[number];
   const AnimatorState& state = file.layers[number].states[layer.state];
   if (state.keep == AnimatorState::Keep::Always) return;
@@ -97,16 +99,16 @@ void StateMachine::FollowRules(int number) {
   }
 }
 
-void StateMachine::MoveOn(int number, double seconds) {
+void StateMachine::AdvanceTime(int number, double seconds) {
   Layer& layer = layers[number];
   const AnimatorState& state = file.layers[number].states[layer.state];
-  if (!state.blend.empty()) layer.clip = Heaviest(state);
-  const double length = Length(number);
+  if (!state.blend.empty()) layer.clip = DominantClip(state);
+  const double length = ClipLength(number);
   const double before = layer.time;
-  if (state.playheadBy >= 0)
-    layer.time = parameters[state.playheadBy] * length;
+  if (state.playheadParameter >= 0)
+    layer.time = parameters[state.playheadParameter] * length;
   else if (!layer.fresh)
-    layer.time += seconds * (state.speedBy >= 0 ? parameters[state.speedBy] : state.speed);
+    layer.time += seconds * (state.speedParameter >= 0 ? parameters[state.speedParameter] : state.speed);
   const bool forwards = layer.time >= before;
   layer.sinceChange += std::abs(seconds);
   const bool fresh = std::exchange(layer.fresh, false);
@@ -148,7 +150,7 @@ void StateMachine::PoseLayer(int number) {
   FigurePose& now = layer.last;
   std::fill(now.begin(), now.end(), unset);
   if (!state.blend.empty()) {
-    const Mixture mixture = MixtureAt(state.blend, parameters[state.blendBy]);
+    const Mixture mixture = MixtureAt(state.blend, parameters[state.blendParameter]);
     mixture.to->Apply(layer.time, now, file.channels);
     if (mixture.share < 1) {
       FigurePose from(now.size(), unset);
@@ -161,7 +163,7 @@ void StateMachine::PoseLayer(int number) {
   if (layer.sinceChange < layer.fade) Mix(file.channels, layer.old, now, layer.sinceChange / layer.fade);
 }
 
-void StateMachine::Combine() {
+void StateMachine::CombineLayers() {
   std::fill(pose.begin(), pose.end(), unset);
   for (std::size_t i = 0; i < layers.size(); ++i) {
     const FigurePose& layer = layers[i].last;

@@ -20,7 +20,7 @@ class StateMachine {
   // handles them afterwards.
   void Advance(double seconds);
   // Computes the pose of the current states, without evaluating rules, advancing time or collecting calls.
-  void PoseNow();
+  void ComputePose();
 
   void Play(int layer, int state, double from);
 
@@ -41,18 +41,18 @@ class StateMachine {
   std::vector<Layer> layers;
   const FigureFile& file;
 
-  double Length(int layer) const;
+  double ClipLength(int layer) const;
 
   // Chooses one of several clips at random. Tests replace it.
   static int (*pick)(int count);
 
  private:
-  const Clip* Heaviest(const AnimatorState& state) const;  // the clip with the most weight in a blend
-  void FollowRules(int layer);
-  void MoveOn(int layer, double seconds);
+  const Clip* DominantClip(const AnimatorState& state) const;  // the clip with the most weight in a blend
+  void ApplyRules(int layer);
+  void AdvanceTime(int layer, double seconds);
   void CollectCalls(const Clip& clip, double before, double after, bool fresh);
   void PoseLayer(int layer);
-  void Combine();
+  void CombineLayers();
 
   std::vector<int> taken;  // triggers that rules have used; reset once all layers have seen them
 };

@@ -22,7 +22,7 @@ double ParseTime(std::string_view text) {
 
 }  // namespace
 
-double Track::SlopeFrom(std::size_t from) const {
+double Track::SlopeAfterKey(std::size_t from) const {
   const Key &a = keys[from], &b = keys[from + 1];
   const double slope = (b.value - a.value) / (b.time - a.time);
   return std::isnan(slope) ? 0 : slope;
@@ -60,11 +60,12 @@ Track::Track(const Json& text, bool jumps, const Number& number) : jumps(jumps) 
   }
   if (keys.empty()) throw std::runtime_error("a track without keys");
   if (keys.size() < 2) return;
-  for (std::size_t i = 1; i + 1 < keys.size(); ++i) keys[i].slope = KeySlope(SlopeFrom(i - 1), SlopeFrom(i));
-  loopSlope = KeySlope(SlopeFrom(keys.size() - 2), SlopeFrom(0));
+  for (std::size_t i = 1; i + 1 < keys.size(); ++i)
+    keys[i].slope = KeySlope(SlopeAfterKey(i - 1), SlopeAfterKey(i));
+  loopSlope = KeySlope(SlopeAfterKey(keys.size() - 2), SlopeAfterKey(0));
 }
 
-double Track::At(double time, double clipLength, bool loops) const {
+double Track::ValueAt(double time, double clipLength, bool loops) const {
   if (keys.size() == 1) return keys[0].value;
   const double span = keys.back().time;
   if (repeats) time = std::fmod(time, span);

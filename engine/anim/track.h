@@ -20,7 +20,7 @@ class Track {
   using Number = std::function<double(std::string_view)>;
   Track(const Json& text, bool jumps, const Number& number);
 
-  double At(double time, double clipLength, bool loops) const;
+  double ValueAt(double time, double clipLength, bool loops) const;
 
  private:
   enum class Interpolation : char { Smooth, Linear, EaseIn, EaseOut, Overshoot, Step };
@@ -31,7 +31,7 @@ class Track {
     double slope = 0;
   };
 
-  double SlopeFrom(std::size_t from) const;
+  double SlopeAfterKey(std::size_t from) const;
 
   std::vector<Key> keys;
   double loopSlope = 0;  // slope at both ends of a looped clip

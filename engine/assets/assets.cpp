@@ -25,26 +25,26 @@ struct Entry {
   bool reading = false;  // detects a template that is its own base, which would recurse forever
 };
 
-using Catalogue = std::map<std::string, Entry, std::less<>>;
+using Catalog = std::map<std::string, Entry, std::less<>>;
 
-Catalogue ListFiles() {
-  Catalogue catalogue;
-  for (const auto& [address, file] : ListAssets({"templates", "levels"})) catalogue[address].file = file;
-  for (const auto& [address, file] : ListAssets({"levels"})) catalogue[address].isLevel = true;
-  return catalogue;
+Catalog ListFiles() {
+  Catalog catalog;
+  for (const auto& [name, file] : ListAssets({"templates", "levels"})) catalog[name].file = file;
+  for (const auto& [name, file] : ListAssets({"levels"})) catalog[name].isLevel = true;
+  return catalog;
 }
 
 // Never destroyed: at exit, globals that the prototypes need may already be gone.
-std::optional<Catalogue>& listed = *new std::optional<Catalogue>;
+std::optional<Catalog>& catalog = *new std::optional<Catalog>;
 
-Catalogue& Listed() {
-  if (!listed) listed = ListFiles();
-  return *listed;
+Catalog& TemplateCatalog() {
+  if (!catalog) catalog = ListFiles();
+  return *catalog;
 }
 
-void NoteName(NameKind kind, const std::string& name, ReadContext& context) {
+void NoteDependency(NameKind kind, const std::string& name, ReadContext& context) {
   if (kind != NameKind::Template) return;
-  if (const auto reader = Listed().find(context.file); reader != Listed().end())
+  if (const auto reader = TemplateCatalog().find(context.file); reader != TemplateCatalog().end())
     reader->second.named.insert(name);
 }
 
@@ -52,8 +52,8 @@ void NoteName(NameKind kind, const std::string& name, ReadContext& context) {
 
 quill::Template* Template(const TemplateName& name) {
   if (name.empty()) return nullptr;
-  const auto found = Listed().find(name);
-  if (found == Listed().end()) {
+  const auto found = TemplateCatalog().find(name);
+  if (found == TemplateCatalog().end()) {
     Log::Error("There is no template \"{}\"", name);
     return nullptr;
   }
@@ -64,7 +64,7 @@ quill::Template* Template(const TemplateName& name) {
     return nullptr;
   }
   entry.reading = true;
-  if (!onNameRead) onNameRead = NoteName;
+  if (!onNameRead) onNameRead = NoteDependency;
   const auto findBase = [&](const std::string& base) {
     entry.named.insert(base);
     return Template(base);
@@ -76,9 +76,9 @@ quill::Template* Template(const TemplateName& name) {
   return entry.made.get();
 }
 
-bool LoadStep(const TemplateName& name) {
-  const auto found = Listed().find(name);
-  if (found == Listed().end()) return false;
+bool LoadNextPart(const TemplateName& name) {
+  const auto found = TemplateCatalog().find(name);
+  if (found == TemplateCatalog().end()) return false;
   Entry& entry = found->second;
   if (entry.made || entry.broken || entry.reading) return false;
   if (!entry.text) {
@@ -88,7 +88,7 @@ bool LoadStep(const TemplateName& name) {
     return true;
   }
   entry.reading = true;
-  const bool readBase = std::ranges::any_of(entry.bases, LoadStep);
+  const bool readBase = std::ranges::any_of(entry.bases, LoadNextPart);
   entry.reading = false;
   if (!readBase) Template(name);
   return true;
@@ -103,18 +103,18 @@ std::vector<TemplateName> BasesIn(const Json& text) {
   return bases;
 }
 
-bool Has(std::string_view address) { return Listed().contains(address); }
+bool Has(std::string_view name) { return TemplateCatalog().contains(name); }
 
 std::vector<TemplateName> DependenciesOf(const TemplateName& name) {
-  const auto found = Listed().find(name);
-  if (found == Listed().end()) return {};
+  const auto found = TemplateCatalog().find(name);
+  if (found == TemplateCatalog().end()) return {};
   return {found->second.named.begin(), found->second.named.end()};
 }
 
-std::vector<std::string> Addresses() {
-  std::vector<std::string> addresses;
-  for (const auto& [address, entry] : Listed()) addresses.push_back(address);
-  return addresses;
+std::vector<std::string> TemplateNames() {
+  std::vector<std::string> names;
+  for (const auto& [name, entry] : TemplateCatalog()) names.push_back(name);
+  return names;
 }
 
 SceneObject* Instantiate(const TemplateName& name, const Placement& placement) {
@@ -122,7 +122,7 @@ SceneObject* Instantiate(const TemplateName& name, const Placement& placement) {
   if (!found) return nullptr;
   SceneObject& copy = quill::Instantiate(*found, placement);
   // Levels aren't cached: reading one is quick, but in a long session they would add up to 100 MB.
-  if (Entry& entry = Listed().find(name)->second; entry.isLevel) entry.made.reset();
+  if (Entry& entry = TemplateCatalog().find(name)->second; entry.isLevel) entry.made.reset();
   return &copy;
 }
 
@@ -131,10 +131,10 @@ void AddPack(const std::filesystem::path& folder) {
   if (std::filesystem::is_empty(folder)) return;
   AddPackFolder(folder);
   Sprites::AddPages(folder / "baked");
-  for (auto& [address, entry] : ListFiles())
-    if (!Has(address)) Listed()[address] = std::move(entry);
+  for (auto& [name, entry] : ListFiles())
+    if (!Has(name)) TemplateCatalog()[name] = std::move(entry);
 }
 
-void Reset() { listed.reset(); }
+void Reset() { catalog.reset(); }
 
 }  // namespace quill::Assets

@@ -13,15 +13,15 @@ namespace quill::Assets {
 // Reads the template on first use and caches it. Returns null for an unknown name, which is logged, and for
 // an empty one.
 quill::Template* Template(const TemplateName& name);
-bool Has(std::string_view address);
+bool Has(std::string_view name);
 // The templates that this one refers to, as bases or in fields. The list is empty until the template has been
 // read.
 std::vector<TemplateName> DependenciesOf(const TemplateName& name);
-std::vector<std::string> Addresses();
+std::vector<std::string> TemplateNames();
 
 // Does one step of loading a template ahead of time: reads one file, or builds one template, bases first.
 // Returns false when nothing is left to do.
-bool LoadStep(const TemplateName& name);
+bool LoadNextPart(const TemplateName& name);
 // All bases that a template's text mentions, at any depth.
 std::vector<TemplateName> BasesIn(const Json& text);
 

@@ -76,7 +76,7 @@ class SceneLoads {
       return PreparePictures(*scene);
     }
     const TemplateName name = unread.back();
-    if (Assets::LoadStep(name)) return;
+    if (Assets::LoadNextPart(name)) return;
     unread.pop_back();
     if (!std::ranges::count(copied, name)) return;
     if (const Template* made = Assets::Template(name)) PreparePictures(*made);
@@ -99,7 +99,7 @@ class SceneLoads {
     Physics::ResetBetweenScenes();
     World::OpenScene(*opened);
     loaded.Raise(current);
-    World::RunStarts();
+    World::RunStartHooks();
   }
 
   std::unique_ptr<SceneLoad> load;

@@ -19,7 +19,7 @@ ALCcontext* context = nullptr;
 
 constexpr float masterVolume = 1.78f;  // +5 dB; the mix has that much headroom below the limiter
 
-void SetRunning(const char* extension) {
+void CallDeviceExtension(const char* extension) {
   using Call = void (*)(ALCdevice*);
   const auto call = device ? reinterpret_cast<Call>(alcGetProcAddress(device, extension)) : nullptr;
   if (call) call(device);
@@ -42,8 +42,8 @@ bool Open() {
 }
 
 void Close() {
-  Voice::ForgetIdle();
-  AudioClip::ForgetAll();
+  Voice::DeleteIdleSources();
+  AudioClip::FreeAllClips();
   alcMakeContextCurrent(nullptr);
   if (context) alcDestroyContext(context);
   if (device) alcCloseDevice(device);
@@ -53,7 +53,7 @@ void Close() {
 
 bool IsOpen() { return context != nullptr; }
 
-void Pause() { SetRunning("alcDevicePauseSOFT"); }
-void Resume() { SetRunning("alcDeviceResumeSOFT"); }
+void Pause() { CallDeviceExtension("alcDevicePauseSOFT"); }
+void Resume() { CallDeviceExtension("alcDeviceResumeSOFT"); }
 
 }  // namespace quill::Audio

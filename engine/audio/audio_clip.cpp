@@ -20,7 +20,7 @@ std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
 // sound has been downloaded.
 std::optional<Json> lengths;
 
-double SecondsFromBake(std::string_view take) {
+double ClipLengthFromBake(std::string_view take) {
   if (const auto file = BakedFolder() / "sounds.json"; !lengths)
     lengths = std::filesystem::exists(file) ? ReadJsonFile(file).value_or(Json::object()) : Json::object();
   const auto found = lengths->find(take);
@@ -32,10 +32,10 @@ double SecondsFromBake(std::string_view take) {
 const AudioClip* AudioClip::Find(std::string_view name) {
   if (const auto found = clips.find(name); found != clips.end()) return found->second.get();
   std::filesystem::path file = BakedFile(fmt::format("sounds/{}.ogg", name));
-  if (SecondsFromBake(name) == 0 && !std::filesystem::exists(file))
+  if (ClipLengthFromBake(name) == 0 && !std::filesystem::exists(file))
     file = BakedFile(fmt::format("sounds/{}-1.ogg", name));
   std::unique_ptr<AudioClip> clip(new AudioClip(std::string(name), file));
-  clip->seconds = SecondsFromBake(file.stem().string());
+  clip->seconds = ClipLengthFromBake(file.stem().string());
   // Cached as null, so that the error is logged only once.
   if (clip->seconds == 0 && !clip->ReadLength()) clip = nullptr;
   return clips.emplace(name, std::move(clip)).first->second.get();
@@ -64,7 +64,7 @@ AudioClip::Samples AudioClip::Decode(const std::filesystem::path& file) {
   return samples;
 }
 
-unsigned AudioClip::Buffer() const {
+unsigned AudioClip::BufferOnceDecoded() const {
   if (buffer) return buffer;
   if (!decoding) decoding = Worker::Run([file = file] { return Decode(file); });
   if (!decoding->HasEnded()) return 0;
@@ -75,10 +75,10 @@ unsigned AudioClip::Buffer() const {
   return buffer;
 }
 
-void AudioClip::ForgetIdle() {
+void AudioClip::FreeIdleSamples() {
   for (const auto& [name, clip] : clips) {
     if (!clip) continue;
-    clip->decoding.reset();  // a waiting voice calls Buffer() again
+    clip->decoding.reset();  // a waiting voice calls BufferOnceDecoded() again
     if (!clip->buffer) continue;
     alGetError();
     alDeleteBuffers(1, &clip->buffer);  // fails for buffers that a source still uses
@@ -86,7 +86,7 @@ void AudioClip::ForgetIdle() {
   }
 }
 
-void AudioClip::ForgetAll() {
+void AudioClip::FreeAllClips() {
   for (const auto& [name, clip] : clips)
     if (clip && clip->buffer) alDeleteBuffers(1, &clip->buffer);
   clips.clear();

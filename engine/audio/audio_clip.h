@@ -17,13 +17,13 @@ class AudioClip {
   // for a missing or unreadable file, which is logged once.
   static const AudioClip* Find(std::string_view name);
   // Frees the decoded samples of all clips that aren't playing. Playing a clip decodes it again.
-  static void ForgetIdle();
-  static void ForgetAll();  // call only when nothing is playing
+  static void FreeIdleSamples();
+  static void FreeAllClips();  // call only when nothing is playing
 
   const std::string& Name() const { return name; }
   double Seconds() const { return seconds; }
   // False on the web until the file has been downloaded.
-  bool IsAvailable() const { return isHere = isHere || std::filesystem::exists(file); }
+  bool IsAvailable() const { return isFileFound = isFileFound || std::filesystem::exists(file); }
 
  private:
   friend class Voice;
@@ -40,12 +40,12 @@ class AudioClip {
   bool IsLong() const { return seconds > 2; }
   // The OpenAL buffer with the decoded samples. The first call starts decoding on a worker thread; until that
   // has finished, the result is 0.
-  unsigned Buffer() const;
+  unsigned BufferOnceDecoded() const;
 
   std::string name;
   std::filesystem::path file;
   double seconds = 0;
-  mutable bool isHere = false;
+  mutable bool isFileFound = false;
   mutable std::optional<Completion<Samples>> decoding;
   mutable unsigned buffer = 0;
 };

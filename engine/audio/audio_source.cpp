@@ -65,7 +65,7 @@ double AudioSource::ClipSeconds() const {
 }
 
 void AudioSource::OnFrame() {
-  if (state != State::Playing || voice.IsWaiting()) return;
+  if (state != State::Playing || voice.PollDecoding()) return;
   position += Time::RealDelta() * std::abs(pitch);
   if (position < playing->Seconds()) return;
   if (loop) {

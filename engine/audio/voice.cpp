@@ -116,16 +116,16 @@ void Voice::Start(const AudioClip& clip, double position, bool loop) {
     stream = std::make_unique<Stream>(source, clip.file, position, loop);
     return;
   }
-  awaited = &clip;
+  awaitedClip = &clip;
   beginning = position;
-  IsWaiting();
+  PollDecoding();
 }
 
-bool Voice::IsWaiting() {
-  if (!awaited) return false;
-  const unsigned buffer = awaited->Buffer();
+bool Voice::PollDecoding() {
+  if (!awaitedClip) return false;
+  const unsigned buffer = awaitedClip->BufferOnceDecoded();
   if (!buffer) return true;
-  awaited = nullptr;
+  awaitedClip = nullptr;
   alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer));
   alSourcef(source, AL_SEC_OFFSET, static_cast<float>(beginning));
   alSourcePlay(source);
@@ -148,14 +148,14 @@ void Voice::Resume() {
 
 void Voice::Stop() {
   stream = nullptr;
-  awaited = nullptr;
+  awaitedClip = nullptr;
   if (!source) return;
   alSourceStop(source);
   alSourcei(source, AL_BUFFER, 0);
   idle.push_back(std::exchange(source, 0));
 }
 
-void Voice::ForgetIdle() {
+void Voice::DeleteIdleSources() {
   alDeleteSources(static_cast<ALsizei>(idle.size()), idle.data());
   idle.clear();
 }

@@ -15,20 +15,20 @@ class Voice {
   Voice& operator=(const Voice&) = delete;
 
   void Start(const AudioClip& clip, double position, bool loop);
-  // True while the clip is being decoded. Call it every frame, since it also starts playback.
-  bool IsWaiting();
+  // Starts playback once the clip is decoded, and returns true until then. Call it every frame.
+  bool PollDecoding();
   void Pause();
   void Resume();
   void Stop();
   void Set(double volume, double pitch);
 
-  static void ForgetIdle();  // frees unused OpenAL sources; call before the device closes
+  static void DeleteIdleSources();  // frees unused OpenAL sources; call before the device closes
 
  private:
   class Stream;
 
   unsigned source = 0;
-  const AudioClip* awaited = nullptr;
+  const AudioClip* awaitedClip = nullptr;
   double beginning = 0;
   std::unique_ptr<Stream> stream;  // for long clips
 };

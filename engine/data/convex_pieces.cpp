@@ -241,7 +241,7 @@ std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops) {
 namespace {
 
 // A point just inside the first side. A corner could also belong to a neighboring polygon.
-Vec2 PlaceWithin(const Polygon& outline) {
+Vec2 PointInside(const Polygon& outline) {
   constexpr double hair = 1e-6;
   const Vec2 inwards = (outline[1] - outline[0]).Normalized().Perpendicular() * (Area(outline) > 0 ? 1 : -1);
   return Lerp(outline[0], outline[1], 0.5) + inwards * hair;
@@ -264,7 +264,7 @@ std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
   }
   std::erase_if(outlines, [](const Polygon& each) { return std::abs(Area(each)) < sliver; });
   for (Polygon& each : outlines) {
-    const auto depth = std::ranges::count_if(outlines, [&, place = PlaceWithin(each)](const Polygon& other) {
+    const auto depth = std::ranges::count_if(outlines, [&, place = PointInside(each)](const Polygon& other) {
       return &other != &each && Contains(other, place);
     });
     if ((Area(each) > 0) != (depth % 2 == 0)) std::ranges::reverse(each);

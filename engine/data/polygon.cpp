@@ -10,7 +10,7 @@ namespace {
 
 // The part of a convex polygon in which `distance`, a linear function of the position, isn't negative.
 template <class Distance>
-Polygon ClipBy(const Polygon& polygon, Distance distance) {
+Polygon ClipToPositiveSide(const Polygon& polygon, Distance distance) {
   Polygon kept;
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];
@@ -69,15 +69,15 @@ Rect BoxOf(std::span<const Vec2> points) {
 }
 
 Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards) {
-  return ClipBy(polygon, [=](Vec2 p) { return -Dot(p - point, outwards); });
+  return ClipToPositiveSide(polygon, [=](Vec2 p) { return -Dot(p - point, outwards); });
 }
 
 Polygon Clip(Polygon polygon, const Rect& area) {
   if (std::ranges::all_of(polygon, [&](Vec2 p) { return area.Contains(p); })) return polygon;
-  polygon = ClipBy(polygon, [&](Vec2 p) { return p.x - area.min.x; });
-  polygon = ClipBy(polygon, [&](Vec2 p) { return area.max.x - p.x; });
-  polygon = ClipBy(polygon, [&](Vec2 p) { return p.y - area.min.y; });
-  return ClipBy(polygon, [&](Vec2 p) { return area.max.y - p.y; });
+  polygon = ClipToPositiveSide(polygon, [&](Vec2 p) { return p.x - area.min.x; });
+  polygon = ClipToPositiveSide(polygon, [&](Vec2 p) { return area.max.x - p.x; });
+  polygon = ClipToPositiveSide(polygon, [&](Vec2 p) { return p.y - area.min.y; });
+  return ClipToPositiveSide(polygon, [&](Vec2 p) { return area.max.y - p.y; });
 }
 
 }  // namespace quill

@@ -28,7 +28,7 @@ double Stream::Value() { return static_cast<double>(Next() >> 11) / ((std::uint6
 
 double Stream::Range(double from, double to) { return from + (to - from) * Value(); }
 
-Vec2 Stream::InsideCircle() { return FromAngle(Range(0.0, 360.0)) * std::sqrt(Value()); }
+Vec2 Stream::PointInUnitCircle() { return FromAngle(Range(0.0, 360.0)) * std::sqrt(Value()); }
 
 void Seed(std::uint64_t seed) {
   gameplay = Stream(seed);
@@ -38,6 +38,6 @@ void Seed(std::uint64_t seed) {
 int Range(int from, int below) { return gameplay.Range(from, below); }
 double Range(double from, double to) { return gameplay.Range(from, to); }
 double Value() { return gameplay.Value(); }
-Vec2 InsideCircle() { return gameplay.InsideCircle(); }
+Vec2 PointInUnitCircle() { return gameplay.PointInUnitCircle(); }
 
 }  // namespace quill::Random

@@ -14,7 +14,7 @@ class Stream {
   int Range(int from, int below);        // `below` is exclusive
   double Range(double from, double to);  // `to` is inclusive
   double Value();                        // 0 to 1, both inclusive
-  Vec2 InsideCircle();                   // a point in the unit disc
+  Vec2 PointInUnitCircle();              // a point in the unit disc
 
  private:
   std::uint64_t Next();
@@ -29,7 +29,7 @@ extern Stream gameplay;
 int Range(int from, int below);
 double Range(double from, double to);
 double Value();
-Vec2 InsideCircle();
+Vec2 PointInUnitCircle();
 
 // For purely visual or audible effects, so that a new effect doesn't change the course of a level.
 extern Stream cosmetic;

@@ -50,7 +50,7 @@ ThinPlate::ThinPlate(std::span<const Vec2> all) : points(all.begin(), all.end())
   inverse = std::move(right);
 }
 
-std::vector<double> ThinPlate::PullsAt(Vec2 position) const {
+std::vector<double> ThinPlate::WeightsAt(Vec2 position) const {
   const std::size_t count = points.size(), size = count + 3;
   std::vector<double> near;
   for (const Vec2 each : points) near.push_back(Kernel(position - each));

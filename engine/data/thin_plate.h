@@ -16,7 +16,7 @@ class ThinPlate {
 
   // The weights with which a position follows the points. They add up to 1. The position moves to the sum of
   // the points' new positions, each multiplied by its weight.
-  std::vector<double> PullsAt(Vec2 position) const;
+  std::vector<double> WeightsAt(Vec2 position) const;
 
  private:
   std::vector<Vec2> points;

@@ -30,13 +30,13 @@ Slot& At(AdFormat format) { return slots[static_cast<std::size_t>(format)]; }
 
 // Looks the key up under the format's own name first, then in the settings for all formats.
 template <class T>
-T Script(AdFormat format, const char* key, T otherwise) {
-  const Json& all = Device::ScriptOf("ads");
+T Setting(AdFormat format, const char* key, T otherwise) {
+  const Json& all = Device::SettingsOf("ads");
   const Json own = all.value(std::string(ToString(format)), Json::object());
   return own.value(key, all.value(key, otherwise));
 }
 bool Works(AdFormat format, const char* action) {
-  return Script<std::string>(format, action, "works") == "works";
+  return Setting<std::string>(format, action, "works") == "works";
 }
 
 AdInfo InfoOf(AdFormat format) {
@@ -48,14 +48,14 @@ void Notify(const std::function<void(Args...)>& call, Given&&... given) {
   if (call) call(std::forward<Given>(given)...);
 }
 
-void Answer(std::function<void()> answer) {
-  Device::Answer("ads", [run = runNumber, answer = std::move(answer)] {
+void AnswerUnlessReset(std::function<void()> answer) {
+  Device::DeliverAnswer("ads", [run = runNumber, answer = std::move(answer)] {
     if (run == runNumber) answer();
   });
 }
 
-void LoadInto(AdFormat format) {
-  Answer([format] {
+void LoadAd(AdFormat format) {
+  AnswerUnlessReset([format] {
     Slot& slot = At(format);
     slot.ready = Works(format, "load");
     if (slot.ready)
@@ -65,17 +65,17 @@ void LoadInto(AdFormat format) {
   });
 }
 
-void AnswerShow(AdFormat format, int show, std::function<void()> answer) {
-  Answer([=, answer = std::move(answer)] {
+void AnswerUnlessCanceled(AdFormat format, int show, std::function<void()> answer) {
+  AnswerUnlessReset([=, answer = std::move(answer)] {
     if (show == At(format).shows) answer();
   });
 }
 
 Routine Play(AdFormat format, int show, int run) {
-  const double seconds = Script(format, "lasts", 0.0);
+  const double seconds = Setting(format, "lasts", 0.0);
   if (seconds > 0) co_await RealSeconds(seconds);
   if (run != runNumber) co_return;
-  AnswerShow(format, show, [format] {
+  AnswerUnlessCanceled(format, show, [format] {
     Slot& slot = At(format);
     slot.showing = false;
     if (format == AdFormat::Rewarded && Works(format, "watch"))
@@ -88,7 +88,7 @@ Routine Refresh(AdFormat format, int run) {
   while (true) {
     co_await RealSeconds(refreshSeconds);
     if (run != runNumber) co_return;
-    if (At(format).showing) LoadInto(format);
+    if (At(format).showing) LoadAd(format);
   }
 }
 
@@ -97,7 +97,7 @@ Routine Refresh(AdFormat format, int run) {
 void SetUserId(std::string id) { userId = std::move(id); }
 
 void Start(std::function<void(bool success)> finished) {
-  Answer([finished = std::move(finished)] { finished(Device::ShouldSucceed("ads", "start")); });
+  AnswerUnlessReset([finished = std::move(finished)] { finished(Device::ShouldSucceed("ads", "start")); });
 }
 
 void Listen(AdFormat format, AdListener listener) { At(format).listener = std::move(listener); }
@@ -106,7 +106,7 @@ bool IsReady(AdFormat format, std::string_view) { return At(format).ready; }
 
 void Load(AdFormat format, const std::string& unitId) {
   At(format).unitId = unitId;
-  LoadInto(format);
+  LoadAd(format);
 }
 
 void Show(AdFormat format, const std::string&) {
@@ -114,7 +114,7 @@ void Show(AdFormat format, const std::string&) {
   const bool works = slot.ready && Works(format, "show");
   const int show = ++slot.shows;
   slot.ready = false;
-  AnswerShow(format, show, [format, works] {
+  AnswerUnlessCanceled(format, show, [format, works] {
     Slot& slot = At(format);
     if (!works) return Notify(slot.listener.displayFailed, "The ad cannot be shown");
     slot.showing = true;
@@ -124,7 +124,7 @@ void Show(AdFormat format, const std::string&) {
   if (works) static_cast<void>(Play(format, show, runNumber));
 }
 
-bool CallOff(AdFormat format) {
+bool CancelShow(AdFormat format) {
   Slot& slot = At(format);
   if (slot.showing) return false;
   ++slot.shows;
@@ -136,14 +136,14 @@ void CreateView(AdFormat format, const std::string& unitId, const View& view) {
   slot.unitId = unitId;
   slot.view = view;
   slot.created = true;
-  LoadInto(format);
+  LoadAd(format);
 }
 
 void ShowView(AdFormat format) {
   Slot& slot = At(format);
   if (!slot.created || slot.showing) return;
   slot.showing = true;
-  Answer([format] { Notify(At(format).listener.revenuePaid, InfoOf(format)); });
+  AnswerUnlessReset([format] { Notify(At(format).listener.revenuePaid, InfoOf(format)); });
 }
 
 void HideView(AdFormat format) { At(format).showing = false; }

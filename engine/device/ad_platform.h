@@ -48,7 +48,7 @@ bool IsReady(AdFormat format, std::string_view unitId);
 void Load(AdFormat format, const std::string& unitId);
 void Show(AdFormat format, const std::string& unitId);
 // Cancels an ad that was requested but isn't on the screen yet. Returns false if it is.
-bool CallOff(AdFormat format);
+bool CancelShow(AdFormat format);
 
 // --- Ads beside the game. They are created once, load their first ad at once, and stay hidden until
 // `ShowView`.

@@ -36,10 +36,10 @@ bool Install(const std::string& pack, const std::filesystem::path& from) {
 }
 
 Routine DownloadRoutine(std::string pack, int number, std::function<void(const Progress&)> report) {
-  const Json script = Device::ScriptOf("packs").value(pack, Json::object());
-  const std::string outcome = script.value("download", "works");
-  const double seconds = script.value("seconds", 0.0);
-  Progress progress{.total = script.value("megabytes", std::uint64_t{1}) << 20, .error = ErrorOf(outcome)};
+  const Json settings = Device::SettingsOf("packs").value(pack, Json::object());
+  const std::string outcome = settings.value("download", "works");
+  const double seconds = settings.value("seconds", 0.0);
+  Progress progress{.total = settings.value("megabytes", std::uint64_t{1}) << 20, .error = ErrorOf(outcome)};
   const auto isUnderWay = [&] { return downloads[pack] == number; };
   if (progress.error != Error::None) {
     downloads.erase(pack);
@@ -58,14 +58,14 @@ Routine DownloadRoutine(std::string pack, int number, std::function<void(const P
   if (outcome == "stalls") co_return;
   downloads.erase(pack);
   progress.done = progress.total;
-  progress.isComplete = Install(pack, script.value("from", ""));
+  progress.isComplete = Install(pack, settings.value("from", ""));
   if (!progress.isComplete) progress.error = Error::Other;
   report(progress);
 }
 
 }  // namespace
 
-bool ComesLater(const std::string& pack) { return Device::ScriptOf("packs").contains(pack); }
+bool ComesLater(const std::string& pack) { return Device::SettingsOf("packs").contains(pack); }
 
 std::filesystem::path Location(const std::string& pack) {
   return !Device::DataFolder().empty() && std::filesystem::exists(FolderOf(pack)) ? FolderOf(pack)
@@ -84,8 +84,8 @@ void Remove(const std::string& pack) {
   std::filesystem::remove_all(FolderOf(pack), ignored);
 }
 
-void AllowMobileData() {
-  Device::Answer("packs", [] { mayUseMobileData = Device::ShouldSucceed("packs", "mobileData"); });
+void AskForMobileData() {
+  Device::DeliverAnswer("packs", [] { mayUseMobileData = Device::ShouldSucceed("packs", "mobileData"); });
 }
 
 void Reset() {

@@ -27,7 +27,7 @@ std::filesystem::path Location(const std::string& pack);
 void Download(const std::string& pack, std::function<void(const Progress&)> report);
 void Cancel(const std::string& pack);
 void Remove(const std::string& pack);
-void AllowMobileData();  // asks the player for permission
+void AskForMobileData();  // asks the player for permission
 
 void Reset();
 

@@ -29,9 +29,9 @@ void ConsentForm::Show(std::function<void(std::optional<std::string> error)> dis
 namespace Consent {
 
 void Update(Done done) {
-  Device::Answer("consent", [done = std::move(done)] {
+  Device::DeliverAnswer("consent", [done = std::move(done)] {
     const auto error = ErrorOf("update");
-    const std::string wanted = Device::ScriptOf("consent").value("status", "NotRequired");
+    const std::string wanted = Device::SettingsOf("consent").value("status", "NotRequired");
     if (!error) status = FromString<ConsentStatus>(wanted).value_or(ConsentStatus::NotRequired);
     done(error);
   });
@@ -41,7 +41,7 @@ ConsentStatus Status() { return status; }
 bool IsFormAvailable() { return status == ConsentStatus::Required || status == ConsentStatus::Obtained; }
 
 void LoadForm(std::function<void(std::shared_ptr<ConsentForm>, std::optional<std::string> error)> done) {
-  Device::Answer("consent", [done = std::move(done)] {
+  Device::DeliverAnswer("consent", [done = std::move(done)] {
     const auto error = ErrorOf("load");
     done(error ? nullptr : std::make_shared<ConsentForm>(), error);
   });

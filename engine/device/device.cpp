@@ -33,7 +33,7 @@ Facts ReadFacts(const Json& text) {
   return read;
 }
 
-void GiveOnThread(const std::function<void()>& answer) {
+void AnswerOnThread(const std::function<void()>& answer) {
   std::exception_ptr error;
   const auto give = [&] {
     try {
@@ -48,16 +48,16 @@ void GiveOnThread(const std::function<void()>& answer) {
 
 Routine AnswerLater(double seconds, bool onThread, std::function<void()> answer) {
   if (seconds > 0) co_await RealSeconds(seconds);
-  onThread ? GiveOnThread(answer) : answer();
+  onThread ? AnswerOnThread(answer) : answer();
 }
 
 }  // namespace
 
-void Open(const Json& script, const std::filesystem::path& dataFolder) {
+void Open(const Json& settings, const std::filesystem::path& dataFolder) {
   folder = dataFolder;
-  services = script.is_object() ? script : Json::object();
+  services = settings.is_object() ? settings : Json::object();
   try {
-    facts = ReadFacts(ScriptOf("facts"));
+    facts = ReadFacts(SettingsOf("facts"));
   } catch (const Json::exception& error) {
     Log::Error("device.json: facts: {}", error.what());
   }
@@ -66,25 +66,27 @@ void Open(const Json& script, const std::filesystem::path& dataFolder) {
 const Facts& GetFacts() { return facts; }
 const std::filesystem::path& DataFolder() { return folder; }
 
-const Json& ScriptOf(std::string_view service) {
+const Json& SettingsOf(std::string_view service) {
   static const Json nothing = Json::object();
   const auto found = services.find(service);
   return found != services.end() && found->is_object() ? *found : nothing;
 }
 
-void Rewrite(std::string_view service, Json script) { services[std::string(service)] = std::move(script); }
-
-bool ShouldSucceed(std::string_view service, std::string_view action) {
-  const Json& script = ScriptOf(service);
-  const auto found = script.find(action);
-  return found == script.end() || *found == "works" || *found == true;
+void Rewrite(std::string_view service, Json settings) {
+  services[std::string(service)] = std::move(settings);
 }
 
-void Answer(std::string_view service, std::function<void()> answer) {
-  const Json& script = ScriptOf(service);
+bool ShouldSucceed(std::string_view service, std::string_view action) {
+  const Json& settings = SettingsOf(service);
+  const auto found = settings.find(action);
+  return found == settings.end() || *found == "works" || *found == true;
+}
+
+void DeliverAnswer(std::string_view service, std::function<void()> answer) {
+  const Json& settings = SettingsOf(service);
   // The routine logs an exception thrown by `answer`, although nobody awaits it.
   static_cast<void>(
-      AnswerLater(script.value("after", 0.0), script.value("thread", false), std::move(answer)));
+      AnswerLater(settings.value("after", 0.0), settings.value("thread", false), std::move(answer)));
 }
 
 void OpenLink(std::string_view address) { Log::Info("Opens {}", address); }

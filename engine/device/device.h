@@ -26,22 +26,22 @@ struct Facts {
   std::string installReferrer;
 };
 
-// `script` is the content of device.json. The services save their state in `dataFolder`; if it is empty, they
-// keep it in memory only.
-void Open(const Json& script, const std::filesystem::path& dataFolder);
+// `settings` is the content of device.json. The services save their state in `dataFolder`; if it is empty,
+// they keep it in memory only.
+void Open(const Json& settings, const std::filesystem::path& dataFolder);
 const Facts& GetFacts();
 const std::filesystem::path& DataFolder();
 
 // The settings of one service in device.json, e.g. { "start": "fails", "after": 2, "thread": true }.
-const Json& ScriptOf(std::string_view service);
-void Rewrite(std::string_view service, Json script);  // replaces the service's settings
+const Json& SettingsOf(std::string_view service);
+void Rewrite(std::string_view service, Json settings);  // replaces the service's settings
 
 // False if device.json makes the action fail: ShouldSucceed("store", "purchase") with "purchase": "fails".
 bool ShouldSucceed(std::string_view service, std::string_view action);
 
 // Calls `answer` at once or, if the service's settings say so, "after" some real seconds or on another
 // "thread". The main thread waits for that thread, so that runs are reproducible.
-void Answer(std::string_view service, std::function<void()> answer);
+void DeliverAnswer(std::string_view service, std::function<void()> answer);
 
 // Opens a web link or store page. The stand-in only logs the address.
 void OpenLink(std::string_view address);

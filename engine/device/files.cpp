@@ -8,7 +8,7 @@
 
 namespace quill {
 
-bool WriteThrough(const std::filesystem::path& path, std::string_view text) {
+bool WriteAndFlush(const std::filesystem::path& path, std::string_view text) {
   const int handle = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (handle < 0) return false;
   bool good = true;
@@ -35,7 +35,7 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view text) {
   std::error_code error;
   std::filesystem::create_directories(path.parent_path(), error);
   const std::filesystem::path fresh = std::filesystem::path(path) += ".new";
-  if (!WriteThrough(fresh, text)) return false;
+  if (!WriteAndFlush(fresh, text)) return false;
   std::filesystem::rename(fresh, path, error);
   return !error && SyncFolder(path.parent_path());
 }

@@ -7,7 +7,7 @@
 namespace quill {
 
 // Writes a file and flushes it to the disk (fsync).
-bool WriteThrough(const std::filesystem::path& path, std::string_view text);
+bool WriteAndFlush(const std::filesystem::path& path, std::string_view text);
 
 // Locks the folder for this process until it exits. Returns false if another process has locked it.
 bool LockFolder(const std::filesystem::path& folder);

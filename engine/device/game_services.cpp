@@ -14,7 +14,7 @@ std::map<std::string, Slot> slots;  // used if there is no data folder
 
 // Devices that share an account share a folder.
 std::filesystem::path FileOf(const std::string& name) {
-  const std::string shared = Device::ScriptOf(service).value("folder", "");
+  const std::string shared = Device::SettingsOf(service).value("folder", "");
   return (shared.empty() ? Device::DataFolder() / "cloud" : std::filesystem::path(shared)) / (name + ".json");
 }
 
@@ -40,7 +40,7 @@ bool Write(const std::string& name, const Slot& slot) {
 }  // namespace
 
 void Start(const std::string& environment, std::function<void(std::optional<std::string>)> done) {
-  Device::Answer(service, [environment, done = std::move(done)] {
+  Device::DeliverAnswer(service, [environment, done = std::move(done)] {
     if (!Device::ShouldSucceed(service, "start")) return done("The game services don't answer");
     Log::Info("The game services have started: {}", environment);
     done(std::nullopt);
@@ -48,8 +48,8 @@ void Start(const std::string& environment, std::function<void(std::optional<std:
 }
 
 void SignIn(bool /*interactive*/, std::function<void(bool success)> done) {
-  Device::Answer(service, [done = std::move(done)] {
-    signedIn = Device::ScriptOf(service).value("signIn", "fails") == "works";
+  Device::DeliverAnswer(service, [done = std::move(done)] {
+    signedIn = Device::SettingsOf(service).value("signIn", "fails") == "works";
     done(signedIn);
   });
 }
@@ -58,19 +58,19 @@ void SignOut() { signedIn = false; }
 bool IsSignedIn() { return signedIn; }
 
 void ReadSlot(const std::string& name, std::function<void(std::optional<Slot>)> done) {
-  Device::Answer(service, [name, done = std::move(done)] {
+  Device::DeliverAnswer(service, [name, done = std::move(done)] {
     done(signedIn && Device::ShouldSucceed(service, "read") ? Read(name) : std::nullopt);
   });
 }
 
 void WriteSlot(const std::string& name, Slot slot, std::function<void(bool success)> done) {
-  Device::Answer(service, [name, slot = std::move(slot), done = std::move(done)] {
+  Device::DeliverAnswer(service, [name, slot = std::move(slot), done = std::move(done)] {
     done(signedIn && Device::ShouldSucceed(service, "write") && Write(name, slot));
   });
 }
 
 void ReportAchievement(const std::string& id, double percent, std::function<void(bool success)> done) {
-  Device::Answer(service, [id, percent, done = std::move(done)] {
+  Device::DeliverAnswer(service, [id, percent, done = std::move(done)] {
     if (signedIn) Log::Info("Achievement {}: {} %", id, percent);
     done(signedIn);
   });

@@ -22,8 +22,8 @@ std::uint64_t Number(std::string_view bytes, std::size_t from) {
 
 Completion<Answer> AskStandIn() {
   Completion<Answer> answer;
-  Device::Answer("time", [answer]() mutable {
-    const Date now = Date::UtcNow() + std::chrono::seconds(Device::ScriptOf("time").value("ahead", 0));
+  Device::DeliverAnswer("time", [answer]() mutable {
+    const Date now = Date::UtcNow() + std::chrono::seconds(Device::SettingsOf("time").value("ahead", 0));
     answer.Complete(Device::ShouldSucceed("time", "ask") ? Answer(now.ticks) : std::nullopt);
   });
   return answer;

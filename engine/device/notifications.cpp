@@ -29,16 +29,16 @@ void Schedule(Notification notification, const std::string& channelId) {
 void CancelAll() { planned.clear(); }
 const std::vector<Notification>& Planned() { return planned; }
 
-std::string LastTapped() { return Device::ScriptOf("notifications").value("tapped", ""); }
+std::string LastTapped() { return Device::SettingsOf("notifications").value("tapped", ""); }
 void ForgetTapped() {
-  Json script = Device::ScriptOf("notifications");
-  script["tapped"] = "";
-  Device::Rewrite("notifications", std::move(script));
+  Json settings = Device::SettingsOf("notifications");
+  settings["tapped"] = "";
+  Device::Rewrite("notifications", std::move(settings));
 }
 
 void AskPermission(std::function<void(Permission)> answer) {
-  Device::Answer("notifications", [answer = std::move(answer)] {
-    const std::string said = Device::ScriptOf("notifications").value("permission", "granted");
+  Device::DeliverAnswer("notifications", [answer = std::move(answer)] {
+    const std::string said = Device::SettingsOf("notifications").value("permission", "granted");
     answer(said == "granted"           ? Permission::Granted
            : said == "denied for good" ? Permission::DeniedForGood
                                        : Permission::Denied);

@@ -62,7 +62,7 @@ std::optional<std::string> GetString(std::string_view key) { return Find(values,
 std::optional<std::string> GetStringOnDisk(std::string_view key) {
   return Find(Read(file).value_or(Values()), key);
 }
-std::optional<std::string> GetStringBefore(std::string_view key) {
+std::optional<std::string> GetStringFromBackup(std::string_view key) {
   return Find(Read(Previous()).value_or(Values()), key);
 }
 
@@ -95,7 +95,7 @@ bool Flush() {
 
   std::error_code error;
   std::filesystem::create_directories(file.parent_path(), error);
-  if (!WriteThrough(fresh, text)) {
+  if (!WriteAndFlush(fresh, text)) {
     Log::Error("Preferences could not be written: {}", std::strerror(errno));
     return false;
   }

@@ -10,8 +10,8 @@
 namespace quill::Preferences {
 
 std::optional<std::string> GetString(std::string_view key);
-std::optional<std::string> GetStringOnDisk(std::string_view key);  // the last flushed value
-std::optional<std::string> GetStringBefore(std::string_view key);  // from the backup of the previous file
+std::optional<std::string> GetStringOnDisk(std::string_view key);      // the last flushed value
+std::optional<std::string> GetStringFromBackup(std::string_view key);  // from the backup of the previous file
 void SetString(std::string_view key, std::string value);
 int GetInt(std::string_view key, int missing = 0);
 void SetInt(std::string_view key, int value);

@@ -14,18 +14,18 @@ FetchStatus status = FetchStatus::Pending;
 }  // namespace
 
 void CheckDependencies(std::function<void(bool available)> done) {
-  Device::Answer("remote",
-                 [done = std::move(done)] { done(Device::ShouldSucceed("remote", "dependencies")); });
+  Device::DeliverAnswer("remote",
+                        [done = std::move(done)] { done(Device::ShouldSucceed("remote", "dependencies")); });
 }
 
 void Fetch(double /*maxAge*/, std::function<void()> done) {
   status = FetchStatus::Pending;
-  Device::Answer("remote", [done = std::move(done)] {
-    const Json& script = Device::ScriptOf("remote");
-    if (script.value("fetch", "") == "never") return;
+  Device::DeliverAnswer("remote", [done = std::move(done)] {
+    const Json& settings = Device::SettingsOf("remote");
+    if (settings.value("fetch", "") == "never") return;
     std::optional<Json> read;
     if (Device::ShouldSucceed("remote", "fetch"))
-      read = ReadJsonFile(AssetsFolder() / script.value("file", "data/remote.json"));
+      read = ReadJsonFile(AssetsFolder() / settings.value("file", "data/remote.json"));
     if (read && read->is_object()) fetched = std::move(*read);
     status = read ? FetchStatus::Success : FetchStatus::Failure;
     done();
@@ -35,7 +35,7 @@ void Fetch(double /*maxAge*/, std::function<void()> done) {
 FetchStatus Status() { return status; }
 
 void Activate(std::function<void()> done) {
-  Device::Answer("remote", [done = std::move(done)] {
+  Device::DeliverAnswer("remote", [done = std::move(done)] {
     active = fetched;
     done();
   });

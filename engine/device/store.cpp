@@ -87,7 +87,7 @@ Routine ProcessOncePaid(double seconds, std::string id) {
 }
 
 void Sell(const StoreProduct& product) {
-  const double deferral = Device::ScriptOf("store").value("deferredFor", 0.0);
+  const double deferral = Device::SettingsOf("store").value("deferredFor", 0.0);
   account.waiting.try_emplace(product.id, Waiting{MakeReceipt(product.id), Time::RealNow() + deferral});
   WriteAccount();
   Process(product);
@@ -101,19 +101,19 @@ std::string PriceText(const StoreProduct& product) {
 
 }  // namespace
 
-void Start(std::vector<StoreProduct> catalogue, StoreListener& newListener) {
+void Start(std::vector<StoreProduct> catalog, StoreListener& newListener) {
   listener = &newListener;
-  Device::Answer("store", [catalogue = std::move(catalogue)] {
+  Device::DeliverAnswer("store", [catalog = std::move(catalog)] {
     if (!listener) return;
     if (!Device::ShouldSucceed("store", "start"))
       return listener->OnInitializeFailed("PurchasingUnavailable");
     ReadAccount();
-    products = catalogue;
-    const Json& script = Device::ScriptOf("store");
-    const Json prices = script.value("prices", Json::object());
+    products = catalog;
+    const Json& settings = Device::SettingsOf("store");
+    const Json prices = settings.value("prices", Json::object());
     for (StoreProduct& each : products) {
       each.price = prices.value(each.id, each.price);
-      each.currency = script.value("currency", each.currency);
+      each.currency = settings.value("currency", each.currency);
       each.priceText = PriceText(each);
       if (const auto owned = account.receipts.find(each.id); owned != account.receipts.end())
         each.receipt = owned->second;
@@ -129,7 +129,7 @@ const StoreProduct* Find(std::string_view id) { return FindProduct(id); }
 void Purchase(std::string_view id) {
   const StoreProduct* product = FindProduct(id);
   if (!product || !listener) return;
-  Device::Answer("store", [bought = *product] {
+  Device::DeliverAnswer("store", [bought = *product] {
     if (!listener) return;
     if (!Device::ShouldSucceed("store", "purchase"))
       return listener->OnPurchaseFailed(bought, "UserCancelled");

@@ -37,7 +37,7 @@ class StoreListener {
 namespace Store {
 
 // The listener must live until `Reset`.
-void Start(std::vector<StoreProduct> catalogue, StoreListener& listener);
+void Start(std::vector<StoreProduct> catalog, StoreListener& listener);
 const StoreProduct* Find(std::string_view id);  // null before the store has started
 void Purchase(std::string_view id);
 // Registers the dialog that asks the player to confirm a purchase. Without one, every purchase is confirmed.

@@ -9,8 +9,8 @@
 namespace quill {
 
 std::optional<Uptime> Uptime::Now() {
-  if (const Json& script = Device::ScriptOf("uptime"); !script.empty())
-    return Uptime{script.at("boot"), script.at("seconds").get<std::int64_t>() * Time::ticksPerSecond};
+  if (const Json& settings = Device::SettingsOf("uptime"); !settings.empty())
+    return Uptime{settings.at("boot"), settings.at("seconds").get<std::int64_t>() * Time::ticksPerSecond};
   if (Time::IsClockOverridden()) return std::nullopt;
   static const std::string boot = [] {
     std::string id;

@@ -13,17 +13,17 @@ std::vector<Request> sent;
 
 void Send(Request request, Done done) {
   sent.push_back(request);
-  const Json answers = Device::ScriptOf("web").value("answers", Json::object());
+  const Json answers = Device::SettingsOf("web").value("answers", Json::object());
   const bool hasHost = request.address.starts_with("http://") || request.address.starts_with("https://");
   if (answers.contains(request.address) || !hasHost) {
     std::optional<std::string> text;
     if (answers.contains(request.address)) text = answers.at(request.address).get<std::string>();
-    return Device::Answer("web", [text, done = std::move(done)] { done(text); });
+    return Device::DeliverAnswer("web", [text, done = std::move(done)] { done(text); });
   }
   SendRequest(std::move(request), std::move(done));
 }
 
-std::string Encoded(const std::string& text) {
+std::string UrlEncoded(const std::string& text) {
   std::string encoded;
   for (const char c : text) {
     if (std::isalnum(static_cast<unsigned char>(c)) || (c && std::strchr("-_.~", c)))
@@ -41,7 +41,7 @@ void Get(const std::string& address, Done done) { Send({address, ""}, std::move(
 void Post(const std::string& address, const Form& form, Done done) {
   std::string body;
   for (const auto& [key, value] : form)
-    body += (body.empty() ? "" : "&") + Encoded(key) + "=" + Encoded(value);
+    body += (body.empty() ? "" : "&") + UrlEncoded(key) + "=" + UrlEncoded(value);
   Send({address, std::move(body)}, std::move(done));
 }
 

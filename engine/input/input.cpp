@@ -32,7 +32,7 @@ void Feed(int finger, TouchPhase phase, Vec2 position) {
   waiting.push_back({finger, phase, FromBelow(position)});
 }
 
-bool IsOver(const Touch& touch) {
+bool HasEnded(const Touch& touch) {
   return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
 }
 
@@ -41,21 +41,21 @@ Touch* Find(int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-const Touch* Pointer() {
+const Touch* AimingTouch() {
   const auto found = std::ranges::find_if(touches, &Touch::isAiming);
   return found == touches.end() ? nullptr : &*found;
 }
 
-bool HasOnlyRolled(const Touch& touch, Vec2 from) {
+bool HasBarelyMoved(const Touch& touch, Vec2 from) {
   constexpr double roll = 0.05;  // of the screen's height; a resting palm moves by less
   return Distance(touch.position, from) < roll * Screen::Size().y;
 }
 
-bool Rests(const Touch& touch) { return HasOnlyRolled(touch, touch.start); }
+bool Rests(const Touch& touch) { return HasBarelyMoved(touch, touch.start); }
 
 // Makes a touch the aiming one. Returns false while another one is being dragged.
 bool TakeAim(Touch& next) {
-  const Touch* now = Pointer();
+  const Touch* now = AimingTouch();
   if (now && now != &next && !Rests(*now)) return false;
   // Without a current aiming touch this is a new aim, even if the finger came down earlier: another one may
   // have aimed and left in between.
@@ -66,9 +66,9 @@ bool TakeAim(Touch& next) {
 
 // In menus, a new touch replaces one that presses nothing, or that has rested so long that it
 // only holds the phone.
-bool GivesWay(const Touch& touch) {
+bool MayBeReplaced(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
-  return !IsOver(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restingSince + longestTap);
+  return !HasEnded(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restingSince + longestTap);
 }
 
 // Applies an event to the touches. Returns false if it has to wait for the next frame, so that no phase is
@@ -76,11 +76,11 @@ bool GivesWay(const Touch& touch) {
 bool Take(const Fed& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {
-    if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // its release was never reported
+    if (touch && !HasEnded(*touch)) touch->phase = TouchPhase::Cancelled;  // its release was never reported
     if (!multitouch)
       for (Touch& each : touches)
-        if (GivesWay(each)) each.phase = TouchPhase::Cancelled;
-    if (std::ranges::any_of(touches, IsOver)) return false;
+        if (MayBeReplaced(each)) each.phase = TouchPhase::Cancelled;
+    if (std::ranges::any_of(touches, HasEnded)) return false;
     if (multitouch || touches.empty())
       touches.push_back({.finger = fed.finger,
                          .phase = TouchPhase::Began,
@@ -92,7 +92,7 @@ bool Take(const Fed& fed) {
     return true;
   }
   if (!touch) return true;
-  if (IsOver(*touch) || touch->phase == TouchPhase::Began) return false;
+  if (HasEnded(*touch) || touch->phase == TouchPhase::Began) return false;
   if (fed.phase == TouchPhase::Cancelled) {
     touch->phase = fed.phase;
     return true;
@@ -101,7 +101,7 @@ bool Take(const Fed& fed) {
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
   touch->phase = fed.phase;
-  if (!HasOnlyRolled(*touch, touch->restPosition)) {
+  if (!HasBarelyMoved(*touch, touch->restPosition)) {
     touch->restPosition = touch->position;
     touch->restingSince = Time::ClampedRealNow();
   }
@@ -117,10 +117,10 @@ const std::vector<Touch>& Touches() { return touches; }
 
 bool PointerDown() { return std::ranges::count(touches, TouchPhase::Began, &Touch::phase) > 0; }
 bool PointerDownInScene() { return aimBegins && PointerHeld(); }
-bool PointerHeld() { return Pointer() && !IsOver(*Pointer()); }
-bool PointerUp() { return Pointer() && Pointer()->phase == TouchPhase::Ended; }
-Vec2 PointerPosition() { return Pointer() ? Pointer()->position : lastPosition; }
-Vec2 PointerStart() { return Pointer() ? Pointer()->start : lastPosition; }
+bool PointerHeld() { return AimingTouch() && !HasEnded(*AimingTouch()); }
+bool PointerUp() { return AimingTouch() && AimingTouch()->phase == TouchPhase::Ended; }
+Vec2 PointerPosition() { return AimingTouch() ? AimingTouch()->position : lastPosition; }
+Vec2 PointerStart() { return AimingTouch() ? AimingTouch()->start : lastPosition; }
 
 void PassToScene(int finger) {
   Touch* touch = Find(finger);
@@ -146,7 +146,7 @@ void FeedCancel(int finger) { waiting.push_back({finger, TouchPhase::Cancelled, 
 void FeedCancel() {
   std::vector<int> fingers;
   for (const Touch& each : touches)
-    if (!IsOver(each)) fingers.push_back(each.finger);
+    if (!HasEnded(each)) fingers.push_back(each.finger);
   for (const Fed& each : waiting)  // not processed yet
     if (each.phase == TouchPhase::Began) fingers.push_back(each.finger);
   for (const int each : fingers) FeedCancel(each);
@@ -159,7 +159,7 @@ void FeedText(std::string_view typed) { waitingText += typed; }
 
 void BeginFrame() {
   aimBegins = false;
-  std::erase_if(touches, IsOver);
+  std::erase_if(touches, HasEnded);
   for (Touch& each : touches) {
     each.phase = TouchPhase::Stationary;
     each.movement = {};
@@ -173,7 +173,7 @@ void BeginFrame() {
     later.push_back(fed);
   }
   waiting = std::move(later);
-  if (Pointer()) lastPosition = Pointer()->position;
+  if (AimingTouch()) lastPosition = AimingTouch()->position;
   wheel = std::exchange(waitingWheel, {});
   keys = std::exchange(waitingKeys, {});
   text = std::exchange(waitingText, {});

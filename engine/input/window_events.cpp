@@ -51,7 +51,7 @@ void HandleWheel(const SDL_MouseWheelEvent& event) {
 
 bool IsFullScreen() { return SDL_GetWindowFlags(Screen::Window()) & SDL_WINDOW_FULLSCREEN; }
 
-void SwitchFullScreen() {
+void ToggleFullScreen() {
   SDL_SetWindowFullscreen(Screen::Window(), IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
   Preferences::SetInt(fullScreenKey, IsFullScreen());
   Preferences::Flush();
@@ -62,10 +62,10 @@ void HandleKey(const SDL_KeyboardEvent& event) {
   if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT))
     Input::FeedKey(SDL_GetKeyName(key.sym));
   else if (!event.repeat)
-    SwitchFullScreen();
+    ToggleFullScreen();
 }
 
-void TellWhetherHidden() {
+void HandleVisibilityChange() {
   if (wasHidden == IsWindowHidden()) return;
   wasHidden = !wasHidden;
   wasHidden ? Audio::Pause() : Audio::Resume();
@@ -112,7 +112,7 @@ bool HandleWindowEvents() {
         break;
     }
   }
-  TellWhetherHidden();
+  HandleVisibilityChange();
   return true;
 }
 
@@ -128,7 +128,7 @@ Vec2 PixelsAt(double x, double y) {
 void WaitForWindowEvents() { SDL_WaitEvent(nullptr); }
 
 void RestoreFullScreen() {
-  if (Preferences::GetInt(fullScreenKey) && !IsFullScreen()) SwitchFullScreen();
+  if (Preferences::GetInt(fullScreenKey) && !IsFullScreen()) ToggleFullScreen();
 }
 
 }  // namespace quill

@@ -57,7 +57,7 @@ bool Component::HasCall(MethodKey key) const {
       calls, [&](const Ref<DelayedCall>& each) { return each && each->key == key && !each->cancelled; });
 }
 
-RoutineHandle Component::Host(Routine routine) {
+RoutineHandle Component::AdoptRoutine(Routine routine) {
   const RoutineHandle handle(routine.Running());
   if (!handle.Running()) return handle;
   std::erase_if(routines, [](const RoutineHandle& each) { return !each.Running(); });

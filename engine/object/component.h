@@ -83,10 +83,10 @@ class Component : public RefTarget {
   // Starts a routine. Disabling or destroying the component stops it.
   template <class T, class... Parameters, class... Args>
   RoutineHandle Start(Routine (T::*method)(Parameters...), Args&&... args) {
-    return Host((static_cast<T*>(this)->*method)(std::forward<Args>(args)...));
+    return AdoptRoutine((static_cast<T*>(this)->*method)(std::forward<Args>(args)...));
   }
   // Overload for a coroutine that was already called: Start(Boil()).
-  RoutineHandle Start(Routine routine) { return Host(std::move(routine)); }
+  RoutineHandle Start(Routine routine) { return AdoptRoutine(std::move(routine)); }
   void StopRoutines();
 
   // For routines: the memory of a destroyed component is freed only when no pin is left, because a running
@@ -104,7 +104,7 @@ class Component : public RefTarget {
   void InvokeCall(MethodKey key, std::function<void()> call, double seconds);
   void CancelCalls(MethodKey key);
   bool HasCall(MethodKey key) const;
-  RoutineHandle Host(Routine routine);
+  RoutineHandle AdoptRoutine(Routine routine);
 
   SceneObject* object = nullptr;
   const TypeInfo* type = nullptr;

@@ -53,27 +53,27 @@ void SceneObject::DestroyNow() { World::End(*this); }
 
 // --- Transform
 
-void SceneObject::Moved() const {
+void SceneObject::MarkMoved() const {
   if (worldIsOld) return;  // then all descendants are outdated, too
   worldIsOld = true;
   ++moveCount;
-  if (follower >= 0 && !std::exchange(listedAsMoved, true)) movedFollowers.push_back(follower);
-  for (const SceneObject* child : children) child->Moved();
+  if (trackingId >= 0 && !std::exchange(isListedAsMoved, true)) movedTrackingIds.push_back(trackingId);
+  for (const SceneObject* child : children) child->MarkMoved();
 }
 
-std::vector<int> SceneObject::movedFollowers;
+std::vector<int> SceneObject::movedTrackingIds;
 
-void SceneObject::SetFollower(int number) {
-  follower = number;
-  RestartFollowing();
+void SceneObject::SetTrackingId(int id) {
+  trackingId = id;
+  RestartTracking();
 }
 
-void SceneObject::RestartFollowing() {
-  listedAsMoved = false;
+void SceneObject::RestartTracking() {
+  isListedAsMoved = false;
   World();  // updates the transform, because Moved() ignores one that is already outdated
 }
 
-void SceneObject::CarryTo(Vec2 position, double degrees, double cosine, double sine) {
+void SceneObject::MoveByPhysics(Vec2 position, double degrees, double cosine, double sine) {
   // Fast path without trigonometry: most bodies have a parent that is neither rotated nor scaled.
   const Affine plain{{1, 0}, {0, 1}, parent ? parent->World().origin : Vec2{}};
   if (!parent || parent->World() == plain) {
@@ -82,14 +82,14 @@ void SceneObject::CarryTo(Vec2 position, double degrees, double cosine, double s
     world = {Vec2{cosine, sine} * localScale.x, Vec2{-sine, cosine} * localScale.y, position};
     worldIsOld = false;
     ++moveCount;
-    for (const SceneObject* child : children) child->Moved();
+    for (const SceneObject* child : children) child->MarkMoved();
     return;
   }
-  const int listed = std::exchange(follower, -1);
+  const int listed = std::exchange(trackingId, -1);
   SetAngle(degrees);
   SetPosition(position);
   World();
-  follower = listed;
+  trackingId = listed;
 }
 
 const Affine& SceneObject::World() const {
@@ -108,7 +108,7 @@ void SceneObject::SetPosition(Vec2 position) {
 void SceneObject::SetLocalPosition(Vec2 position) {
   if (localPosition == position) return;
   localPosition = position;
-  Moved();
+  MarkMoved();
 }
 
 namespace {
@@ -138,13 +138,13 @@ void SceneObject::SetAngle(double degrees) {
 void SceneObject::SetLocalAngle(double degrees) {
   if (localAngle == degrees) return;
   localAngle = degrees;
-  Moved();
+  MarkMoved();
 }
 
 void SceneObject::SetLocalScale(Vec2 scale) {
   if (localScale == scale) return;
   localScale = scale;
-  Moved();
+  MarkMoved();
 }
 
 Vec2 SceneObject::WorldScale() const {
@@ -197,7 +197,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
     SetPosition(position);
     SetDepth(depth);
   }
-  Moved();
+  MarkMoved();
   if (!inWorld) return;
   World::NoteDrawingChange();
 

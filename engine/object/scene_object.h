@@ -84,15 +84,15 @@ class SceneObject final : public RefTarget {
   Vec2 ToLocal(Vec2 world) const { return World().InversePoint(world); }
   // Increases when the world transform changes. Several changes between two calls of World() count as one.
   unsigned MoveCount() const { return moveCount; }
-  // Change tracking for physics. The first move after SetFollower or RestartFollowing adds the number to
-  // `movedFollowers`; later moves don't. -1 turns tracking off.
-  void SetFollower(int number);
-  int Follower() const { return follower; }
-  void RestartFollowing();
-  static std::vector<int> movedFollowers;
-  // Lets physics move the object without adding it to `movedFollowers`; its descendants are still added.
+  // Change tracking for physics. The first move after SetTrackingId or RestartTracking adds the id to
+  // `movedTrackingIds`; later moves don't. -1 turns tracking off.
+  void SetTrackingId(int id);
+  int TrackingId() const { return trackingId; }
+  void RestartTracking();
+  static std::vector<int> movedTrackingIds;
+  // Lets physics move the object without adding it to `movedTrackingIds`; its descendants are still added.
   // `cosine` and `sine` are those of the angle.
-  void CarryTo(Vec2 position, double degrees, double cosine, double sine);
+  void MoveByPhysics(Vec2 position, double degrees, double cosine, double sine);
 
   // --- Hierarchy
   SceneObject* Parent() const { return parent; }
@@ -192,7 +192,7 @@ class SceneObject final : public RefTarget {
   void ForgetCopies() const;
   std::vector<SceneObject*>* Siblings() const;
   void Detach();
-  void Moved() const;
+  void MarkMoved() const;
 
   int layer = 0;
   bool activeSelf = true;
@@ -207,8 +207,8 @@ class SceneObject final : public RefTarget {
   mutable Affine world;
   mutable bool worldIsOld = true;
   mutable unsigned moveCount = 0;
-  int follower = -1;
-  mutable bool listedAsMoved = false;
+  int trackingId = -1;
+  mutable bool isListedAsMoved = false;
 
   SceneObject* parent = nullptr;
   std::vector<SceneObject*> children;

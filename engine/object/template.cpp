@@ -63,7 +63,7 @@ bool IsNamesake(std::string_view object, std::string_view field) {
 
 // True if two names differ by a typo: one letter added, missing or replaced, or two neighbors swapped. Names
 // that differ in digits, such as "Lamp1" and "Lamp2", are meant to differ.
-bool IsSlip(std::string_view written, std::string_view meant) {
+bool IsTypo(std::string_view written, std::string_view meant) {
   const auto [from, otherFrom] = std::ranges::mismatch(written, meant);
   written.remove_prefix(from - written.begin());
   meant.remove_prefix(otherFrom - meant.begin());
@@ -231,7 +231,7 @@ class TemplateBuilder {
     const SceneObject* parent = slash == std::string::npos ? &object : object.Find(path.substr(0, slash));
     if (!parent || text.contains("base")) return;
     for (const SceneObject* each : parent->Children())
-      if (IsSlip(path.substr(slash + 1), each->name))
+      if (IsTypo(path.substr(slash + 1), each->name))
         context.Fail(fmt::format("\"{}\" is new here; is {} meant?", path, each->name));
   }
 
@@ -276,12 +276,11 @@ class TemplateBuilder {
   const Template::Lookup& lookup;
 };
 
-Template::Template(std::string address, const Json& text, const Lookup& lookup)
-    : address(std::move(address)) {
-  ReadContext context(this->address, nullptr);
+Template::Template(std::string name, const Json& text, const Lookup& lookup) : name(std::move(name)) {
+  ReadContext context(this->name, nullptr);
   if (!text.is_object()) context.Fail("a template must be a JSON object");
   const TemplateBuilder builder(context, lookup);
-  prototype = builder.Make(text, this->address.substr(this->address.rfind('/') + 1));
+  prototype = builder.Make(text, this->name.substr(this->name.rfind('/') + 1));
   context.root = prototype;
   if (text.is_object()) builder.Apply(*prototype, text);
   context.RunDeferred();

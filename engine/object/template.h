@@ -22,18 +22,18 @@ namespace quill {
 class Template {
  public:
   // Returns the template that another one names as its base, or null.
-  using Lookup = std::function<Template*(const std::string& address)>;
+  using Lookup = std::function<Template*(const std::string& name)>;
 
   // Errors are logged with the file's name and counted; the rest of the template still works.
-  Template(std::string address, const Json& text, const Lookup& lookup);
+  Template(std::string name, const Json& text, const Lookup& lookup);
   ~Template();
 
-  const std::string& Address() const { return address; }
+  const std::string& Name() const { return name; }
   SceneObject& Prototype() const { return *prototype; }
   int Failures() const { return failures; }
 
  private:
-  std::string address;
+  std::string name;
   SceneObject* prototype;
   int failures = 0;
 };

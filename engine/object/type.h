@@ -112,13 +112,13 @@ class Type {
 
   // References that templates needn't set: an empty one is set to the nearest descendant with the field's
   // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing part is an error,
-  // except with PartsIfAny.
+  // except with OptionalParts.
   template <auto... fields>
   void Parts() {
     (Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
   }
   template <auto... fields>
-  void PartsIfAny() {
+  void OptionalParts() {
     ((Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()).mayBeMissing = true), ...);
   }
   template <auto field>
@@ -160,7 +160,7 @@ class Type {
   void Poses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each)});
   }
-  void PosesIfAny(std::initializer_list<std::string_view> names) {
+  void OptionalPoses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 

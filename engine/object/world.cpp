@@ -48,9 +48,9 @@ class DelayedDestruction : public Scheduled {
 };
 
 template <class Function>
-void ForAllBelow(SceneObject& object, Function call) {
+void ForEachInTree(SceneObject& object, Function call) {
   call(object);
-  for (SceneObject* child : object.Children()) ForAllBelow(*child, call);
+  for (SceneObject* child : object.Children()) ForEachInTree(*child, call);
 }
 
 }  // namespace
@@ -99,14 +99,14 @@ void World::OpenScene(Template& scene) {
   });
   for (SceneObject* each : objects) {
     each->parent = nullptr;
-    each->Moved();
+    each->MarkMoved();
     Enter(*each);
   }
   Activate(objects);
 }
 
 void World::Enter(SceneObject& object) {
-  ForAllBelow(object, [](SceneObject& each) { each.inWorld = true; });
+  ForEachInTree(object, [](SceneObject& each) { each.inWorld = true; });
   object.Siblings()->push_back(&object);
 }
 
@@ -156,7 +156,7 @@ void World::Enable(Component& component) {
 
 void World::Deactivate(SceneObject& object) {
   std::vector<Component*> asleep;
-  ForAllBelow(object, [&](SceneObject& each) {
+  ForEachInTree(object, [&](SceneObject& each) {
     for (Component* component : each.components)
       if (component->live) asleep.push_back(component);
   });
@@ -183,7 +183,7 @@ void World::SetLive(Component& component, bool live) {
   if (component.type->Has(Hook::Enable)) SceneObject::CatchErrors(component, [&] { component.OnEnable(); });
 }
 
-void World::RunStarts() {
+void World::RunStartHooks() {
   // OnStart may create more objects, which start in the same call.
   while (!state.starts.empty()) {
     const auto starts = std::exchange(state.starts, {});
@@ -211,7 +211,7 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
   }
 }
 
-unsigned World::DrawingChanges() { return drawingChanges; }
+unsigned World::DrawingChangeCount() { return drawingChanges; }
 void World::NoteDrawingChange() { ++drawingChanges; }
 
 void World::DestroyLater(RefTarget& target, double delaySeconds) {
@@ -226,14 +226,14 @@ void World::End(SceneObject& object) {
   object.dying = true;
   Deactivate(object);
   std::vector<Component*> all;
-  ForAllBelow(object, [&](SceneObject& each) {
+  ForEachInTree(object, [&](SceneObject& each) {
     all.insert(all.end(), each.components.begin(), each.components.end());
   });
   for (Component* each : all)
     if (each->created && !each->IsDestroyed() && each->type->Has(Hook::Destroy))
       SceneObject::CatchErrors(*each, [&] { each->OnDestroy(); });
   object.Detach();
-  ForAllBelow(object, [](SceneObject& each) {
+  ForEachInTree(object, [](SceneObject& each) {
     for (Component* component : each.components) UnregisterSingleton(*component);
     each.MarkDestroyed();
   });
@@ -266,7 +266,8 @@ void World::DestroyPending() {
   });
   std::erase_if(state.deadObjects, [&](SceneObject* root) {
     bool pinned = false;
-    ForAllBelow(*root, [&](SceneObject& each) { pinned |= std::ranges::any_of(each.components, isPinned); });
+    ForEachInTree(*root,
+                  [&](SceneObject& each) { pinned |= std::ranges::any_of(each.components, isPinned); });
     if (pinned) return false;
     delete root;
     return true;

@@ -38,7 +38,7 @@ class World {
   static void OpenScene(Template& scene);  // moves the template's children into the world
 
   // The steps of a frame; see frame.cpp.
-  static void RunStarts();
+  static void RunStartHooks();
   static void RunHook(Hook hook, void (Component::*method)());
   static void DestroyPending();
   template <class Function>
@@ -48,7 +48,7 @@ class World {
 
   // Increases when the drawing order may have changed: a renderer was added or removed, or an
   // object moved in the tree.
-  static unsigned DrawingChanges();
+  static unsigned DrawingChangeCount();
 
   // Destroys everything, persistent objects included, and cancels all scheduled work. For tests and shutdown.
   static void Reset();

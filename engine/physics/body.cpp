@@ -37,7 +37,7 @@ void Body::SetSimulated(bool on) {
 
 void Body::SetMass(double newMass) {
   mass = newMass;
-  Solver::MassChanged(*this);
+  Solver::MarkMassOutdated(*this);
 }
 
 Vec2 Body::WorldMassCenter() const {
@@ -66,7 +66,7 @@ Vec2 Body::Velocity() const { return solid ? FromSolver(solid->GetLinearVelocity
 
 void Body::SetVelocity(Vec2 newVelocity) {
   velocity = newVelocity;
-  if (!solid || !Moves()) return;
+  if (!solid || !MovesByVelocity()) return;
   solid->SetLinearVelocity(ToSolver(velocity));
   Solver::NoteSpeed(*this);
 }
@@ -77,7 +77,8 @@ double Body::AngularVelocity() const {
 
 void Body::SetAngularVelocity(double degreesPerSecond) {
   angularVelocity = degreesPerSecond;
-  if (solid && Moves()) solid->SetAngularVelocity(static_cast<float>(degreesPerSecond * degreesToRadians));
+  if (solid && MovesByVelocity())
+    solid->SetAngularVelocity(static_cast<float>(degreesPerSecond * degreesToRadians));
 }
 
 Vec2 Body::VelocityAt(Vec2 worldPoint) const {
@@ -85,28 +86,29 @@ Vec2 Body::VelocityAt(Vec2 worldPoint) const {
 }
 
 // Forces and impulses depend on center of mass and inertia, so apply pending collider changes first.
-b2Body* Body::Pushable() const {
+b2Body* Body::PushableSolid() const {
   Solver::Sync();
   return solid && solverRole == SolverRole::Dynamic ? solid : nullptr;
 }
 
 void Body::AddForce(Vec2 force) {
-  if (b2Body* pushed = Pushable()) pushed->ApplyForceToCenter(ToSolver(force), true);
+  if (b2Body* pushed = PushableSolid()) pushed->ApplyForceToCenter(ToSolver(force), true);
   Solver::NoteForce();
 }
 
 void Body::AddForceAt(Vec2 force, Vec2 worldPoint) {
-  if (b2Body* pushed = Pushable()) pushed->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
+  if (b2Body* pushed = PushableSolid()) pushed->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
   Solver::NoteForce();
 }
 
 void Body::AddImpulse(Vec2 impulse) {
-  if (b2Body* pushed = Pushable()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
+  if (b2Body* pushed = PushableSolid()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
   Solver::NoteSpeed(*this);
 }
 
 void Body::AddImpulseAt(Vec2 impulse, Vec2 worldPoint) {
-  if (b2Body* pushed = Pushable()) pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
+  if (b2Body* pushed = PushableSolid())
+    pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
   Solver::NoteSpeed(*this);
 }
 
@@ -136,10 +138,10 @@ void Body::SetContinuous(bool on) {
 void Body::SetWalker(bool on) {
   if (walker == on) return;
   walker = on;
-  for (Collider* each : colliders) Solver::Refilter(*each);
+  for (Collider* each : colliders) Solver::UpdateFilter(*each);
 }
 
-void Body::SetCarries(bool on) {
+void Body::SetCarriesLoad(bool on) {
   if (carries == on) return;
   carries = on;
   Solver::Configure(*this);
@@ -155,7 +157,7 @@ void Body::Ignore(const Body& other, bool ignored) {
     for (Collider* theirs : other.Colliders()) mine->Ignore(*theirs, ignored);
 }
 
-bool Body::Moves() const {
+bool Body::MovesByVelocity() const {
   return solverRole == SolverRole::Dynamic || (solverRole == SolverRole::Kinematic && !Frozen());
 }
 
@@ -163,12 +165,12 @@ Vec2 Body::SolvedMassCenter() const {
   return solid ? FromSolver(solid->GetWorldCenter()) : currentPose.position;
 }
 
-bool Body::IsBetweenPoses() const {
+bool Body::IsInterpolated() const {
   return (previousPose.position != currentPose.position || previousPose.angle != currentPose.angle) &&
-         Object().MoveCount() == carriedMove;
+         Object().MoveCount() == syncedMoveCount;
 }
 
-bool Body::MovedBySolver() const { return solid && Moves(); }
+bool Body::IsMovedBySolver() const { return solid && MovesByVelocity(); }
 
 double Body::Load() const {
   double impulse = 0;

@@ -76,7 +76,7 @@ class Body final : public Component {
 
   // Makes a kinematic body that has a parent body carry what stands on it, as a deck or platform does.
   // Without this it only pushes things, as limbs do.
-  void SetCarries(bool on);
+  void SetCarriesLoad(bool on);
 
   // The colliders that currently belong to this body.
   const std::vector<Collider*>& Colliders() const;
@@ -89,9 +89,9 @@ class Body final : public Component {
   const Pose& CurrentPose() const { return currentPose; }
   Vec2 SolvedMassCenter() const;  // center of mass after the last step
   // True if the solver moved the body in the last step and nothing else has moved its object since.
-  bool IsBetweenPoses() const;
+  bool IsInterpolated() const;
   // True if the solver moves this body; false if its parent, an animator or game code does.
-  bool MovedBySolver() const;
+  bool IsMovedBySolver() const;
   // The load resting on the body, expressed as mass. Computed from the contacts of the last step.
   double Load() const;
 
@@ -107,8 +107,8 @@ class Body final : public Component {
   enum class SolverRole : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
-  bool Moves() const;  // moves by its own velocity
-  b2Body* Pushable() const;
+  bool MovesByVelocity() const;  // moves by its own velocity
+  b2Body* PushableSolid() const;
 
   BodyType kind = BodyType::Dynamic;
   bool simulated = true;
@@ -133,11 +133,11 @@ class Body final : public Component {
   Ref<Body> carrier;        // the parent body, which posed bodies and decks follow
   std::vector<Collider*> colliders;
   Pose previousPose, currentPose;
-  unsigned carriedMove = 0;  // the object's `MoveCount()` when the solver last moved it
-  float radians = 0;         // angle in the solver, which isn't wrapped at full turns
-  float restTime = 0;        // seconds spent below the sleep thresholds
+  unsigned syncedMoveCount = 0;  // the object's `MoveCount()` when the solver last moved it
+  float radians = 0;             // angle in the solver, which isn't wrapped at full turns
+  float restTime = 0;            // seconds spent below the sleep thresholds
   unsigned visit = 0;
-  int mover = -1;  // index in `SolverState::movers`
+  int simulatedIndex = -1;  // index in `SolverState::simulatedBodies`
   SolverRole solverRole = SolverRole::Dynamic;
   bool massIsOld = false;
   bool neverAwake = false;  // asleep since it was created, so its contacts were never evaluated

@@ -15,21 +15,21 @@ void Collider::Describe(Type<Collider>& type) {
   type.Fields<&Collider::trigger, &Collider::offset, &Collider::friction, &Collider::bounce>();
 }
 
-void Collider::OnCreate() { Solver::NumberOnce(*this); }
+void Collider::OnCreate() { Solver::AssignNumber(*this); }
 void Collider::OnEnable() { Solver::Enter(*this); }
 void Collider::OnDisable() { Solver::Leave(*this); }
-void Collider::OnLayerChanged() { Solver::Refilter(*this); }
+void Collider::OnLayerChanged() { Solver::UpdateFilter(*this); }
 
 void Collider::SetRole(Role newRole) {
   if (role == newRole) return;
   role = newRole;
-  Solver::Refilter(*this);
-  if (body) Solver::MassChanged(*body);
+  Solver::UpdateFilter(*this);
+  if (body) Solver::MarkMassOutdated(*body);
 }
 void Collider::OnParentChanged() {
   if (IsActiveAndEnabled() && Object().GetInParents<Body>() != body) Solver::Rebuild(*this);
 }
-void Collider::ShapeChanged() {
+void Collider::RebuildShape() {
   if (IsActiveAndEnabled()) Solver::Rebuild(*this);
 }
 
@@ -38,13 +38,13 @@ Body* Collider::AttachedBody() const { return Object().GetInParents<Body>(); }
 void Collider::SetTrigger(bool on) {
   if (trigger == on) return;
   trigger = on;
-  ShapeChanged();
+  RebuildShape();
 }
 
 void Collider::SetOffset(Vec2 newOffset) {
   if (offset == newOffset) return;
   offset = newOffset;
-  ShapeChanged();
+  RebuildShape();
 }
 
 void Collider::SetFriction(double newFriction) {
@@ -61,7 +61,7 @@ void Collider::Ignore(Collider& other, bool isIgnored) {
   const auto note = [isIgnored](Collider& a, Collider& b) {
     std::erase_if(a.ignored, [&](const Ref<Collider>& each) { return !each || each == &b; });
     if (isIgnored) a.ignored.push_back(b);
-    Solver::Refilter(a);
+    Solver::UpdateFilter(a);
   };
   note(*this, other);
   note(other, *this);
@@ -144,7 +144,7 @@ void BoxCollider::Describe(Type<BoxCollider>& type) {
 void BoxCollider::SetSize(Vec2 newSize) {
   if (size == newSize) return;
   size = newSize;
-  ShapeChanged();
+  RebuildShape();
 }
 void BoxCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   AddBox(size, Shifted(transform, Offset()), shapes);
@@ -158,7 +158,7 @@ void CircleCollider::Describe(Type<CircleCollider>& type) {
 void CircleCollider::SetRadius(double newRadius) {
   if (radius == newRadius) return;
   radius = newRadius;
-  ShapeChanged();
+  RebuildShape();
 }
 double CircleCollider::WorldRadius() const {
   const Affine& world = Object().World();
@@ -176,7 +176,7 @@ void CapsuleCollider::Describe(Type<CapsuleCollider>& type) {
 void CapsuleCollider::SetSize(Vec2 newSize) {
   if (size == newSize) return;
   size = newSize;
-  ShapeChanged();
+  RebuildShape();
 }
 void CapsuleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   const Affine moved = Shifted(transform, Offset());
@@ -198,7 +198,7 @@ void PolygonCollider::Describe(Type<PolygonCollider>& type) {
 void PolygonCollider::SetOutlines(std::vector<Outline> newOutlines) {
   outlines = std::move(newOutlines);
   pieces.clear();
-  ShapeChanged();
+  RebuildShape();
 }
 void PolygonCollider::SetPoints(Outline points) { SetOutlines({std::move(points)}); }
 const Outline& PolygonCollider::Points() const {
@@ -218,7 +218,7 @@ void EdgeCollider::Describe(Type<EdgeCollider>& type) {
 }
 void EdgeCollider::SetPoints(Outline newPoints) {
   points = std::move(newPoints);
-  ShapeChanged();
+  RebuildShape();
 }
 void EdgeCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   const Affine moved = Shifted(transform, Offset());

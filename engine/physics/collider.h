@@ -62,7 +62,7 @@ class Collider : public Component {
 
   // Adds the collider's convex shapes. `transform` transforms from the object's frame to the body's.
   virtual void Build(const Affine& transform, ShapeMaker& shapes) const = 0;
-  void ShapeChanged();
+  void RebuildShape();
 
   Role role = Role::Everything;
 
@@ -75,12 +75,12 @@ class Collider : public Component {
   b2Body* holder = nullptr;  // the solver's body that has the fixtures; static if `body` is null
   Body* body = nullptr;
   std::vector<b2Fixture*> fixtures;
-  Affine builtPlace;
+  Affine builtTransform;
   std::vector<Ref<Collider>> ignored;
   int number = 0;     // in order of creation
   unsigned mark = 0;  // id of the last overlap search that found this
   int area = -1;      // index in the list of triggers, or -1
-  bool pending = false;
+  bool isBuildPending = false;
 };
 
 class BoxCollider final : public Collider {

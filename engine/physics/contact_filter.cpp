@@ -18,7 +18,7 @@ bool IsAsleep(b2Fixture& fixture) {
 }
 
 // True if one is attached to the other, or both to the same object. Such pairs don't push each other.
-bool CarryEachOther(b2Fixture& a, b2Fixture& b) {
+bool AreAttached(b2Fixture& a, b2Fixture& b) {
   if (!Has(a, ridesAlong) && !Has(b, ridesAlong)) return false;
   const Body *bodyA = BodyOf(*a.GetBody()), *bodyB = BodyOf(*b.GetBody());
   return bodyA && bodyB &&
@@ -34,7 +34,7 @@ class TouchFilter : public b2ContactFilter {
     if (!(either & (ignoresSome | ridesAlong))) return true;
     if ((Has(*a, isPosed) && IsAsleep(*b)) || (Has(*b, isPosed) && IsAsleep(*a))) return false;
     if (Has(*a, ignoresSome) && Has(*b, ignoresSome) && ColliderOf(*a).Ignores(ColliderOf(*b))) return false;
-    return !CarryEachOther(*a, *b);
+    return !AreAttached(*a, *b);
   }
 };
 
@@ -44,14 +44,14 @@ bool IsSlow(const b2Fixture& fixture) {
 
 // True if the limb reports the contact without pushing. A living limb only pushes bodies that already move
 // fast, not things that stand still or lean on its own holder.
-bool OnlyTouches(const b2Fixture& limb, const b2Fixture& other) {
+bool TouchesWithoutPushing(const b2Fixture& limb, const b2Fixture& other) {
   return Has(limb, isPosed) &&
          (Has(other, isPosed) || other.GetBody()->GetType() != b2_dynamicBody || IsSlow(other));
 }
 
 // True if the walker only touches the side of an obstacle no higher than its step. Otherwise it would stumble
 // where planks meet or where the ground has a dent.
-bool TripsOver(const b2Contact& contact, b2Fixture& holder) {
+bool IsLowObstacle(const b2Contact& contact, b2Fixture& holder) {
   b2WorldManifold manifold;
   contact.GetWorldManifold(&manifold);
   if (std::abs(manifold.normal.x) < std::abs(manifold.normal.y)) return false;
@@ -73,10 +73,10 @@ void ContactFilter::Install(b2World& world) {
 void ContactFilter::DisableIfNoPush(b2Contact& contact) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
   if (!Has(a, isPosed | isWalker) && !Has(b, isPosed | isWalker)) return;
-  if (OnlyTouches(a, b) || OnlyTouches(b, a)) return contact.SetEnabled(false);
+  if (TouchesWithoutPushing(a, b) || TouchesWithoutPushing(b, a)) return contact.SetEnabled(false);
   for (b2Fixture* each : {contact.GetFixtureA(), contact.GetFixtureB()}) {
     if (!Has(*each, isWalker)) continue;
-    if (TripsOver(contact, *each)) return contact.SetEnabled(false);
+    if (IsLowObstacle(contact, *each)) return contact.SetEnabled(false);
     // Ignore the ground's friction: on rough ground the walker would topple over its own feet.
     contact.SetFriction(each->GetFriction());
   }

@@ -48,7 +48,7 @@ struct State {
 
 State state;
 
-Vec2 VelocityOf(const Body* body) { return body ? Solver::CarriedVelocity(*body) : Vec2{}; }
+Vec2 VelocityOf(const Body* body) { return body ? Solver::EffectiveVelocity(*body) : Vec2{}; }
 
 Side SideOf(Collider& collider) { return {collider, collider.Object(), Solver::AttachedTo(collider)}; }
 
@@ -147,7 +147,7 @@ void CallHandlers(const Report& report, int self) {
   if (holder != object && holderLater) holderLater->Dispatch(report.hook, call);
 }
 
-void Forget(int index) {
+void ForgetPair(int index) {
   state.places.erase(state.pairs[index].key);
   state.pairs[index] = {};
   state.freePairs.push_back(index);
@@ -182,7 +182,7 @@ void Contacts::Deliver() {
     }
     if (pair.touching > 0) continue;
     if (pair.reported) report(Hook::ContactExit, pair);
-    Forget(index);
+    ForgetPair(index);
   }
   for (const Report& each : reports) {
     CallHandlers(each, 0);

@@ -16,7 +16,7 @@ void MakePiece(const SurfaceCollider::Chain& piece, const Affine& transform, Sha
 
 // Creates one piece. Returns its fixture, or null if the piece was too small.
 template <class Piece>
-b2Fixture* Make(const Piece& piece, const Affine& transform, ShapeMaker& shapes) {
+b2Fixture* MakeFixture(const Piece& piece, const Affine& transform, ShapeMaker& shapes) {
   const std::size_t before = shapes.Count();
   MakePiece(piece, transform, shapes);
   return shapes.Count() > before ? shapes.Last() : nullptr;
@@ -26,7 +26,7 @@ template <class Piece>
 void BuildTiles(std::vector<GroundTile<Piece>>& tiles, const Affine& transform, ShapeMaker& shapes) {
   for (GroundTile<Piece>& tile : tiles) {
     tile.fixtures.clear();
-    for (const Piece& piece : tile.pieces) tile.fixtures.push_back(Make(piece, transform, shapes));
+    for (const Piece& piece : tile.pieces) tile.fixtures.push_back(MakeFixture(piece, transform, shapes));
   }
 }
 
@@ -44,9 +44,9 @@ void ReplaceTile(Collider& collider, GroundTile<Piece>& tile, std::vector<Piece>
       Solver::DropFixture(collider, tile.fixtures[i]);
     }
   }
-  ShapeMaker shapes = Solver::MoreShapes(collider);
+  ShapeMaker shapes = Solver::ShapeMakerFor(collider);
   for (std::size_t i = 0; i < pieces.size(); ++i)
-    if (!kept[i]) fixtures[i] = Make(pieces[i], transform, shapes);
+    if (!kept[i]) fixtures[i] = MakeFixture(pieces[i], transform, shapes);
   tile = {std::move(pieces), std::move(fixtures)};
 }
 
@@ -63,9 +63,10 @@ void CoreCollider::Describe(Type<CoreCollider>& type) { type.Inherit<Collider>()
 
 void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
   GroundTile<Outline>& tile = TileAt(tiles, index);
-  if (Solver::IsBuilt(*this)) return ReplaceTile(*this, tile, std::move(pieces), Solver::PlaceOf(*this));
+  if (Solver::IsBuilt(*this))
+    return ReplaceTile(*this, tile, std::move(pieces), Solver::BuiltTransform(*this));
   tile.pieces = std::move(pieces);
-  ShapeChanged();
+  RebuildShape();
 }
 
 void CoreCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
@@ -78,9 +79,10 @@ void SurfaceCollider::Describe(Type<SurfaceCollider>& type) { type.Inherit<Colli
 
 void SurfaceCollider::SetTile(int index, std::vector<Chain> chains) {
   GroundTile<Chain>& tile = TileAt(tiles, index);
-  if (Solver::IsBuilt(*this)) return ReplaceTile(*this, tile, std::move(chains), Solver::PlaceOf(*this));
+  if (Solver::IsBuilt(*this))
+    return ReplaceTile(*this, tile, std::move(chains), Solver::BuiltTransform(*this));
   tile.pieces = std::move(chains);
-  ShapeChanged();
+  RebuildShape();
 }
 
 void SurfaceCollider::Build(const Affine& transform, ShapeMaker& shapes) const {

@@ -24,12 +24,12 @@ void Joint::Describe(Type<Joint>& type) {
   type.Fields<&Joint::connectedBody, &Joint::anchor, &Joint::connectedAnchor, &Joint::collide>();
 }
 
-void Joint::OnCreate() { MeasureRest(); }
+void Joint::OnCreate() { MeasureRestAngle(); }
 void Joint::OnEnable() { Solver::Enter(*this); }
 void Joint::OnDisable() { Solver::Leave(*this); }
 void Joint::Changed() { Solver::Rebuild(*this); }
 
-void Joint::MeasureRest() {
+void Joint::MeasureRestAngle() {
   const Body* own = Object().GetInParents<Body>();
   const double base = connectedBody ? connectedBody->Object().Angle() : 0;
   restAngle = (own ? own->Object().Angle() : Object().Angle()) - base;
@@ -38,7 +38,7 @@ void Joint::MeasureRest() {
 void Joint::SetConnectedBody(Body* body) {
   if (connectedBody.Get() == body && connectedBody.Identity() == Ref<Body>(body).Identity()) return;
   connectedBody = body;
-  MeasureRest();
+  MeasureRestAngle();
   Changed();
 }
 

@@ -36,7 +36,7 @@ class Joint : public Component {
 
   virtual b2Joint* Make(class JointSetup& place) const = 0;
   void Changed();  // recreates the joint before the next step
-  void MeasureRest();
+  void MeasureRestAngle();
 
   Ref<Body> connectedBody;
   Vec2 anchor;

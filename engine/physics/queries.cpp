@@ -175,7 +175,7 @@ std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double le
   return std::nullopt;
 }
 
-void FindCasts(const Probe& probe, Vec2 from, Vec2 direction, double length, Findings& findings) {
+void FindCastHits(const Probe& probe, Vec2 from, Vec2 direction, double length, Findings& findings) {
   Solver::Sync();
   const Vec2 unit = direction.Normalized();
   const double range = std::min(length, farthest);
@@ -216,7 +216,7 @@ struct RayCaster {
   }
 };
 
-void FindRay(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings) {
+void FindRayHits(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings) {
   Solver::Sync();
   RayCaster caster(from, direction, length, firstOnly, findings);
   const Vec2 to = caster.End();
@@ -267,13 +267,13 @@ Collider* FirstInCircle(Vec2 center, double radius, const Filter& filter) {
 
 Hit Ray(Vec2 from, Vec2 direction, double length, const Filter& filter) {
   Findings findings(filter);
-  FindRay(from, direction, length, true, findings);
+  FindRayHits(from, direction, length, true, findings);
   return findings.First();
 }
 
 std::span<Hit> RayAll(Vec2 from, Vec2 direction, double length, std::span<Hit> buffer, const Filter& filter) {
   Findings findings(filter);
-  FindRay(from, direction, length, false, findings);
+  FindRayHits(from, direction, length, false, findings);
   return findings.CopyTo(buffer);
 }
 
@@ -288,14 +288,14 @@ std::span<Hit> LineAll(Vec2 from, Vec2 to, std::span<Hit> buffer, const Filter& 
 std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double length, std::span<Hit> buffer,
                              const Filter& filter) {
   Findings findings(filter);
-  FindCasts(Probe::Circle(radius), from, direction, length, findings);
+  FindCastHits(Probe::Circle(radius), from, direction, length, findings);
   return findings.CopyTo(buffer);
 }
 
 std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,
                           std::span<Hit> buffer, const Filter& filter) {
   Findings findings(filter);
-  FindCasts(Probe::Box(size, degrees), from, direction, length, findings);
+  FindCastHits(Probe::Box(size, degrees), from, direction, length, findings);
   return findings.CopyTo(buffer);
 }
 

@@ -17,7 +17,7 @@ const b2Vec2* Middle(const b2Shape& shape) {
   return nullptr;
 }
 
-bool HoldsMiddle(const b2Fixture& holder, const b2Fixture& other) {
+bool ContainsCenter(const b2Fixture& holder, const b2Fixture& other) {
   const b2Vec2* middle = Middle(*other.GetShape());
   return middle && holder.TestPoint(b2Mul(other.GetBody()->GetTransform(), *middle));
 }
@@ -38,7 +38,7 @@ void CopyCorners(const Vec2* points, std::size_t count, const Affine& transform,
 }
 
 // Sets the normals and the centroid. Returns the area, which is negative if the corners run clockwise.
-float Measure(b2PolygonShape& shape) {
+float ComputeNormalsAndCentroid(b2PolygonShape& shape) {
   const b2Vec2 origin = shape.m_vertices[0];
   float area = 0;
   b2Vec2 center = b2Vec2_zero;
@@ -57,7 +57,7 @@ float Measure(b2PolygonShape& shape) {
 }  // namespace
 
 bool Overlap(const b2Fixture& a, int childA, const b2Fixture& b, int childB) {
-  if (HoldsMiddle(a, b) || HoldsMiddle(b, a)) return true;
+  if (ContainsCenter(a, b) || ContainsCenter(b, a)) return true;
   const b2Transform &placeA = a.GetBody()->GetTransform(), &placeB = b.GetBody()->GetTransform();
   if (b.GetType() == b2Shape::e_circle && a.GetType() == b2Shape::e_polygon) {
     b2Manifold manifold;
@@ -79,7 +79,7 @@ void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& tr
   b2PolygonShape shape;
   CopyCorners(points, count, transform, shape);
   if (shape.m_count < 3) return;
-  const float area = Measure(shape);
+  const float area = ComputeNormalsAndCentroid(shape);
   if (area >= smallestArea) return Add(shape);
   if (area >= -smallestArea) return;
   Outline turned(points, points + count);

@@ -40,7 +40,7 @@ void SoftBody::Describe(Type<SoftBody>& type) {
   type.Fields<&SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
               &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bounce,
               &SoftBody::rolls>();
-  type.PartsIfAny<&SoftBody::figure>();
+  type.OptionalParts<&SoftBody::figure>();
 }
 
 void SoftBody::OnCreate() {

@@ -21,27 +21,27 @@ constexpr float step = static_cast<float>(Time::physicsStep);
 
 SolverState Solver::state;
 
-int SolverState::FollowerFor(SceneObject& object) {
-  if (object.Follower() >= 0) return object.Follower();
+int SolverState::TrackingIdFor(SceneObject& object) {
+  if (object.TrackingId() >= 0) return object.TrackingId();
   int index;
-  if (freeFollowed.empty()) {
-    index = static_cast<int>(followed.size());
-    followed.emplace_back();
+  if (freeTrackingIds.empty()) {
+    index = static_cast<int>(tracked.size());
+    tracked.emplace_back();
   } else {
-    index = freeFollowed.back();
-    freeFollowed.pop_back();
+    index = freeTrackingIds.back();
+    freeTrackingIds.pop_back();
   }
-  followed[index].object = &object;
-  object.SetFollower(index);
+  tracked[index].object = &object;
+  object.SetTrackingId(index);
   return index;
 }
 
-void SolverState::ReleaseFollower(SceneObject& object) {
-  const int index = object.Follower();
-  if (index < 0 || followed[index].body || !followed[index].colliders.empty()) return;
-  followed[index].object = nullptr;
-  freeFollowed.push_back(index);
-  object.SetFollower(-1);
+void SolverState::ReleaseTrackingId(SceneObject& object) {
+  const int index = object.TrackingId();
+  if (index < 0 || tracked[index].body || !tracked[index].colliders.empty()) return;
+  tracked[index].object = nullptr;
+  freeTrackingIds.push_back(index);
+  object.SetTrackingId(-1);
 }
 
 // Notifies joints that the library destroyed together with one of their bodies.
@@ -56,7 +56,7 @@ b2World& Solver::World() {
   static SolverListener goodbyes;
   if (!state.world) {
     state.world = std::make_unique<b2World>(ToSolver(Physics::gravity));
-    state.world->SetAllowSleeping(false);  // `PutToSleep` does this instead
+    state.world->SetAllowSleeping(false);  // `PutRestingBodiesToSleep` does this instead
     state.world->SetAutoClearForces(false);
     ContactFilter::Install(*state.world);
     state.world->SetDestructionListener(&goodbyes);
@@ -70,32 +70,32 @@ b2World& Solver::World() {
 void Solver::Reset() {
   Contacts::Reset();
   Triggers::Reset();
-  for (Followed& each : state.followed)
-    if (each.object) each.object->SetFollower(-1);
+  for (TrackedObject& each : state.tracked)
+    if (each.object) each.object->SetTrackingId(-1);
   state = {};
-  SceneObject::movedFollowers.clear();
+  SceneObject::movedTrackingIds.clear();
 }
 
-bool Solver::IsEmpty() { return state.freeFollowed.size() == state.followed.size(); }
+bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.tracked.size(); }
 
 // Bodies first, because collider shapes are stored in the frame of their body.
-void Solver::FollowMoved() {
-  const std::vector<int> moved = std::exchange(SceneObject::movedFollowers, {});
+void Solver::SyncMovedObjects() {
+  const std::vector<int> moved = std::exchange(SceneObject::movedTrackingIds, {});
   for (const int index : moved) {
-    const Followed& each = state.followed[index];
+    const TrackedObject& each = state.tracked[index];
     if (!each.object) continue;
-    each.object->RestartFollowing();
+    each.object->RestartTracking();
     if (each.body && each.body->solid) Follow(*each.body);
   }
   for (const int index : moved)
-    for (Collider* collider : state.followed[index].colliders) Follow(*collider);
+    for (Collider* collider : state.tracked[index].colliders) Follow(*collider);
 }
 
 void Solver::Sync() {
-  if (!SceneObject::movedFollowers.empty()) FollowMoved();
-  if (!state.pending.empty())
-    for (Collider* each : std::exchange(state.pending, {})) {
-      each->pending = false;
+  if (!SceneObject::movedTrackingIds.empty()) SyncMovedObjects();
+  if (!state.unbuiltColliders.empty())
+    for (Collider* each : std::exchange(state.unbuiltColliders, {})) {
+      each->isBuildPending = false;
       Build(*each);
     }
   if (!state.massChanged.empty())
@@ -103,7 +103,7 @@ void Solver::Sync() {
       each->massIsOld = false;
       ApplyMass(*each);
     }
-  if (std::exchange(state.jointsMayHold, false) && !state.idleJoints.empty()) {
+  if (std::exchange(state.retriesIdleJoints, false) && !state.idleJoints.empty()) {
     for (Joint* each : state.idleJoints) TryCreate(*each);
     std::erase_if(state.idleJoints, [](const Joint* each) { return each->made; });
   }
@@ -111,7 +111,7 @@ void Solver::Sync() {
 
 // Wakes the posed limbs that moved since the last step, but only those with something nearby. Most limbs
 // touch nothing and should cost nothing.
-void Solver::WakePosed() {
+void Solver::WakePosedLimbs() {
   if (state.posed.empty()) return;
   // The library only offers a const contact manager, and would look for new pairs too late.
   const_cast<b2ContactManager&>(World().GetContactManager()).FindNewContacts();
@@ -121,9 +121,9 @@ void Solver::WakePosed() {
 
 // Decks follow their objects, but the solver has to know their velocity. Otherwise they would slip away from
 // under whatever stands on them.
-void Solver::DriveDecks() {
+void Solver::UpdateDeckVelocities() {
   for (Body* deck : state.decks) {
-    const Body& driver = DriverOf(*deck);
+    const Body& driver = MovingAncestorOf(*deck);
     deck->solid->SetLinearVelocity(ToSolver(driver.VelocityAt(deck->Object().Position())));
     deck->solid->SetAngularVelocity(driver.solid->GetAngularVelocity());
   }
@@ -131,14 +131,14 @@ void Solver::DriveDecks() {
 
 void Solver::Step() {
   Sync();
-  WakePosed();
-  DriveDecks();
+  WakePosedLimbs();
+  UpdateDeckVelocities();
   b2World& world = World();
   world.SetContinuousPhysics(state.fastest * step > continuousFrom);
   world.Step(step, velocityIterations, positionIterations);
   if (std::exchange(state.forcesActed, false)) world.ClearForces();
   Carry();
-  if (++state.stepCount % stepsBetweenSleepChecks == 0) PutToSleep();
+  if (++state.stepCount % stepsBetweenSleepChecks == 0) PutRestingBodiesToSleep();
   Sync();  // moves what is attached to the bodies that moved
   Triggers::FindOverlaps();
   Contacts::Deliver();
@@ -149,7 +149,7 @@ void Solver::Step() {
 void Solver::Carry() {
   float fastest = 0;
   bool isLost = false;
-  for (Body* body : state.movers) {
+  for (Body* body : state.simulatedBodies) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
     if (std::exchange(body->neverAwake, false)) WakeNeighbors(solid);
@@ -173,22 +173,22 @@ void Solver::Carry() {
     if (ToSolver(body->currentPose.position) == place.p && body->radians == solid.GetAngle()) continue;
     body->radians = solid.GetAngle();
     body->currentPose = {FromSolver(place.p), body->radians / degreesToRadians};
-    body->Object().CarryTo(body->currentPose.position, body->currentPose.angle, place.q.c, place.q.s);
-    body->carriedMove = body->Object().MoveCount();
+    body->Object().MoveByPhysics(body->currentPose.position, body->currentPose.angle, place.q.c, place.q.s);
+    body->syncedMoveCount = body->Object().MoveCount();
   }
   state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
   if (isLost) RecoverLostBodies();
-  KeepLooseBodies();
+  KeepDynamicBodiesInPlace();
 }
 
 // A dynamic body doesn't follow its parent object, so put it back to where the solver has it.
-void Solver::KeepLooseBodies() {
-  for (std::size_t i = 0; i < SceneObject::movedFollowers.size(); ++i) {
-    Body* body = FollowedBody(SceneObject::movedFollowers[i]);
+void Solver::KeepDynamicBodiesInPlace() {
+  for (std::size_t i = 0; i < SceneObject::movedTrackingIds.size(); ++i) {
+    Body* body = TrackedBody(SceneObject::movedTrackingIds[i]);
     if (!body || !body->solid || body->solverRole != SolverRole::Dynamic) continue;
     const b2Rot turn = body->solid->GetTransform().q;
-    body->Object().CarryTo(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
-    body->carriedMove = body->Object().MoveCount();
+    body->Object().MoveByPhysics(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
+    body->syncedMoveCount = body->Object().MoveCount();
   }
 }
 

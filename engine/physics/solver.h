@@ -49,20 +49,20 @@ class Solver {
   static void Simulate(Body& body, bool on);
   static void Configure(Body& body);  // after a change of type, parent or frozen axes
   static void Sleep(Body& body);
-  static void MassChanged(Body& body);     // also when its colliders change: they determine the inertia
-  static void Attach(SceneObject& below);  // reassigns the colliders on and below an object to their bodies
+  static void MarkMassOutdated(Body& body);  // also when its colliders change: they determine the inertia
+  static void Attach(SceneObject& below);    // reassigns the colliders on and below an object to their bodies
 
   static void Enter(Collider& collider);
   static void Leave(Collider& collider);
   static void Rebuild(Collider& collider);
-  static void Refilter(Collider& collider);
-  static void NumberOnce(Collider& collider);
+  static void UpdateFilter(Collider& collider);
+  static void AssignNumber(Collider& collider);
 
   // For ground that is changed piece by piece. `IsBuilt` is false until the whole collider has been built.
-  static bool IsBuilt(const Collider& collider) { return collider.holder && !collider.pending; }
-  static const Affine& PlaceOf(const Collider& collider) { return collider.builtPlace; }
+  static bool IsBuilt(const Collider& collider) { return collider.holder && !collider.isBuildPending; }
+  static const Affine& BuiltTransform(const Collider& collider) { return collider.builtTransform; }
   static void DropFixture(Collider& collider, b2Fixture* fixture);
-  static ShapeMaker MoreShapes(Collider& collider);
+  static ShapeMaker ShapeMakerFor(Collider& collider);
 
   static void Enter(Joint& joint);
   static void Leave(Joint& joint);
@@ -73,9 +73,9 @@ class Solver {
   static int Number(const Collider& collider) { return collider.number; }
   static Body* AttachedTo(const Collider& collider) { return collider.body; }
   static unsigned& Mark(Collider& collider) { return collider.mark; }
-  static int& Area(Collider& collider) { return collider.area; }
-  static Vec2 CarriedVelocity(const Body& body);
-  static Body* FollowedBody(int follower);
+  static int& TriggerIndex(Collider& collider) { return collider.area; }
+  static Vec2 EffectiveVelocity(const Body& body);
+  static Body* TrackedBody(int trackingId);
   static void NoteSpeed(const Body& body);
   static void NoteForce();
 
@@ -83,30 +83,30 @@ class Solver {
 
  private:
   static SolverRole RoleFor(const Body& body);
-  static Body* CarrierOf(const Body& body);
-  static void MakeSolid(Body& body);
-  static void DropSolid(Body& body);
-  static void WakeTouching(b2Body& solid);
+  static Body* ParentBodyOf(const Body& body);
+  static void CreateSolid(Body& body);
+  static void DestroySolid(Body& body);
+  static void WakeTouchingBodies(b2Body& solid);
   static void WakeNeighbors(b2Body& solid, const b2Fixture* gone = nullptr);
   static void ApplyMass(Body& body);
-  static void ApplyRail(Body& body, SolverRole part);
+  static void LockAxes(Body& body, SolverRole part);
   static void Follow(Body& body);
   static void Follow(Collider& collider);
-  static Affine PlaceNow(const Collider& collider);
+  static Affine CurrentTransform(const Collider& collider);
   static void Build(Collider& collider);
-  static void Unbuild(Collider& collider);
+  static void RemoveFixtures(Collider& collider);
   static b2Filter FilterFor(const Collider& collider);
   static b2FixtureDef SettingsFor(Collider& collider);
   static void RebuildJoints(b2Body& solid);
   static void TryCreate(Joint& joint);
-  static const Body& DriverOf(const Body& rider);
-  static void WakePosed();
-  static void DriveDecks();
+  static const Body& MovingAncestorOf(const Body& rider);
+  static void WakePosedLimbs();
+  static void UpdateDeckVelocities();
   static void Carry();
-  static void KeepLooseBodies();
+  static void KeepDynamicBodiesInPlace();
   static void RecoverLostBodies();
-  static void PutToSleep();
-  static void FollowMoved();
+  static void PutRestingBodiesToSleep();
+  static void SyncMovedObjects();
 
   static SolverState state;
 };

@@ -8,7 +8,7 @@ namespace quill {
 namespace {
 
 // The solver counts full turns, objects don't. Returns the equivalent angle that is nearest to `radians`.
-float NearestTurn(double degrees, float radians) {
+float NearestEquivalentAngle(double degrees, float radians) {
   const double last = radians / degreesToRadians;
   return static_cast<float>((last + SignedAngle(degrees - last)) * degreesToRadians);
 }
@@ -22,48 +22,50 @@ Solver::SolverRole Solver::RoleFor(const Body& body) {
   return body.carries ? SolverRole::Deck : SolverRole::Posed;
 }
 
-Body* Solver::FollowedBody(int follower) { return follower < 0 ? nullptr : state.followed[follower].body; }
+Body* Solver::TrackedBody(int trackingId) {
+  return trackingId < 0 ? nullptr : state.tracked[trackingId].body;
+}
 
 void Solver::Enter(Body& body) {
-  const int index = state.FollowerFor(body.Object());
-  state.followed[index].body = &body;
-  if (body.simulated) MakeSolid(body);
+  const int index = state.TrackingIdFor(body.Object());
+  state.tracked[index].body = &body;
+  if (body.simulated) CreateSolid(body);
   Attach(body.Object());
 }
 
 void Solver::Simulate(Body& body, bool on) {
   if (on)
-    MakeSolid(body);
+    CreateSolid(body);
   else
-    DropSolid(body);
+    DestroySolid(body);
   Attach(body.Object());
 }
 
 void Solver::Leave(Body& body) {
-  DropSolid(body);
-  const int index = body.Object().Follower();
-  if (index >= 0 && state.followed[index].body == &body) {
-    state.followed[index].body = nullptr;
-    state.ReleaseFollower(body.Object());
+  DestroySolid(body);
+  const int index = body.Object().TrackingId();
+  if (index >= 0 && state.tracked[index].body == &body) {
+    state.tracked[index].body = nullptr;
+    state.ReleaseTrackingId(body.Object());
   }
 }
 
 void Solver::Attach(SceneObject& below) {
   const auto visit = [](auto&& self, SceneObject& object) -> void {
-    if (object.Follower() >= 0)
-      for (Collider* each : state.followed[object.Follower()].colliders) Rebuild(*each);
+    if (object.TrackingId() >= 0)
+      for (Collider* each : state.tracked[object.TrackingId()].colliders) Rebuild(*each);
     for (SceneObject* child : object.Children()) {
-      Body* rider = FollowedBody(child->Follower());
+      Body* rider = TrackedBody(child->TrackingId());
       if (!rider)
         self(self, *child);
-      else if (rider->solid && rider->carrier != CarrierOf(*rider))
+      else if (rider->solid && rider->carrier != ParentBodyOf(*rider))
         Configure(*rider);
     }
   };
   visit(visit, below);
 }
 
-void Solver::MakeSolid(Body& body) {
+void Solver::CreateSolid(Body& body) {
   const Pose pose{body.Object().Position(), body.Object().Angle()};
   b2BodyDef definition;
   definition.position = ToSolver(pose.position);
@@ -72,11 +74,11 @@ void Solver::MakeSolid(Body& body) {
   definition.type = b2_kinematicBody;
   body.solid = World().CreateBody(&definition);
   body.previousPose = body.currentPose = pose;
-  body.carriedMove = body.Object().MoveCount();
+  body.syncedMoveCount = body.Object().MoveCount();
   body.radians = definition.angle;
   body.restTime = 0;
-  body.mover = static_cast<int>(state.movers.size());
-  state.movers.push_back(&body);
+  body.simulatedIndex = static_cast<int>(state.simulatedBodies.size());
+  state.simulatedBodies.push_back(&body);
   Configure(body);
   body.neverAwake = !body.startAwake;
   if (body.neverAwake) body.solid->SetAwake(false);
@@ -86,10 +88,10 @@ void Solver::MakeSolid(Body& body) {
       body.solid->SetAngularVelocity(static_cast<float>(body.angularVelocity * degreesToRadians));
   }
   NoteSpeed(body);
-  state.jointsMayHold = true;
+  state.retriesIdleJoints = true;
 }
 
-void Solver::WakeTouching(b2Body& solid) {
+void Solver::WakeTouchingBodies(b2Body& solid) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
 }
 
@@ -105,7 +107,7 @@ void Solver::WakeNeighbors(b2Body& solid, const b2Fixture* gone) {
   }
 }
 
-void Solver::DropSolid(Body& body) {
+void Solver::DestroySolid(Body& body) {
   if (!body.solid) return;
   WakeNeighbors(*body.solid);
   body.velocity = body.Velocity();
@@ -118,18 +120,18 @@ void Solver::DropSolid(Body& body) {
   }
   body.rail = nullptr;
   World().DestroyBody(std::exchange(body.solid, nullptr));
-  state.movers[body.mover] = state.movers.back();
-  state.movers[body.mover]->mover = body.mover;
-  state.movers.pop_back();
-  body.mover = -1;
+  state.simulatedBodies[body.simulatedIndex] = state.simulatedBodies.back();
+  state.simulatedBodies[body.simulatedIndex]->simulatedIndex = body.simulatedIndex;
+  state.simulatedBodies.pop_back();
+  body.simulatedIndex = -1;
   std::erase(state.posed, &body);
   std::erase(state.decks, &body);
   if (std::exchange(body.massIsOld, false)) std::erase(state.massChanged, &body);
 }
 
-Body* Solver::CarrierOf(const Body& body) {
+Body* Solver::ParentBodyOf(const Body& body) {
   for (const SceneObject* above = body.Object().Parent(); above; above = above->Parent())
-    if (Body* found = FollowedBody(above->Follower()); found && found->solid) return found;
+    if (Body* found = TrackedBody(above->TrackingId()); found && found->solid) return found;
   return nullptr;
 }
 
@@ -144,7 +146,7 @@ void Solver::RebuildJoints(b2Body& solid) {
 
 void Solver::Configure(Body& body) {
   if (!body.solid) return;
-  body.carrier = CarrierOf(body);
+  body.carrier = ParentBodyOf(body);
   const SolverRole part = RoleFor(body);
   std::erase(state.decks, &body);
   if (part == SolverRole::Deck) state.decks.push_back(&body);
@@ -172,14 +174,14 @@ void Solver::Configure(Body& body) {
   solid.SetLinearDamping(loose ? static_cast<float>(body.drag) : 0);
   solid.SetAngularDamping(loose ? static_cast<float>(body.angularDrag) : 0);
   solid.SetBullet(loose && body.continuous);
-  ApplyRail(body, part);
+  LockAxes(body, part);
   ApplyMass(body);
-  for (Collider* each : body.colliders) Refilter(*each);
-  state.jointsMayHold = true;
+  for (Collider* each : body.colliders) UpdateFilter(*each);
+  state.retriesIdleJoints = true;
 }
 
 // The library can only lock rotation, so a joint to the world locks x or y.
-void Solver::ApplyRail(Body& body, SolverRole part) {
+void Solver::LockAxes(Body& body, SolverRole part) {
   if (body.rail) World().DestroyJoint(std::exchange(body.rail, nullptr));
   if (part != SolverRole::Dynamic || (!body.freezeX && !body.freezeY)) return;
   const b2Vec2 place = body.solid->GetPosition();
@@ -198,12 +200,12 @@ void Solver::ApplyRail(Body& body, SolverRole part) {
 
 // Moves a body to where the game, an animator or its carrier has moved its object.
 void Solver::Follow(Body& body) {
-  if (body.Object().MoveCount() == body.carriedMove) return;
-  body.carriedMove = body.Object().MoveCount();
+  if (body.Object().MoveCount() == body.syncedMoveCount) return;
+  body.syncedMoveCount = body.Object().MoveCount();
   const Pose pose{body.Object().Position(), body.Object().Angle()};
   b2Body& solid = *body.solid;
   const b2Vec2 position = ToSolver(pose.position);
-  const float radians = NearestTurn(pose.angle, solid.GetAngle());
+  const float radians = NearestEquivalentAngle(pose.angle, solid.GetAngle());
   if (position == solid.GetPosition() && std::abs(radians - solid.GetAngle()) < 1e-6f) return;
   body.previousPose = body.currentPose = pose;
   body.radians = radians;
@@ -216,12 +218,12 @@ void Solver::Follow(Body& body) {
   if (part == SolverRole::Dynamic) {
     solid.SetAwake(true);
     body.restTime = 0;
-    if (body.rail) ApplyRail(body, part);
+    if (body.rail) LockAxes(body, part);
   }
-  WakeTouching(solid);
+  WakeTouchingBodies(solid);
 }
 
-const Body& Solver::DriverOf(const Body& rider) {
+const Body& Solver::MovingAncestorOf(const Body& rider) {
   const Body* moving = &rider;
   while (moving->carrier &&
          (moving->solverRole == SolverRole::Posed || moving->solverRole == SolverRole::Deck))
@@ -229,7 +231,7 @@ const Body& Solver::DriverOf(const Body& rider) {
   return *moving;
 }
 
-Vec2 Solver::CarriedVelocity(const Body& body) { return DriverOf(body).Velocity(); }
+Vec2 Solver::EffectiveVelocity(const Body& body) { return MovingAncestorOf(body).Velocity(); }
 
 void Solver::NoteSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
 void Solver::NoteForce() { state.forcesActed = true; }

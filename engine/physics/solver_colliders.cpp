@@ -9,7 +9,7 @@ namespace quill {
 namespace {
 
 // The transform from an object's own frame to the frame of a body, which is neither scaled nor mirrored.
-Affine PlaceIn(const b2Body& solid, Vec2 position, const SceneObject& object) {
+Affine TransformInBody(const b2Body& solid, Vec2 position, const SceneObject& object) {
   const double c = solid.GetTransform().q.c, s = solid.GetTransform().q.s;
   const auto turnBack = [c, s](Vec2 v) { return Vec2{v.x * c + v.y * s, -v.x * s + v.y * c}; };
   const Affine& world = object.World();
@@ -26,35 +26,35 @@ bool Same(const Affine& a, const Affine& b) {
 
 }  // namespace
 
-void Solver::NumberOnce(Collider& collider) {
+void Solver::AssignNumber(Collider& collider) {
   if (collider.number == 0) collider.number = ++state.lastNumber;
 }
 
 void Solver::Enter(Collider& collider) {
-  NumberOnce(collider);
-  state.followed[state.FollowerFor(collider.Object())].colliders.push_back(&collider);
+  AssignNumber(collider);
+  state.tracked[state.TrackingIdFor(collider.Object())].colliders.push_back(&collider);
   Rebuild(collider);
 }
 
 void Solver::Leave(Collider& collider) {
-  Unbuild(collider);
+  RemoveFixtures(collider);
   if (collider.area >= 0) Triggers::Remove(collider);
-  if (collider.pending) {
+  if (collider.isBuildPending) {
     // Search from the end: the newest ones are removed most often.
-    const auto at = std::find(state.pending.rbegin(), state.pending.rend(), &collider);
-    state.pending.erase(std::next(at).base());
-    collider.pending = false;
+    const auto at = std::find(state.unbuiltColliders.rbegin(), state.unbuiltColliders.rend(), &collider);
+    state.unbuiltColliders.erase(std::next(at).base());
+    collider.isBuildPending = false;
   }
-  const int index = collider.Object().Follower();
+  const int index = collider.Object().TrackingId();
   if (index < 0) return;
-  std::erase(state.followed[index].colliders, &collider);
-  state.ReleaseFollower(collider.Object());
+  std::erase(state.tracked[index].colliders, &collider);
+  state.ReleaseTrackingId(collider.Object());
 }
 
 void Solver::Rebuild(Collider& collider) {
-  if (collider.pending) return;
-  collider.pending = true;
-  state.pending.push_back(&collider);
+  if (collider.isBuildPending) return;
+  collider.isBuildPending = true;
+  state.unbuiltColliders.push_back(&collider);
 }
 
 b2Filter Solver::FilterFor(const Collider& collider) {
@@ -71,7 +71,7 @@ b2Filter Solver::FilterFor(const Collider& collider) {
   return filter;
 }
 
-void Solver::Refilter(Collider& collider) {
+void Solver::UpdateFilter(Collider& collider) {
   if (collider.fixtures.empty()) return;
   const b2Filter filter = FilterFor(collider);
   for (b2Fixture* each : collider.fixtures) each->SetFilterData(filter);
@@ -88,8 +88,8 @@ b2FixtureDef Solver::SettingsFor(Collider& collider) {
   return settings;
 }
 
-ShapeMaker Solver::MoreShapes(Collider& collider) {
-  if (collider.body) MassChanged(*collider.body);
+ShapeMaker Solver::ShapeMakerFor(Collider& collider) {
+  if (collider.body) MarkMassOutdated(*collider.body);
   return {*collider.holder, SettingsFor(collider), collider.fixtures};
 }
 
@@ -98,17 +98,17 @@ void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
   collider.holder->DestroyFixture(fixture);
   *std::ranges::find(collider.fixtures, fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
-  if (collider.body) MassChanged(*collider.body);
+  if (collider.body) MarkMassOutdated(*collider.body);
 }
 
-void Solver::Unbuild(Collider& collider) {
+void Solver::RemoveFixtures(Collider& collider) {
   if (collider.holder) {
     WakeNeighbors(*collider.holder);
     if (!collider.body) {
       World().DestroyBody(collider.holder);
     } else {
       for (b2Fixture* each : collider.fixtures) collider.holder->DestroyFixture(each);
-      MassChanged(*collider.body);
+      MarkMassOutdated(*collider.body);
     }
   }
   if (collider.body) std::erase(collider.body->colliders, &collider);
@@ -117,13 +117,13 @@ void Solver::Unbuild(Collider& collider) {
   collider.body = nullptr;
 }
 
-Affine Solver::PlaceNow(const Collider& collider) {
+Affine Solver::CurrentTransform(const Collider& collider) {
   const SceneObject& frame = collider.body ? collider.body->Object() : collider.Object();
-  return PlaceIn(*collider.holder, frame.Position(), collider.Object());
+  return TransformInBody(*collider.holder, frame.Position(), collider.Object());
 }
 
 void Solver::Build(Collider& collider) {
-  Unbuild(collider);
+  RemoveFixtures(collider);
   SceneObject& object = collider.Object();
   collider.body = object.GetInParents<Body>();
   if (collider.body) {
@@ -133,16 +133,16 @@ void Solver::Build(Collider& collider) {
     }
     collider.body->colliders.push_back(&collider);
     collider.holder = collider.body->solid;
-    MassChanged(*collider.body);
+    MarkMassOutdated(*collider.body);
   } else {
     b2BodyDef definition;
     definition.position = ToSolver(object.Position());
     definition.angle = static_cast<float>(object.Angle() * degreesToRadians);
     collider.holder = World().CreateBody(&definition);
   }
-  collider.builtPlace = PlaceNow(collider);
-  ShapeMaker shapes = MoreShapes(collider);
-  collider.Build(collider.builtPlace, shapes);
+  collider.builtTransform = CurrentTransform(collider);
+  ShapeMaker shapes = ShapeMakerFor(collider);
+  collider.Build(collider.builtTransform, shapes);
   if (collider.trigger)
     Triggers::Add(collider);
   else if (collider.area >= 0)
@@ -150,19 +150,19 @@ void Solver::Build(Collider& collider) {
 }
 
 void Solver::Follow(Collider& collider) {
-  if (collider.pending || !collider.holder) return;
+  if (collider.isBuildPending || !collider.holder) return;
   SceneObject& object = collider.Object();
   if (!collider.body) {
     const b2Vec2 position = ToSolver(object.Position());
     const float angle = static_cast<float>(object.Angle() * degreesToRadians);
     if (position != collider.holder->GetPosition() || angle != collider.holder->GetAngle()) {
       collider.holder->SetTransform(position, angle);
-      WakeTouching(*collider.holder);
+      WakeTouchingBodies(*collider.holder);
     }
   }
-  if (Same(PlaceNow(collider), collider.builtPlace)) return;
+  if (Same(CurrentTransform(collider), collider.builtTransform)) return;
   // A sleeping neighbor would let the collider pass through.
-  if (collider.body && !collider.trigger) WakeTouching(*collider.holder);
+  if (collider.body && !collider.trigger) WakeTouchingBodies(*collider.holder);
   Rebuild(collider);
 }
 

@@ -28,7 +28,7 @@ void AddShares(const std::vector<b2Fixture*>& fixtures) {
 
 }  // namespace
 
-void Solver::MassChanged(Body& body) {
+void Solver::MarkMassOutdated(Body& body) {
   if (!body.solid || body.massIsOld) return;
   body.massIsOld = true;
   state.massChanged.push_back(&body);

@@ -16,11 +16,11 @@ void Solver::Sleep(Body& body) {
 
 // Puts a group of touching bodies to sleep together, once all of them have rested long enough. The library's
 // own thresholds are too strict for this game's strong gravity.
-void Solver::PutToSleep() {
+void Solver::PutRestingBodiesToSleep() {
   static std::vector<Body*> group;
   static unsigned visit = 0;
   ++visit;
-  for (Body* first : state.movers) {
+  for (Body* first : state.simulatedBodies) {
     if (first->restTime < timeToSleep || first->visit == visit || !first->solid->IsAwake()) continue;
     bool rests = true;
     const auto join = [&](b2Body* solid) {

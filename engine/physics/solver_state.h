@@ -9,7 +9,7 @@
 namespace quill {
 
 // An object with a body or colliders. The solver is notified when it moves.
-struct Followed {
+struct TrackedObject {
   SceneObject* object = nullptr;
   Body* body = nullptr;
   std::vector<Collider*> colliders;
@@ -18,22 +18,22 @@ struct Followed {
 struct SolverState {
   std::unique_ptr<b2World> world;
   b2Body* ground = nullptr;  // static body for joints that connect to the world
-  std::vector<Followed> followed;
-  std::vector<int> freeFollowed;
-  std::vector<Body*> movers;       // all simulated bodies
-  std::vector<Collider*> pending;  // still to be built
+  std::vector<TrackedObject> tracked;
+  std::vector<int> freeTrackingIds;
+  std::vector<Body*> simulatedBodies;       // all simulated bodies
+  std::vector<Collider*> unbuiltColliders;  // still to be built
   std::vector<Body*> massChanged;
   std::vector<Body*> posed;  // posed bodies that moved since the last step
   std::vector<Body*> decks;
   std::vector<Joint*> idleJoints;  // waiting for a body
-  bool jointsMayHold = false;      // `idleJoints` are tried again at the next sync
+  bool retriesIdleJoints = false;  // `idleJoints` are tried again at the next sync
   bool forcesActed = false;
   double fastest = 0;  // highest speed of any body
   int stepCount = 0;
   int lastNumber = 0;  // of the newest collider
 
-  int FollowerFor(SceneObject& object);
-  void ReleaseFollower(SceneObject& object);
+  int TrackingIdFor(SceneObject& object);
+  void ReleaseTrackingId(SceneObject& object);
   // Makes the library look for new contact pairs at the start of the next step instead of at its end.
   void LookForPairs() { ground->SetTransform(b2Vec2_zero, 0); }
 };

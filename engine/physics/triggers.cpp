@@ -13,7 +13,7 @@ namespace quill {
 namespace {
 
 // One side of an overlap. It has all that is needed to report the exit, even if the collider is gone by then.
-struct Party {
+struct OverlapSide {
   int number = 0;  // the collider's number
   Ref<Collider> collider;
   Ref<SceneObject> object;
@@ -21,46 +21,46 @@ struct Party {
   Ref<SceneObject> holder;     // the body's object
 };
 
-struct Watched {
-  Party self;
-  Collider* present = nullptr;  // null once it was removed
-  std::vector<Party> others;    // sorted by `number`
+struct WatchedTrigger {
+  OverlapSide self;
+  Collider* present = nullptr;      // null once it was removed
+  std::vector<OverlapSide> others;  // sorted by `number`
 };
 
 struct Report {
   Hook hook;
-  std::array<Party, 2> sides;
+  std::array<OverlapSide, 2> sides;
   float when;
 };
 
 // A collider that the trigger overlaps. `when` is the time of first contact within the last step, 0 to 1.
-struct Meeting {
+struct FoundOverlap {
   Collider* other;
   float when;
 };
 
 struct State {
-  std::vector<Watched> areas;
+  std::vector<WatchedTrigger> areas;
   std::vector<Report> reports;
   unsigned mark = 0;
 };
 
 State state;
 
-Party PartyOf(Collider& collider) {
+OverlapSide OverlapSideOf(Collider& collider) {
   const Body* body = Solver::AttachedTo(collider);
   return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
-bool IsKnown(const Meeting& meeting, const Party& party) {
+bool IsSameOverlap(const FoundOverlap& meeting, const OverlapSide& party) {
   return Solver::Number(*meeting.other) == party.number && Solver::AttachedTo(*meeting.other) == party.body;
 }
 
-bool Listens(const Party& party, Hook hook) {
+bool Listens(const OverlapSide& party, Hook hook) {
   return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
 }
 
-void Note(Hook hook, const Watched& area, const Party& other, float when = 0) {
+void AddReport(Hook hook, const WatchedTrigger& area, const OverlapSide& other, float when = 0) {
   if (Listens(area.self, hook) || Listens(other, hook))
     state.reports.push_back({hook, {area.self, other}, when});
 }
@@ -84,7 +84,7 @@ class OverlapSearch {
 
   bool Sweeps() const { return sweeps; }
 
-  const std::vector<Meeting>& Run() {
+  const std::vector<FoundOverlap>& Run() {
     found.clear();
     const b2BroadPhase& broadPhase = Solver::World().GetContactManager().m_broadPhase;
     for (b2Fixture* each : Solver::Fixtures(trigger)) {
@@ -97,7 +97,7 @@ class OverlapSearch {
       }
       broadPhase.Query(this, bounds);
     }
-    std::ranges::sort(found, [](const Meeting& a, const Meeting& b) {
+    std::ranges::sort(found, [](const FoundOverlap& a, const FoundOverlap& b) {
       return Solver::Number(*a.other) < Solver::Number(*b.other);
     });
     return found;
@@ -141,7 +141,7 @@ class OverlapSearch {
     return Overlap(*mine, 0, theirs, child) ? std::optional(when) : std::nullopt;
   }
 
-  static std::vector<Meeting> found;  // static, to reuse its memory
+  static std::vector<FoundOverlap> found;  // static, to reuse its memory
 
   Collider& trigger;
   const unsigned mark;
@@ -151,70 +151,70 @@ class OverlapSearch {
   bool sweeps = false;
 };
 
-std::vector<Meeting> OverlapSearch::found;
+std::vector<FoundOverlap> OverlapSearch::found;
 
 void Triggers::Add(Collider& trigger) {
-  if (Solver::Area(trigger) >= 0) return;
-  Solver::Area(trigger) = static_cast<int>(state.areas.size());
-  state.areas.push_back({PartyOf(trigger), &trigger, {}});
+  if (Solver::TriggerIndex(trigger) >= 0) return;
+  Solver::TriggerIndex(trigger) = static_cast<int>(state.areas.size());
+  state.areas.push_back({OverlapSideOf(trigger), &trigger, {}});
 }
 
 void Triggers::Remove(Collider& trigger) {
-  state.areas[Solver::Area(trigger)].present = nullptr;
-  Solver::Area(trigger) = -1;
+  state.areas[Solver::TriggerIndex(trigger)].present = nullptr;
+  Solver::TriggerIndex(trigger) = -1;
 }
 
 namespace {
 
 // Reports the exits of removed triggers and drops them from the list. The others keep their order, so that
 // the game stays deterministic.
-void DropGoneAreas() {
+void DropRemovedTriggers() {
   std::size_t kept = 0;
   for (std::size_t i = 0; i < state.areas.size(); ++i) {
-    Watched& area = state.areas[i];
+    WatchedTrigger& area = state.areas[i];
     if (!area.present) {
-      for (const Party& each : area.others) Note(Hook::TriggerExit, area, each);
+      for (const OverlapSide& each : area.others) AddReport(Hook::TriggerExit, area, each);
       continue;
     }
     if (kept != i) state.areas[kept] = std::move(area);
-    Solver::Area(*state.areas[kept].present) = static_cast<int>(kept);
+    Solver::TriggerIndex(*state.areas[kept].present) = static_cast<int>(kept);
     ++kept;
   }
   state.areas.resize(kept);
 }
 
 // Reports which colliders entered, stayed and left. Both lists are sorted by collider number.
-void Compare(Watched& area, const std::vector<Meeting>& found) {
-  static std::vector<Party> now;
+void ReportChanges(WatchedTrigger& area, const std::vector<FoundOverlap>& found) {
+  static std::vector<OverlapSide> now;
   now.clear();
   auto before = area.others.begin();
   for (const auto& [other, when] : found) {
     const int number = Solver::Number(*other);
     for (; before != area.others.end() && before->number < number; ++before)
-      Note(Hook::TriggerExit, area, *before);
+      AddReport(Hook::TriggerExit, area, *before);
     const bool known = before != area.others.end() && before->number == number;
-    now.push_back(PartyOf(*other));
+    now.push_back(OverlapSideOf(*other));
     if (known) ++before;
-    Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back(), when);
+    AddReport(known ? Hook::TriggerStay : Hook::Trigger, area, now.back(), when);
   }
-  for (; before != area.others.end(); ++before) Note(Hook::TriggerExit, area, *before);
+  for (; before != area.others.end(); ++before) AddReport(Hook::TriggerExit, area, *before);
   std::swap(area.others, now);
 }
 
 }  // namespace
 
 void Triggers::FindOverlaps() {
-  DropGoneAreas();
-  for (Watched& area : state.areas) {
-    if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
+  DropRemovedTriggers();
+  for (WatchedTrigger& area : state.areas) {
+    if (Solver::AttachedTo(*area.present) != area.self.body) area.self = OverlapSideOf(*area.present);
     OverlapSearch search(*area.present);
-    const std::vector<Meeting>& found = search.Run();
-    if (std::ranges::equal(found, area.others, IsKnown)) {
-      for (const Party& each : area.others) Note(Hook::TriggerStay, area, each);
+    const std::vector<FoundOverlap>& found = search.Run();
+    if (std::ranges::equal(found, area.others, IsSameOverlap)) {
+      for (const OverlapSide& each : area.others) AddReport(Hook::TriggerStay, area, each);
       continue;
     }
     const auto reportsBefore = static_cast<std::ptrdiff_t>(state.reports.size());
-    Compare(area, found);
+    ReportChanges(area, found);
     if (search.Sweeps())  // a shot receives its hits in the order in which they happened
       std::stable_sort(state.reports.begin() + reportsBefore, state.reports.end(),
                        [](const Report& a, const Report& b) { return a.when < b.when; });
@@ -224,7 +224,7 @@ void Triggers::FindOverlaps() {
 void Triggers::Deliver() {
   for (const Report& report : std::exchange(state.reports, {})) {
     for (const int self : {0, 1}) {
-      const Party &mine = report.sides[self], &theirs = report.sides[1 - self];
+      const OverlapSide &mine = report.sides[self], &theirs = report.sides[1 - self];
       const Trigger trigger{theirs.object, mine.collider, theirs.collider};
       const auto call = [&](Component& each) {
         if (report.hook == Hook::Trigger)

@@ -94,7 +94,7 @@ void DrawList::Begin(const Rect& newView) {
   batches.assign(1, {});
 }
 
-std::uint8_t DrawList::SlotOf(const Texture& texture) {
+std::uint8_t DrawList::AssignSlot(const Texture& texture) {
   Batch* batch = &batches.back();
   for (int i = batch->textureCount - 1; i >= 0; --i)
     if (batch->textures[i] == &texture) return static_cast<std::uint8_t>(i);
@@ -106,7 +106,7 @@ std::uint8_t DrawList::SlotOf(const Texture& texture) {
   return static_cast<std::uint8_t>(batch->textureCount++);
 }
 
-DrawList::Vertex DrawList::Plain(const Color& color, const Material& material) const {
+DrawList::Vertex DrawList::MakeVertex(const Color& color, const Material& material) const {
   Vertex vertex{};
   vertex.color = material.shader == Shader::Glow ? PackColor(color) : Tinted(PackColor(color), shade);
   if (material.shader != Shader::Plain) {
@@ -121,7 +121,7 @@ bool DrawList::IsHidden(const Rect& box) const {
   return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Encloses(occluded, box);
 }
 
-bool DrawList::IsCut(const Rect& box) const {
+bool DrawList::NeedsClipping(const Rect& box) const {
   if (mask || (!clips.empty() && !Encloses(clips.back(), box))) return true;
   if (occluded == Rect{}) return false;
   // Share of the view; clipping for less costs more time than it saves in drawing.
@@ -157,9 +157,9 @@ std::array<DrawList::Vertex, 4> DrawList::Corners(const Vertex& plain, const Uv&
 }
 
 void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box) {
-  const std::uint8_t slot = SlotOf(texture);
+  const std::uint8_t slot = AssignSlot(texture);
   for (Vertex& each : corners) each.slot = slot;
-  if (IsCut(box)) return AddClipped(corners);
+  if (NeedsClipping(box)) return AddClipped(corners);
   const auto first = static_cast<std::uint32_t>(vertices.size());
   vertices.insert(vertices.end(), corners.begin(), corners.end());
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
@@ -177,7 +177,7 @@ void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, 
                     color);
   }
   const Rect box = BoxOf(area, transform);
-  if (!IsHidden(box)) AddQuad(texture, Corners(Plain(color, material), uv, area, transform), box);
+  if (!IsHidden(box)) AddQuad(texture, Corners(MakeVertex(color, material), uv, area, transform), box);
 }
 
 void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
@@ -286,8 +286,8 @@ void DrawList::DrawMesh(const Texture& texture, std::span<const MeshVertex> corn
   if (color.a <= 0 || corners.empty()) return;
   const Rect drawnBox = BoxOf(box, transform);
   if (IsHidden(drawnBox)) return;
-  Vertex plain = Plain(color, material);
-  plain.slot = SlotOf(texture);
+  Vertex plain = MakeVertex(color, material);
+  plain.slot = AssignSlot(texture);
   const std::size_t first = vertices.size();
   vertices.resize(first + corners.size());
   // This loop is hot, and floats are precise enough for drawing.
@@ -307,7 +307,7 @@ void DrawList::DrawMesh(const Texture& texture, std::span<const MeshVertex> corn
     vertex->color = tinted;
     ++vertex;
   }
-  if (!IsCut(drawnBox)) {
+  if (!NeedsClipping(drawnBox)) {
     const std::size_t start = indices.size();
     indices.resize(start + triangles.size());
     for (std::size_t i = 0; i < triangles.size(); ++i)
@@ -339,7 +339,7 @@ void DrawList::PopClip() { clips.pop_back(); }
 
 // Clips a convex polygon at the four edges of the clip area, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
-  if (occluded != Rect{}) return AddAround(std::exchange(occluded, {}), polygon);
+  if (occluded != Rect{}) return AddOutside(std::exchange(occluded, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
   kept.assign(polygon.begin(), polygon.end());
@@ -366,7 +366,7 @@ void DrawList::AddConvex(const std::vector<Vertex>& polygon) {
 }
 
 // Adds the parts of the polygon to the left and right of the cover, below it and above it.
-void DrawList::AddAround(const Rect& cover, std::span<const Vertex> polygon) {
+void DrawList::AddOutside(const Rect& cover, std::span<const Vertex> polygon) {
   const Rect all = clips.empty() ? view : clips.back();
   for (const Rect& part : {Rect{all.min, {cover.min.x, all.max.y}}, Rect{{cover.max.x, all.min.y}, all.max},
                            Rect{{cover.min.x, all.min.y}, {cover.max.x, cover.min.y}},

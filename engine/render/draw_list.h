@@ -115,9 +115,10 @@ class DrawList {
     Color overlay = noOverlay;
   };
 
-  std::uint8_t SlotOf(const Texture& texture);
-  Vertex Plain(const Color& color, const Material& material) const;
-  // True when nothing in the box is visible. Callers then skip SlotOf, so that the page needn't be loaded.
+  std::uint8_t AssignSlot(const Texture& texture);
+  Vertex MakeVertex(const Color& color, const Material& material) const;
+  // True when nothing in the box is visible. Callers then skip AssignSlot, so that the page needn't be
+  // loaded.
   bool IsHidden(const Rect& box) const;
   // The corners of `area`, counterclockwise from the lower left.
   static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
@@ -127,8 +128,8 @@ class DrawList {
   void AddClipped(std::span<const Vertex> polygon);
   void AddMasked(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
-  void AddAround(const Rect& cover, std::span<const Vertex> polygon);
-  bool IsCut(const Rect& box) const;  // by a clip, a mask or the hidden area
+  void AddOutside(const Rect& cover, std::span<const Vertex> polygon);
+  bool NeedsClipping(const Rect& box) const;  // by a clip, a mask or the hidden area
   // True if one of the lines at which AddClipped cuts runs through the box. All triangles of a mesh must be
   // cut at the same lines: a new vertex on the edge of only one of them leaves tiny holes.
   bool CrossesCut(const Rect& box) const;

@@ -35,9 +35,9 @@ void SetMaskFor(const Renderer& renderer, DrawList& list) {
 using Entries = std::vector<DrawingOrder::Entry>;
 using Parts = std::span<const DrawingOrder::Entry>;  // a group's entries, or a single renderer
 
-bool IsFilmed(const Renderer& renderer, const Camera* camera) {
+bool IsDrawnBy(const Renderer& renderer, const Camera* camera) {
   const unsigned layers = camera ? camera->layers : ~0u;
-  return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
+  return (layers >> renderer.Object().Layer() & 1) && renderer.IsInScreenSpace() == !camera;
 }
 
 // The opacity of a renderer's edge. An edge is a whole silhouette behind the picture, so it has to be gone
@@ -53,7 +53,7 @@ void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera
   for (const DrawingOrder::Entry& part : parts) {
     const Renderer& renderer = *part.renderer;
     const float opacity = EdgeOpacity(renderer.material);
-    if (opacity <= 0 || !IsFilmed(renderer, &camera) || renderer.maskInteraction != MaskInteraction::None)
+    if (opacity <= 0 || !IsDrawnBy(renderer, &camera) || renderer.maskInteraction != MaskInteraction::None)
       continue;
     for (Lighting light : lights) {
       light.edge.a *= opacity;
@@ -68,7 +68,7 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   const int order = parts.front().orderInScene;
   const Color shade = light.ShadeOf(order);
   list.SetShade(shade);
-  if (light.edged.Has(order)) DrawEdges(parts, {light}, camera, list);
+  if (light.ordersWithEdge.Has(order)) DrawEdges(parts, {light}, camera, list);
   const SortingGroup* group = parts.front().group;
   if (!group) return;
   if (const Color& rim = group->rim; rim.a > 0)
@@ -93,7 +93,7 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
       if (camera) ApplyLighting({&each, static_cast<std::size_t>(each.size)}, *camera, list);
     }
     const Renderer& renderer = *each.renderer;
-    if (!IsFilmed(renderer, camera)) continue;
+    if (!IsDrawnBy(renderer, camera)) continue;
     SetMaskFor(renderer, list);
     renderer.Draw(list);
   }

@@ -15,7 +15,7 @@ struct Lighting {
   };
 
   // Backlight, such as the moon's: renderers with these orders get a bright edge on the side of the light.
-  Orders edged;
+  Orders ordersWithEdge;
   Color edge;
   Vec2 toLight;  // towards the light; its length is the width of the edge
 

@@ -159,7 +159,7 @@ void Painter::BindTarget(const Texture* target) {
 int Painter::DrawCalls() { return state.drawCallsOfLast; }
 void Painter::EndFrame() {
   state.drawCallsOfLast = std::exchange(state.drawCalls, 0);
-  Texture::areSomeMissing = std::exchange(Texture::pixelsLeft, Texture::pixelsAtOnce) <= 0;
+  Texture::arePagesMissing = std::exchange(Texture::pixelsLeft, Texture::pixelsAtOnce) <= 0;
 }
 
 void Painter::Clear(const Color& premultiplied, const Texture* target) {

@@ -49,7 +49,7 @@ constexpr double firstMoment = 1e-9;
 
 // Interpolates between evenly spaced values; `part` runs from 0 to 1.
 template <class T>
-T Along(const std::vector<T>& values, double part) {
+T Interpolated(const std::vector<T>& values, double part) {
   const double position = std::clamp(part, 0.0, 1.0) * static_cast<double>(values.size() - 1);
   const auto index = static_cast<std::size_t>(position);
   return index + 1 < values.size()
@@ -174,7 +174,7 @@ double ParticleSystem::Scale() const {
   return std::sqrt(std::abs(scale.x * scale.y));
 }
 
-Vec2 ParticleSystem::PointOfShape(Vec2 center) {
+Vec2 ParticleSystem::RandomPointInShape(Vec2 center) {
   const Affine& world = Object().World();
   switch (shape) {
     case EmissionShape::Point:
@@ -200,7 +200,7 @@ void ParticleSystem::EmitAt(Vec2 position, int count, bool withShape) {
   if (withShape && shape == EmissionShape::Sprite && !shapeSprite) return;
   const double scale = Scale();
   for (int i = 0; i < count; ++i) {
-    const Vec2 at = withShape ? PointOfShape(position) : position;
+    const Vec2 at = withShape ? RandomPointInShape(position) : position;
     Vec2 heading = Object().World().Direction(FromAngle(direction + spread * (Side() - 0.5))).Normalized();
     if (outwards && at != position) heading = (at - position).Normalized();
     Add(at, heading * (Pick(speed) * scale));
@@ -239,14 +239,14 @@ void ParticleSystem::Move(double seconds) {
     each.angle += static_cast<float>(each.spin * seconds);
     return reportsHits && Hits(each.before, each.at, hit);
   });
-  if (bounce > 0) BounceOff();
+  if (bounce > 0) BounceParticles();
   // OnParticleHit may destroy any object, including this one.
   SceneObject& self = Object();
   for (const Ref<SceneObject>& each : hit)
     if (each) each->Dispatch(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
 }
 
-void ParticleSystem::BounceOff() {
+void ParticleSystem::BounceParticles() {
   const auto first = std::ranges::find(particles, false, &Particle::isAtRest);
   if (first == particles.end()) return;
   Rect flown{first->at, first->at};
@@ -309,8 +309,8 @@ void ParticleSystem::Draw(DrawList& list) const {
   const Affine frame = inWorld ? Affine{} : DrawnTransform();
   for (const Particle& each : particles) {
     const double life = each.age / each.lifetime;
-    const double drawn = each.size * (sizes.empty() ? 1 : Along(sizes, life));
-    const Color tint = color * each.color * (colors.empty() ? Color{} : Along(colors, life));
+    const double drawn = each.size * (sizes.empty() ? 1 : Interpolated(sizes, life));
+    const Color tint = color * each.color * (colors.empty() ? Color{} : Interpolated(colors, life));
     if (tint.a < minOpacity) continue;
     const double turn = each.angle + (facesFlight ? each.velocity.Angle() : 0);
     const double length = 1 + stretch * (stretch != 0 ? each.velocity.Length() : 0);

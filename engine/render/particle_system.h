@@ -130,10 +130,10 @@ class ParticleSystem : public Renderer {
   void EmitBursts(double until);
   void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);
-  void BounceOff();
+  void BounceParticles();
   void Bounce(Particle& particle, const Physics::Hit& hit) const;
   bool Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const;
-  Vec2 PointOfShape(Vec2 center);
+  Vec2 RandomPointInShape(Vec2 center);
   double Scale() const;
   Affine Frame() const;  // from the particles' coordinates to the world
   double Chance();       // random, 0 to 1

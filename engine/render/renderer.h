@@ -27,7 +27,7 @@ class Renderer : public Component {
   Material material;
   MaskInteraction maskInteraction = MaskInteraction::None;
 
-  // In world units, or in pixels when OnScreen().
+  // In world units, or in pixels when IsInScreenSpace().
   virtual Rect Bounds() const = 0;
   virtual void Draw(DrawList& list) const = 0;
   // Draws the silhouette in one color and slightly offset, behind the picture: the part that sticks out looks
@@ -35,8 +35,8 @@ class Renderer : public Component {
   virtual void DrawEdge(DrawList&, const Lighting&) const {}
   // True for screen canvases and everything below them: drawn over all cameras' pictures, with positions in
   // pixels from the lower left corner.
-  virtual bool OnScreen() const { return holder && holder->OnScreen(); }
-  // True for a canvas. Renderers below it share its OnScreen().
+  virtual bool IsInScreenSpace() const { return holder && holder->IsInScreenSpace(); }
+  // True for a canvas. Renderers below it share its IsInScreenSpace().
   virtual bool HoldsRenderers() const { return false; }
 
  protected:

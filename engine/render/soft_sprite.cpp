@@ -58,7 +58,7 @@ std::vector<Vec2> SoftSprite::Outline() const {
   for (int i = 0; i < rays; ++i) {
     const Vec2 ray = FromAngle(360.0 * i / rays);
     double far = reach;
-    while (far > 0 && picture.At(middle + ray * far) < half) far -= precision;
+    while (far > 0 && picture.AlphaAt(middle + ray * far) < half) far -= precision;
     outline.push_back(middle + ray * far);
   }
   std::vector<Vec2> inner;
@@ -79,13 +79,13 @@ void SoftSprite::ComputeWeights() const {
     for (int column = 0; column <= cells; ++column) {
       const Vec2 at{Lerp(box.min.x, box.max.x, double(column) / cells),
                     Lerp(box.max.y, box.min.y, double(row) / cells)};
-      meshWeights.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(at))));
+      meshWeights.push_back(plate.WeightsAt(body->Object().ToLocal(Object().ToWorld(at))));
     }
   for (const Vec2 each : Outline())
-    inkWeights.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(each))));
+    inkWeights.push_back(plate.WeightsAt(body->Object().ToLocal(Object().ToWorld(each))));
 }
 
-Vec2 SoftSprite::Bend::At(const Weights& weights) const {
+Vec2 SoftSprite::Bend::PositionOf(const Weights& weights) const {
   Vec2 at;
   for (std::size_t i = 0; i < bodies.size(); ++i) at += bodies[i] * weights[i];
   return at;
@@ -93,7 +93,7 @@ Vec2 SoftSprite::Bend::At(const Weights& weights) const {
 
 // Limits first the stretch and slant of the whole sprite, then the dent that each body part makes. So no
 // impact, however hard, can turn the sprite inside out.
-SoftSprite::Bend SoftSprite::BendNow(double share) const {
+SoftSprite::Bend SoftSprite::CurrentBend(double share) const {
   std::vector<Moved> bodies;
   Vec2 from, to;
   const std::vector<Vec2>& rest = body->Shape();
@@ -127,21 +127,21 @@ SoftSprite::Bend SoftSprite::BendNow(double share) const {
 Rect SoftSprite::Bounds() const {
   if (!sprite || !body) return {};
   if (weightsFor != sprite) ComputeWeights();
-  const Bend bend = BendNow(1);
-  Rect box{bend.At(meshWeights[0]), bend.At(meshWeights[0])};
-  for (const Weights& each : meshWeights) box.Include(bend.At(each));
+  const Bend bend = CurrentBend(1);
+  Rect box{bend.PositionOf(meshWeights[0]), bend.PositionOf(meshWeights[0])};
+  for (const Weights& each : meshWeights) box.Include(bend.PositionOf(each));
   return box;
 }
 
 void SoftSprite::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture || !body) return;
   if (weightsFor != sprite) ComputeWeights();
-  const Bend bend = BendNow(Time::StepFraction());
+  const Bend bend = CurrentBend(Time::StepFraction());
   static const std::vector<std::uint16_t> triangles = Triangles();
   std::array<MeshVertex, (cells + 1) * (cells + 1)> corners;
-  Rect box{bend.At(meshWeights[0]), bend.At(meshWeights[0])};
+  Rect box{bend.PositionOf(meshWeights[0]), bend.PositionOf(meshWeights[0])};
   for (int i = 0; i < static_cast<int>(corners.size()); ++i) {
-    const Vec2 at = bend.At(meshWeights[i]);
+    const Vec2 at = bend.PositionOf(meshWeights[i]);
     corners[i] = {static_cast<float>(at.x), static_cast<float>(at.y), float(i % (cells + 1)) / cells,
                   float(i / (cells + 1)) / cells};
     box.Include(at);
@@ -150,8 +150,9 @@ void SoftSprite::Draw(DrawList& list) const {
   if (bend.strain < strained) return;
   std::vector<RibbonPoint> line;
   for (const Weights& each : inkWeights)
-    line.push_back(
-        {bend.At(each), ink, {inkColor.r * color.r, inkColor.g * color.g, inkColor.b * color.b, color.a}});
+    line.push_back({bend.PositionOf(each),
+                    ink,
+                    {inkColor.r * color.r, inkColor.g * color.g, inkColor.b * color.b, color.a}});
   DrawRibbon(list, line, nullptr, material);
 }
 
@@ -161,24 +162,24 @@ void SoftSprite::OnStart() {
   const ThinPlate plate(body->Shape());
   for (const Ref<SceneObject>& each : riders) {
     const Vec2 foot = frame.ToLocal(each->Position());
-    carried.push_back({plate.PullsAt(foot), plate.PullsAt(foot + Vec2{body->radius, 0}), each->LocalScale(),
-                       each->Angle() - frame.Angle()});
+    carried.push_back({plate.WeightsAt(foot), plate.WeightsAt(foot + Vec2{body->radius, 0}),
+                       each->LocalScale(), each->Angle() - frame.Angle()});
   }
 }
 
 void SoftSprite::OnLateFrame() {
   if (carried.empty() || !body || !body->Bodies().front()->Awake()) return;
   const double share = Time::StepFraction();
-  const Bend bend = BendNow(share);
+  const Bend bend = CurrentBend(share);
   for (std::size_t i = 0; i < carried.size(); ++i) {
     SceneObject* rider = riders[i].Get();
     if (!rider) continue;
     const Rider& rest = carried[i];
-    const Vec2 foot = bend.At(rest.foot);
+    const Vec2 foot = bend.PositionOf(rest.foot);
     // The sprite is drawn between two physics steps, and the rider has to match it.
     const SceneObject& carrier = *rider->Parent();
     rider->SetPosition(foot + carrier.Position() - Physics::InterpolatedTransform(carrier, share).origin);
-    rider->SetAngle(rest.angle + (bend.At(rest.right) - foot).Angle());
+    rider->SetAngle(rest.angle + (bend.PositionOf(rest.right) - foot).Angle());
     rider->SetLocalScale({rest.scale.x * bend.stretch.x, rest.scale.y * bend.stretch.y});
   }
 }

@@ -37,11 +37,11 @@ class SoftSprite final : public SpriteRenderer {
     std::vector<Vec2> bodies;
     Vec2 stretch;
     double strain = 0;  // 0 at rest; higher the more the sprite is bent
-    Vec2 At(const Weights& weights) const;
+    Vec2 PositionOf(const Weights& weights) const;
   };
   void ComputeWeights() const;
   std::vector<Vec2> Outline() const;
-  Bend BendNow(double share) const;
+  Bend CurrentBend(double share) const;
 
   std::vector<Rider> carried;
   // For the mesh's vertices and for points of the ink outline, computed for the sprite `weightsFor`.

@@ -49,11 +49,12 @@ std::optional<SolidArea::Occluder> SolidArea::LargestOccluder(const Rect& view, 
   static std::vector<Occluder> found;
   found.clear();
   for (const SolidArea* each : areas) {
-    const bool isFilmed = camera && each->OnScreen();
-    if (each->OnScreen() ? camera && (camera->target || camera->Object().Angle() != 0) : !camera) continue;
-    const int order = each->OnScreen() ? std::numeric_limits<int>::max() : each->order;
+    const bool isFilmed = camera && each->IsInScreenSpace();
+    if (each->IsInScreenSpace() ? camera && (camera->target || camera->Object().Angle() != 0) : !camera)
+      continue;
+    const int order = each->IsInScreenSpace() ? std::numeric_limits<int>::max() : each->order;
     if (order <= after || !each->IsSolid()) continue;
-    Rect area = each->InWorld();
+    Rect area = each->WorldArea();
     if (isFilmed) area = {camera->ToWorld(area.min), camera->ToWorld(area.max)};
     if (area.Overlaps(view)) found.push_back({area, order});
   }
@@ -74,7 +75,7 @@ std::optional<SolidArea::Occluder> SolidArea::LargestOccluder(const Rect& view, 
   return largest;
 }
 
-Rect SolidArea::InWorld() const { return BoxOf(area, Object().World()); }
+Rect SolidArea::WorldArea() const { return BoxOf(area, Object().World()); }
 
 void SolidArea::OnEnable() { areas.push_back(this); }
 void SolidArea::OnDisable() { std::erase(areas, this); }

@@ -26,8 +26,10 @@ class SolidArea : public Component {
   static std::optional<Occluder> LargestOccluder(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsSolid() const { return true; }
-  virtual bool OnScreen() const { return false; }  // covers all cameras' pictures, such as a popup's panel
-  virtual Rect InWorld() const;
+  virtual bool IsInScreenSpace() const {
+    return false;
+  }  // covers all cameras' pictures, such as a popup's panel
+  virtual Rect WorldArea() const;
 
   void OnEnable() override;
   void OnDisable() override;

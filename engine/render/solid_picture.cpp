@@ -16,7 +16,7 @@ bool SolidPicture::IsSolid() const {
          Object().World().xAxis.y == 0;
 }
 
-Rect SolidPicture::InWorld() const {
+Rect SolidPicture::WorldArea() const {
   const auto* picture = Get<SpriteRenderer>();
   const Rect all = picture->Bounds();
   const Affine& transform = Object().World();

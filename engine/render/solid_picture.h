@@ -12,7 +12,7 @@ class SolidPicture final : public SolidArea {
 
   void OnStart() override;
   bool IsSolid() const override;
-  Rect InWorld() const override;
+  Rect WorldArea() const override;
 };
 
 }  // namespace quill

@@ -140,7 +140,7 @@ Routine PreparePages(std::set<Texture*> pages) {
   for (Texture* page : pages) {
     const int width = page->Width();
     const int most = std::max(1, pixelsAtOnce / (width * PageFile::stripRows)) * PageFile::stripRows;
-    while (page->IsWaiting()) {
+    while (page->HasRowsToLoad()) {
       const int y = page->RowsRead(), rows = std::min(most, page->Height() - y);
       const Picture piece = co_await Worker::Run([=] { return page->ReadFile(0, y, width, rows); });
       if (piece.pixels.empty() || !Screen::IsOpen()) break;
@@ -228,7 +228,7 @@ void Sprites::DropIdlePages() {
 std::size_t Sprites::LoadedBytes() {
   std::size_t bytes = 0;
   for (const auto& page : TheAtlas().pages)
-    if (!page->IsWaiting()) bytes += std::size_t{4} * page->Width() * page->Height();
+    if (!page->HasRowsToLoad()) bytes += std::size_t{4} * page->Width() * page->Height();
   return bytes;
 }
 

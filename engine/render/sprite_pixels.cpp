@@ -8,7 +8,7 @@
 
 namespace quill {
 
-double AlphaPicture::At(Vec2 point) const {
+double AlphaPicture::AlphaAt(Vec2 point) const {
   if (width == 0) return 0;
   const double x = (point.x - box.min.x) / box.Size().x * width - 0.5;
   const double y = (box.max.y - point.y) / box.Size().y * height - 0.5;

@@ -16,7 +16,7 @@ struct AlphaPicture {
   Rect box;                         // in units relative to the sprite's pivot
 
   // 0 to 255, interpolated between pixels; 0 outside the sprite.
-  double At(Vec2 point) const;
+  double AlphaAt(Vec2 point) const;
 };
 
 // Cached by the sprite's name. Empty for a sprite without a texture.

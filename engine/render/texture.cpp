@@ -88,9 +88,9 @@ void Texture::DropIfIdle() {
 
 unsigned Texture::Handle() const {
   wasDrawn = true;
-  if (!handle) Make();
-  if (IsWaiting()) LoadRest();
-  if (mipsAreOld && !IsWaiting()) {
+  if (!handle) CreateTexture();
+  if (HasRowsToLoad()) LoadRest();
+  if (mipsAreOld && !HasRowsToLoad()) {
     glBindTexture(GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);
     mipsAreOld = false;
@@ -98,7 +98,7 @@ unsigned Texture::Handle() const {
   return handle;
 }
 
-void Texture::Make() const {
+void Texture::CreateTexture() const {
   const bool covers = kind == TextureKind::Coverage;
   glGenTextures(1, &handle);
   inMemory.insert(this);
@@ -115,9 +115,9 @@ void Texture::Make() const {
 }
 
 void Texture::TakeNextRows(const Picture& rows) {
-  if (!handle) Make();
+  if (!handle) CreateTexture();
   Upload(rowsRead, rows.height, rows.pixels.data());
-  if (!IsWaiting()) Handle();  // updates the mipmaps
+  if (!HasRowsToLoad()) Handle();  // updates the mipmaps
 }
 
 void Texture::LoadRest() const {

@@ -44,13 +44,13 @@ class Texture {
   void SetMipmaps(int levels);
   // An atlas page may be loaded ahead of time in pieces from the top: ReadFile on another thread, then
   // TakeNextRows. Drawing the texture loads whatever is still missing.
-  bool IsWaiting() const { return !file.empty() && rowsRead < height; }
+  bool HasRowsToLoad() const { return !file.empty() && rowsRead < height; }
   // False for a page whose content pack hasn't been downloaded yet.
   bool IsFileHere() const { return std::filesystem::exists(file); }
   int RowsRead() const { return rowsRead; }
   // While a loading screen covers the picture, missing pages are loaded over several frames, not all at once.
   static void SetLoadsGradually(bool on) { loadsGradually = on; }
-  static bool AreSomeMissing() { return areSomeMissing; }  // the last frame couldn't load all pages
+  static bool ArePagesMissing() { return arePagesMissing; }  // the last frame couldn't load all pages
   void TakeNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
   void DropIfIdle();
@@ -65,7 +65,7 @@ class Texture {
   friend class Painter;
 
   unsigned Handle() const;  // creates the texture if necessary
-  void Make() const;
+  void CreateTexture() const;
   void Free();
   void LoadRest() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
@@ -74,7 +74,7 @@ class Texture {
   static constexpr int pixelsAtOnce = 1 << 20;  // limit per frame for SetLoadsGradually()
   inline static bool loadsGradually = false;
   inline static int pixelsLeft = pixelsAtOnce;  // how many of `pixelsAtOnce` this frame may still load
-  inline static bool areSomeMissing = false;
+  inline static bool arePagesMissing = false;
   inline static std::set<const Texture*> inMemory;  // textures that exist in graphics memory
 
   int width;

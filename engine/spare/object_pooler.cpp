@@ -21,7 +21,7 @@ void ObjectPooler::OnCreate() {
   if (Instance() != this) return Object().Destroy();
   World::KeepAcrossScenes(Object());
   for (const ObjectPoolItem& each : itemsToPool) AddObject(each);
-  Scenes::Loaded().Add(this, [this](const std::string&) { SwitchAllOff(); });
+  Scenes::Loaded().Add(this, [this](const std::string&) { DeactivateAll(); });
 }
 
 int ObjectPooler::AddObject(ObjectPoolItem item) {
@@ -51,7 +51,7 @@ SceneObject* ObjectPooler::GetPooledObject(int objectType, bool isActive) {
   return pool.item.shouldExpand ? Make(pool) : nullptr;
 }
 
-void ObjectPooler::SwitchAllOff() const {
+void ObjectPooler::DeactivateAll() const {
   for (const Pool& pool : pools)
     for (const Ref<SceneObject>& each : pool.objects)
       if (each) each->SetActive(false);

@@ -37,7 +37,7 @@ class ObjectPooler final : public Component, public Singleton<ObjectPooler> {
   };
 
   SceneObject* Make(Pool& pool);
-  void SwitchAllOff() const;
+  void DeactivateAll() const;
 
   std::vector<ObjectPoolItem> itemsToPool;
   std::vector<Pool> pools;

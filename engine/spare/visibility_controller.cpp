@@ -15,7 +15,7 @@ COMPONENT(VisibilityController);
 int CountCornersVisibleFrom(const UiFrame& frame, const Camera* camera) {
   constexpr Vec2 margin{5, 5};
   const Canvas* canvas = frame.GetInParents<Canvas>();
-  const bool isOnScreen = canvas && canvas->OnScreen();
+  const bool isOnScreen = canvas && canvas->IsInScreenSpace();
   if (!isOnScreen && !camera) return 0;
   const Rect screen{{}, Screen::Size() + margin};
   auto corners = frame.WorldCorners();

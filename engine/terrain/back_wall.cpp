@@ -28,7 +28,7 @@ OutlineLine Divided(const OutlineLine& line) {
 }
 
 // An area that the back wall or the ground always covers completely, so nothing behind it has to be drawn.
-Rect HiddenBehind(const GroundShape& shape) {
+Rect AlwaysCoveredArea(const GroundShape& shape) {
   const auto size = [](const GroundSegment& segment) {
     return segment.IsLevel() ? segment.area.Size().x * segment.area.Size().y : 0;
   };
@@ -48,7 +48,7 @@ BackWall::BackWall(SceneObject& ground, const GroundShape& shape, const Sprite* 
   mesh->order = order;
   if (isConcrete) mesh->color = inTheDark;
   auto& solid = ground.Add<SolidArea>();
-  solid.area = HiddenBehind(shape);
+  solid.area = AlwaysCoveredArea(shape);
   solid.order = order;
 }
 
@@ -74,7 +74,7 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
         const Polygon outline = Clip({{top[i - 1].x, bottom}, {top[i].x, bottom}, top[i], top[i - 1]}, piece);
         if (outline.size() < 3) continue;
         for (const GroundSegment& each : shape.Strata())
-          pattern.Lay({&part, 1}, outline, each, Pattern::unlimitedDepth, {});
+          pattern.FillArea({&part, 1}, outline, each, Pattern::unlimitedDepth, {});
       }
     }
   }
@@ -90,12 +90,12 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
     for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
   std::vector<MeshPart> parts{std::move(part), std::move(edge)};
   if (floor)
-    for (const Rect& hole : holes) LayFloor(hole, pixels, parts);
+    for (const Rect& hole : holes) AddFloor(hole, pixels, parts);
   mesh->SetParts(std::move(parts));
 }
 
 // A strip of loose soil along the bottom of a hole. It disappears with the ground below it.
-void BackWall::LayFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const {
+void BackWall::AddFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const {
   constexpr double below = 0.3;
   const double length = floor->Size().x;
   for (double left = room.min.x; left < room.max.x; left += length) {

@@ -17,7 +17,7 @@ class BackWall {
   void Show(const GroundShape& shape, const std::vector<Rect>& holes, const PixelGrid& pixels) const;
 
  private:
-  void LayFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const;
+  void AddFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const;
 
   Ref<MeshRenderer> mesh;
   const Sprite* picture = nullptr;

@@ -129,7 +129,7 @@ void ConnectedParts::GatherParts(const PixelGrid& grid) {
       }
     }
   const auto touch = [this](int x, int y, Edge edge) {
-    if (const int part = At(x, y); part >= 0) parts[part].touches[edge] = true;
+    if (const int part = PartAt(x, y); part >= 0) parts[part].touches[edge] = true;
   };
   for (int x = 0; x < grid.Width(); ++x) {
     touch(x, 0, Bottom);
@@ -141,25 +141,25 @@ void ConnectedParts::GatherParts(const PixelGrid& grid) {
   }
 }
 
-int ConnectedParts::At(int x, int y) const {
+int ConnectedParts::PartAt(int x, int y) const {
   const int node = NodeAt(x, y);
   return node < 0 ? -1 : partOfNode[node];
 }
 
 bool ConnectedParts::Touches(int part, int x, int y) const {
-  return At(x, y) == part || At(x - 1, y) == part || At(x + 1, y) == part || At(x, y - 1) == part ||
-         At(x, y + 1) == part;
+  return PartAt(x, y) == part || PartAt(x - 1, y) == part || PartAt(x + 1, y) == part ||
+         PartAt(x, y - 1) == part || PartAt(x, y + 1) == part;
 }
 
-int ConnectedParts::NearestTo(Vec2 point, const PixelGrid& grid) const {
+int ConnectedParts::PartNearestTo(Vec2 point, const PixelGrid& grid) const {
   int nearest = 0;
   double distance = std::numeric_limits<double>::max();
   for (int y = 0; y < grid.Height(); ++y)
     for (int x = 0; x < grid.Width(); ++x) {
       const double away = (grid.CenterOf(x, y) - point).LengthSquared();
-      if (away >= distance || At(x, y) < 0) continue;
+      if (away >= distance || PartAt(x, y) < 0) continue;
       distance = away;
-      nearest = At(x, y);
+      nearest = PartAt(x, y);
     }
   return nearest;
 }
@@ -169,14 +169,14 @@ PixelGrid ConnectedParts::Take(int part, const PixelGrid& from) const {
   CellRect used;
   for (int y = box.bottom; y < box.top; ++y)
     for (int x = box.left; x < box.right; ++x)
-      if (At(x, y) == part) used.Include({x, y, x + 1, y + 1});
+      if (PartAt(x, y) == part) used.Include({x, y, x + 1, y + 1});
   used = used.Grown(1).Within(from.All());
   PixelGrid taken(from.AreaOf(used).min, used.right - used.left, used.top - used.bottom);
   for (int y = used.bottom; y < used.top; ++y)
     for (int x = used.left; x < used.right; ++x) {
-      const int own = At(x, y);
+      const int own = PartAt(x, y);
       if (own == part || (own < 0 && Touches(part, x, y)))
-        taken.SetOriginal(x - used.left, y - used.bottom, from.At(x, y));
+        taken.SetOriginal(x - used.left, y - used.bottom, from.AlphaOfCell(x, y));
     }
   return taken;
 }

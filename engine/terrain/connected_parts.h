@@ -22,9 +22,9 @@ class ConnectedParts {
 
   void Update(const PixelGrid& grid, const CellRect& changed);
   const std::vector<Part>& All() const { return parts; }
-  int At(int x, int y) const;                  // index of the cell's part, or -1 if the cell isn't solid
+  int PartAt(int x, int y) const;              // index of the cell's part, or -1 if the cell isn't solid
   bool Touches(int part, int x, int y) const;  // true if the part contains the cell or one right beside it
-  int NearestTo(Vec2 point, const PixelGrid& grid) const;
+  int PartNearestTo(Vec2 point, const PixelGrid& grid) const;
   // Copies a part to a grid of its own, including the soft cells along its edge.
   PixelGrid Take(int part, const PixelGrid& from) const;
 

@@ -44,7 +44,7 @@ void Widen(Polygon& piece, const Offsets& outwardOffsets, const Rect& box) {
   }
 }
 
-MeshRenderer& MeshInPlaceOf(SpriteRenderer& whole) {
+MeshRenderer& ReplaceWithMesh(SpriteRenderer& whole) {
   auto* mesh = whole.Get<MeshRenderer>();
   if (!mesh) mesh = &whole.Object().Add<MeshRenderer>();
   mesh->order = whole.order;
@@ -65,12 +65,12 @@ void CutPicture::OnLateFrame() {
 void CutPicture::Redraw() {
   auto* whole = Get<SpriteRenderer>();
   if (!whole || !whole->sprite) return;
-  MeshRenderer& mesh = MeshInPlaceOf(*whole);
+  MeshRenderer& mesh = ReplaceWithMesh(*whole);
   MeshPart picture{.sprite = whole->sprite}, band = ColorPart(hotMetal), ink = InkPart();
   const auto* sprite = Get<DestructibleSprite>();
   const AlphaPicture& alpha = AlphaOf(*whole->sprite);
   const auto isCut = [&](Vec2 middle, Vec2 outwards) {
-    return alpha.At(middle + outwards * cutProbe) >= halfAlpha;
+    return alpha.AlphaAt(middle + outwards * cutProbe) >= halfAlpha;
   };
   std::vector<OutlineLine> lines = JoinOutlines(sprite->Tiles());
   const auto outwardOffsets = OutwardOffsets(lines, isCut);

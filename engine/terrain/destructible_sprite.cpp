@@ -35,7 +35,7 @@ PixelGrid PixelsOf(const Sprite& sprite) {
   const AlphaPicture& picture = AlphaOf(sprite);
   for (int y = 0; y < grid.Height(); ++y)
     for (int x = 0; x < grid.Width(); ++x)
-      grid.SetOriginal(x, y, static_cast<int>(picture.At(grid.CenterOf(x, y))));
+      grid.SetOriginal(x, y, static_cast<int>(picture.AlphaAt(grid.CenterOf(x, y))));
   return grid;
 }
 
@@ -113,7 +113,7 @@ void DestructibleSprite::OnEnable() {
     for (std::size_t tile = tileCount; tile < shapes.size(); ++tile)
       core->SetTile(static_cast<int>(tile), {});
     shapes.assign(tileCount, {});
-    isOld.assign(tileCount, true);
+    isOutdated.assign(tileCount, true);
     versions.resize(tileCount);
     parts.Update(pixels, pixels.All());
   }
@@ -123,24 +123,24 @@ void DestructibleSprite::OnEnable() {
 
 void DestructibleSprite::OnDisable() { TerrainEdit::Remove(*this); }
 
-void DestructibleSprite::MarkOld(const CellRect& cells) {
+void DestructibleSprite::MarkOutdated(const CellRect& cells) {
   if (!isGround) {
-    isOld[0] = true;
+    isOutdated[0] = true;
     return;
   }
   const CellRect tiles = pixels.TilesAt(cells);
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column)
-      isOld[row * pixels.TilesAcross() + column] = true;
+      isOutdated[row * pixels.TilesAcross() + column] = true;
 }
 
 void DestructibleSprite::Rebuild() {
   static Tracer tracer;
   CellRect changed;
   const int across = isGround ? pixels.TilesAcross() : 1;
-  for (int tile = 0; tile < static_cast<int>(isOld.size()); ++tile) {
-    if (!isOld[tile]) continue;
-    isOld[tile] = false;
+  for (int tile = 0; tile < static_cast<int>(isOutdated.size()); ++tile) {
+    if (!isOutdated[tile]) continue;
+    isOutdated[tile] = false;
     shapes[tile] = tracer.Trace(isGround ? pixels.TileSamples(tile) : pixels.AllSamples());
     versions[tile] = version + 1;
     core->SetTile(tile, shapes[tile].pieces);
@@ -151,7 +151,7 @@ void DestructibleSprite::Rebuild() {
   if (isGround)
     RebuildSkin(changed.Grown(1).Within({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
   else
-    Weigh();
+    UpdateMass();
 }
 
 void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
@@ -165,7 +165,7 @@ void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
     }
 }
 
-void DestructibleSprite::Weigh() {
+void DestructibleSprite::UpdateMass() {
   int solid = 0;
   for (const ConnectedParts::Part& part : parts.All()) solid += part.cellCount;
   if (Body* body = GetInParents<Body>(); body && solid > 0) body->SetMass(solid * massPerSolidPixel);

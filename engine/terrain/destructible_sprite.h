@@ -53,15 +53,15 @@ class DestructibleSprite final : public Component {
  private:
   friend class TerrainEdit;
 
-  void MarkOld(const CellRect& cells);
+  void MarkOutdated(const CellRect& cells);
   void Rebuild();
   void RebuildSkin(const CellRect& tiles);
-  void Weigh();
+  void UpdateMass();
 
   PixelGrid pixels;
   ConnectedParts parts;
   std::vector<Shape> shapes;      // one per tile; a movable sprite has a single one
-  std::vector<bool> isOld;        // by tile: cells changed since the shape was traced
+  std::vector<bool> isOutdated;   // by tile: cells changed since the shape was traced
   std::vector<int> versions;      // by tile
   std::vector<Ref<Body>> buried;  // bodies covered by restored ground, pushed up until they are free
   Ref<CoreCollider> core;

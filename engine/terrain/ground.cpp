@@ -31,20 +31,20 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  shape = {blocks, holes, hills, outskirts, BorderLayers(), !concrete};
-  if (!concrete) LayLawns();
+  shape = {blocks, holes, hills, outskirts, NeighborLayers(), !concrete};
+  if (!concrete) FindLawns();
   backWall = {Object(), shape, Art(concrete ? "concrete" : "back-wall"), concrete};
   if (!concrete) backWall.floor = Art("cliff-light");
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
   sprite->SetPixels(shape.Pixels());
-  if (!concrete) HangOverBrinks(sprite->Pixels());
+  if (!concrete) HangTurfOverCliffs(sprite->Pixels());
   sprite->split.Add(this, &Ground::AddPieces);
   auto& mesh = Object().Add<MeshRenderer>();
   mesh.order = order;
   all.push_back({sprite, mesh});
   basin = Object().Add<MeshRenderer>();
-  basin->order = beforeWater;
+  basin->order = orderBeforeWater;
 }
 
 void Ground::OnStart() {
@@ -53,7 +53,7 @@ void Ground::OnStart() {
 
 // The soil layers of neighboring grounds at the borders. This ground's layers join them, because both grounds
 // are visible while the camera moves to the next stage.
-std::vector<Vec2> Ground::BorderLayers() const {
+std::vector<Vec2> Ground::NeighborLayers() const {
   std::vector<Vec2> layers;
   const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
                right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;
@@ -75,13 +75,13 @@ void Ground::PlacePlants() {
   constexpr double onSlides = 3.5;
   const double shift = Object().Position().x;
   for (const GroundShape::Surface& surface : shape.Surfaces()) {
-    const bool isWet = IsWet(surface.height);
+    const bool isWet = IsUnderWater(surface.height);
     if (isWet && !Sprites::Exists(art + "/weed-1")) continue;
     const auto& kinds = isWet ? underWater : onLand;
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
     for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
          ++place) {
-      const unsigned chance = Pattern::Scatter(place);
+      const unsigned chance = Pattern::RandomNumberAt(place);
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
       const double brink = isWet ? onSlides : 0.5;
@@ -93,7 +93,7 @@ void Ground::PlacePlants() {
 
 // Hangs turf over the edges of cliffs, but not into cracks. The ends of the ground are left out, because the
 // next stage's ground continues there.
-void Ground::HangOverBrinks(const PixelGrid& pixels) {
+void Ground::HangTurfOverCliffs(const PixelGrid& pixels) {
   constexpr double beside = 0.3, widestCrack = 2, lowestCliff = 0.9;
   const Rect area = pixels.Area();
   for (const GroundShape::Surface& surface : shape.Surfaces())
@@ -138,21 +138,21 @@ void Ground::OnLateFrame() {
   }
 }
 
-void Ground::UpdateMesh(PieceMesh& dressed) const {
+void Ground::UpdateMesh(PieceMesh& piece) const {
   std::vector<MeshPart> parts;
-  AddSoilAndTurf(dressed, parts);
+  AddSoilAndTurf(piece, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
-  const bool isFirst = &dressed == &all[0];
+  const bool isFirst = &piece == &all[0];
   if (isFirst) backWall.Show(shape, holes, original);
   MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart(), darkInk = InkPart();
   darkInk.isLit = false;
-  const PixelGrid& pixels = dressed.sprite->Pixels();
-  for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
+  const PixelGrid& pixels = piece.sprite->Pixels();
+  for (OutlineLine& line : JoinOutlines(piece.sprite->Tiles())) {
     Smooth(line);
     const auto isCut = [&](Vec2 middle, Vec2 outwards) {
-      return original.OriginalAlphaAt(middle + outwards * cutProbe + dressed.offset) >= halfAlpha;
+      return original.OriginalAlphaAt(middle + outwards * cutProbe + piece.offset) >= halfAlpha;
     };
     const auto isInTheDark = [&](Vec2 place) {
       return std::ranges::any_of(holes, [&](const Rect& hole) { return hole.Contains(place); });
@@ -161,7 +161,7 @@ void Ground::UpdateMesh(PieceMesh& dressed) const {
     for (const double side : {-1, 1})
       for (const OutlineRun& cliff : RunsWhere(line, [&](Vec2 middle, Vec2 outwards) {
              return outwards.x * side > steep && !isCut(middle, outwards) &&
-                    !isInTheDark(middle + outwards * cutProbe + dressed.offset);
+                    !isInTheDark(middle + outwards * cutProbe + piece.offset);
            }))
         AddRim(side < 0 ? lit : shaded, line, cliff, cliffDepth, pixels);
     for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(rim, line, cut, rimDepth, pixels);
@@ -172,7 +172,7 @@ void Ground::UpdateMesh(PieceMesh& dressed) const {
     };
     for (const bool isDark : {false, true})
       for (const OutlineRun& edge : RunsWhere(line, [&](Vec2 middle, Vec2 outwards) {
-             return isInTheDark(middle + outwards * cutProbe + dressed.offset) == isDark &&
+             return isInTheDark(middle + outwards * cutProbe + piece.offset) == isDark &&
                     isOwn(middle, outwards);
            }))
         AddInk(isDark ? darkInk : ink, edge);
@@ -181,21 +181,21 @@ void Ground::UpdateMesh(PieceMesh& dressed) const {
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
   parts.push_back(std::move(darkInk));
-  if (isFirst && !concrete) AddSlides(parts);
-  if (isFirst) DrawBasin(parts);
-  for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
-  if (!concrete) AddClods(dressed, parts);
-  dressed.mesh->SetParts(std::move(parts));
+  if (isFirst && !concrete) AddLandslides(parts);
+  if (isFirst) DrawInFrontOfWater(parts);
+  for (const Plant& plant : plants) AddPlant(piece, plant, parts);
+  if (!concrete) AddClods(piece, parts);
+  piece.mesh->SetParts(std::move(parts));
 }
 
-void Ground::DrawBasin(const std::vector<MeshPart>& parts) const {
+void Ground::DrawInFrontOfWater(const std::vector<MeshPart>& parts) const {
   constexpr double highestWave = 0.8;
   std::vector<MeshPart> low;
   const auto add = [&low](MeshPart part) {
     if (!part.indices.empty()) low.push_back(std::move(part));
   };
   const Vec2 here = Object().Position();
-  if (const double line = WaterLine(); line != dry)
+  if (const double line = WaterLevel(); line != dry)
     for (const MeshPart& each : parts) add(Behind(each, {0, line + highestWave - here.y}, {0, 1}));
   for (const Rect* pool : pools)
     for (const MeshPart& each : parts)
@@ -204,16 +204,16 @@ void Ground::DrawBasin(const std::vector<MeshPart>& parts) const {
   basin->SetParts(std::move(low));
 }
 
-void Ground::AddSlides(std::vector<MeshPart>& parts) const {
+void Ground::AddLandslides(std::vector<MeshPart>& parts) const {
   const Pattern pattern{Object().Position().x};
   const double turfDepth = -Art("turf")->box.min.y;
   std::vector<MeshPart> soils;
   for (const char* name : {"soil-1", "soil-2", "soil-3"}) soils.push_back({.sprite = Art(name)});
   MeshPart ink = InkPart();
-  for (const auto& [left, right, height, depth, curve] : Beds())
+  for (const auto& [left, right, height, depth, curve] : FindPonds())
     for (const int side : {-1, 1}) {
       const Vec2 foot{side < 0 ? left : right, height};
-      const OutlineLine slide = SlideFrom(foot, side, (right - left) / 2, depth, curve);
+      const OutlineLine slide = LandslideFrom(foot, side, (right - left) / 2, depth, curve);
       if (slide.points.empty()) continue;
       // The slide has the same soil layers as the bank.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
@@ -223,7 +223,7 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
       };
       Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that it covers the cliff's edge
       for (const Vec2 to : slide.points) {
-        pattern.Lay(soils, {from, under(from), under(to), to}, bank, Pattern::unlimitedDepth, {});
+        pattern.FillArea(soils, {from, under(from), under(to), to}, bank, Pattern::unlimitedDepth, {});
         from = to;
       }
       AddInk(ink, slide);
@@ -233,12 +233,12 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
 }
 
 // Lava pools have steeper banks and a flatter bottom than ponds.
-std::vector<Ground::Bed> Ground::Beds() const {
+std::vector<Ground::Pond> Ground::FindPonds() const {
   constexpr double gentle = 2, steep = 3, aboveFloor = 1;
   const Vec2 here = Object().Position();
-  std::vector<Bed> beds;
+  std::vector<Pond> beds;
   for (const auto& [left, right, height] : shape.Surfaces())
-    beds.push_back({left, right, height, WaterLine() - here.y - height, gentle});
+    beds.push_back({left, right, height, WaterLevel() - here.y - height, gentle});
   for (const Rect& hole : holes)
     for (const Rect* pool : pools)
       if (pool->Contains(here + Vec2{hole.Center().x, hole.min.y + aboveFloor}))
@@ -247,7 +247,7 @@ std::vector<Ground::Bed> Ground::Beds() const {
 }
 
 // The line from the liquid's edge down to the floor. Empty if the bank or the floor is gone.
-OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest, double curve) const {
+OutlineLine Ground::LandslideFrom(Vec2 foot, int side, double width, double deepest, double curve) const {
   constexpr double step = 0.5, inBank = 0.15, flattest = 1.6;
   constexpr int points = 12;
   const PixelGrid& pixels = all[0].sprite->Pixels();
@@ -268,12 +268,12 @@ OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest,
   return slide;
 }
 
-void Ground::AddPlant(const PieceMesh& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {
-  const Vec2 foot = plant.foot - dressed.offset;
+void Ground::AddPlant(const PieceMesh& piece, const Plant& plant, std::vector<MeshPart>& parts) const {
+  const Vec2 foot = plant.foot - piece.offset;
   const double width = plant.sprite->box.Size().x;
   for (const double side : {-1, 0, 1}) {
     const double inwards = plant.brink == 0 ? side * width / 4 : -plant.brink * (side + 2) * width / 6;
-    if (dressed.sprite->Pixels().AlphaAt({foot.x + inwards, foot.y - 0.2}) < halfAlpha) return;
+    if (piece.sprite->Pixels().AlphaAt({foot.x + inwards, foot.y - 0.2}) < halfAlpha) return;
   }
   const double mirror = plant.brink > 0 ? -1 : 1;
   parts.push_back(WholeSprite(*plant.sprite, [=](Vec2 look) {
@@ -282,8 +282,8 @@ void Ground::AddPlant(const PieceMesh& dressed, const Plant& plant, std::vector<
 }
 
 // Draws two clods of earth beside every crater, thrown out by the blast.
-void Ground::AddClods(const PieceMesh& dressed, std::vector<MeshPart>& parts) const {
-  const PixelGrid& pixels = dressed.sprite->Pixels();
+void Ground::AddClods(const PieceMesh& piece, std::vector<MeshPart>& parts) const {
+  const PixelGrid& pixels = piece.sprite->Pixels();
   const PixelGrid& original = all[0].sprite->Pixels();
   for (const GroundShape::Surface& surface : shape.Surfaces()) {
     const double height = surface.height - 0.2;
@@ -291,31 +291,31 @@ void Ground::AddClods(const PieceMesh& dressed, std::vector<MeshPart>& parts) co
     for (double x = surface.left + PixelGrid::cell / 2; x < surface.right; x += PixelGrid::cell) {
       const Vec2 at{x, height};
       const bool isSolid =
-          pixels.AlphaAt(at - dressed.offset) >= halfAlpha || original.OriginalAlphaAt(at) == 0;
+          pixels.AlphaAt(at - piece.offset) >= halfAlpha || original.OriginalAlphaAt(at) == 0;
       const double side = isSolid ? 1 : -1;
       if (isSolid != wasSolid) {
-        AddPlant(dressed, {{x + 0.9 * side, surface.height}, Art("clod-1")}, parts);
-        AddPlant(dressed, {{x + 1.9 * side, surface.height}, Art("clod-2")}, parts);
+        AddPlant(piece, {{x + 0.9 * side, surface.height}, Art("clod-1")}, parts);
+        AddPlant(piece, {{x + 1.9 * side, surface.height}, Art("clod-2")}, parts);
       }
       wasSolid = isSolid;
     }
   }
 }
 
-void Ground::AddSoilAndTurf(PieceMesh& dressed, std::vector<MeshPart>& parts) const {
+void Ground::AddSoilAndTurf(PieceMesh& piece, std::vector<MeshPart>& parts) const {
   const std::size_t first = parts.size();
   for (const char* name : {"soil-1", "soil-2", "soil-3", "turf"})
     parts.push_back({.sprite = Art(concrete ? "concrete" : name)});
   const std::vector<MeshPart> bare(parts.begin() + static_cast<std::ptrdiff_t>(first), parts.end());
-  const std::vector<Shape>& shapes = dressed.sprite->Tiles();
-  dressed.tiles.resize(shapes.size());
+  const std::vector<Shape>& shapes = piece.sprite->Tiles();
+  piece.tiles.resize(shapes.size());
   for (std::size_t i = 0; i < shapes.size(); ++i) {
-    TileMesh& tile = dressed.tiles[i];
-    if (const int version = dressed.sprite->Version(i); version != tile.version) {
+    TileMesh& tile = piece.tiles[i];
+    if (const int version = piece.sprite->Version(i); version != tile.version) {
       tile.version = version;
       tile.parts = bare;
-      AddSoil(shapes[i], dressed.offset, std::span(tile.parts).first(3));
-      if (!concrete) AddTurf(shapes[i], dressed.offset, tile.parts[3]);
+      AddSoil(shapes[i], piece.offset, std::span(tile.parts).first(3));
+      if (!concrete) AddTurf(shapes[i], piece.offset, tile.parts[3]);
     }
     for (std::size_t part = 0; part < tile.parts.size(); ++part)
       Append(parts[first + part], tile.parts[part]);
@@ -325,29 +325,30 @@ void Ground::AddSoilAndTurf(PieceMesh& dressed, std::vector<MeshPart>& parts) co
 void Ground::AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const {
   const Pattern pattern{Object().Position().x};
   for (const GroundSegment& each : shape.Strata())
-    for (const Polygon& piece : tile.pieces) pattern.Lay(soils, piece, each, Pattern::unlimitedDepth, offset);
+    for (const Polygon& piece : tile.pieces)
+      pattern.FillArea(soils, piece, each, Pattern::unlimitedDepth, offset);
 }
 
 void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
   const Pattern pattern{Object().Position().x};
   const double depth = -turf.sprite->box.min.y;
   for (const GroundSegment& lawn : lawns)
-    if (!IsWet(lawn.area.max.y))
-      for (const Polygon& piece : tile.pieces) pattern.Lay({&turf, 1}, piece, lawn, depth, offset);
+    if (!IsUnderWater(lawn.area.max.y))
+      for (const Polygon& piece : tile.pieces) pattern.FillArea({&turf, 1}, piece, lawn, depth, offset);
 }
 
 // The water level at `x`, or `dry`. Each water extends to the right until the next one begins.
-double Ground::FloodAt(double x) {
+double Ground::WaterLevelAt(double x) {
   constexpr double reach = 42;  // how far water extends to the left of its position
   double line = dry;
-  for (const Vec2 flood : floods)
+  for (const Vec2 flood : waterSurfaces)
     if (flood.x < x + reach) line = flood.y;
   return line;
 }
 
-double Ground::WaterLine() const { return FloodAt(Object().Position().x); }
+double Ground::WaterLevel() const { return WaterLevelAt(Object().Position().x); }
 
-bool Ground::IsWet(double height) const { return Object().Position().y + height < WaterLine(); }
+bool Ground::IsUnderWater(double height) const { return Object().Position().y + height < WaterLevel(); }
 
 // True if other ground covers the surface, such as a hill that belongs to the previous stage.
 bool Ground::IsBuried(Vec2 surface) const {
@@ -355,7 +356,7 @@ bool Ground::IsBuried(Vec2 surface) const {
   return Terrain::IsGroundAt(Object().ToWorld(surface + Vec2{0, above}));
 }
 
-void Ground::LayLawns() {
+void Ground::FindLawns() {
   const double depth = -Art("turf")->box.min.y;
   for (auto [left, right, top] : shape.Surfaces()) {
     while (left < right && IsBuried({left, top})) left += PixelGrid::cell;

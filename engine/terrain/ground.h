@@ -32,11 +32,11 @@ class Ground final : public Component {
   int order = 0;
 
   // Water is drawn in front of everything except the earth that holds it, and only water plants grow below
-  // its surface. The game's `Water` adds the position of each surface to `floods`, from left to right.
+  // its surface. The game's `Water` adds the position of each surface to `waterSurfaces`, from left to right.
   static constexpr double dry = -1e9;
-  static inline std::vector<Vec2> floods;
-  static double FloodAt(double x);
-  static constexpr int beforeWater = 61;  // draw order of the earth that holds water
+  static inline std::vector<Vec2> waterSurfaces;
+  static double WaterLevelAt(double x);
+  static constexpr int orderBeforeWater = 61;  // draw order of the earth that holds water
   // Pools of other liquids, such as lava, are also drawn behind the earth that holds them. The owner of a
   // pool adds its rectangle here and removes it when the pool is destroyed.
   static inline std::vector<const Rect*> pools;
@@ -66,29 +66,29 @@ class Ground final : public Component {
     bool isPostponed = false;     // redrawn in the next frame
     std::vector<TileMesh> tiles;  // cached, since most don't change
   };
-  std::vector<Vec2> BorderLayers() const;
+  std::vector<Vec2> NeighborLayers() const;
   void PlacePlants();
-  void HangOverBrinks(const PixelGrid& pixels);
-  void LayLawns();
+  void HangTurfOverCliffs(const PixelGrid& pixels);
+  void FindLawns();
   bool IsBuried(Vec2 surface) const;
-  double WaterLine() const;
-  bool IsWet(double height) const;
+  double WaterLevel() const;
+  bool IsUnderWater(double height) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
-  void UpdateMesh(PieceMesh& dressed) const;
-  void AddSoilAndTurf(PieceMesh& dressed, std::vector<MeshPart>& parts) const;
+  void UpdateMesh(PieceMesh& piece) const;
+  void AddSoilAndTurf(PieceMesh& piece, std::vector<MeshPart>& parts) const;
   void AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const;
   void AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const;
-  void AddPlant(const PieceMesh& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
-  void AddClods(const PieceMesh& dressed, std::vector<MeshPart>& parts) const;
-  void DrawBasin(const std::vector<MeshPart>& parts) const;
+  void AddPlant(const PieceMesh& piece, const Plant& plant, std::vector<MeshPart>& parts) const;
+  void AddClods(const PieceMesh& piece, std::vector<MeshPart>& parts) const;
+  void DrawInFrontOfWater(const std::vector<MeshPart>& parts) const;
   // The bottom of a pond or lava pool: its depth, and the exponent of its banks' curve.
-  struct Bed {
+  struct Pond {
     double left, right, height, depth, curve;
   };
-  std::vector<Bed> Beds() const;
+  std::vector<Pond> FindPonds() const;
   // Draws earth that has slid down from steep banks below the surface. It has no collider.
-  void AddSlides(std::vector<MeshPart>& parts) const;
-  OutlineLine SlideFrom(Vec2 foot, int side, double width, double deepest, double curve) const;
+  void AddLandslides(std::vector<MeshPart>& parts) const;
+  OutlineLine LandslideFrom(Vec2 foot, int side, double width, double deepest, double curve) const;
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;

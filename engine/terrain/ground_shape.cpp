@@ -35,7 +35,8 @@ void Fill(PixelGrid& pixels, const GroundSegment& segment) {
       const double covered =
           (segment.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // a hard edge would have steps
       if (covered <= 0) break;
-      pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
+      pixels.SetOriginal(x, y,
+                         std::max(pixels.AlphaOfCell(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
     }
 }
 
@@ -59,9 +60,9 @@ GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, cons
   area = BoxOf(corners);
   if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
     throw std::runtime_error(fmt::format("ground of {:g} by {:g} units is too large", size.x, size.y));
-  LayStrata(isLayered);
+  BuildStrata(isLayered);
   FindSurfaces();
-  RaiseBackWall(isLayered);
+  BuildBackWall(isLayered);
 }
 
 PixelGrid GroundShape::Pixels() const {
@@ -120,7 +121,7 @@ double GroundShape::ArtTop(const GroundSegment& segment) const {
 
 // Layers of concrete are level. Layers of earth follow the surface but are never steep: they rise to meet
 // those of a hill. Otherwise the sides of a hill would continue as vertical cuts through all the soil below.
-void GroundShape::LayStrata(bool isLayered) {
+void GroundShape::BuildStrata(bool isLayered) {
   // Where another sprite continues the ground, polygons extend half a cell beyond the area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
   if (!isLayered) {
@@ -159,7 +160,7 @@ double GroundShape::StrataTop(double x) const {
   return top;
 }
 
-void GroundShape::RaiseBackWall(bool isGentle) {
+void GroundShape::BuildBackWall(bool isGentle) {
   constexpr double rise = gentle * PixelGrid::cell, aboveRoom = 0.5;
   for (double x = area.min.x + PixelGrid::cell / 2; x < area.max.x; x += PixelGrid::cell) {
     double top = area.min.y;

@@ -53,9 +53,9 @@ class GroundShape {
   void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);
   void AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes);
   double ArtTop(const GroundSegment& segment) const;
-  void LayStrata(bool isLayered);
+  void BuildStrata(bool isLayered);
   void FindSurfaces();
-  void RaiseBackWall(bool isGentle);
+  void BuildBackWall(bool isGentle);
   void CutHole(PixelGrid& pixels, const Rect& hole) const;
 
   std::vector<Rect> blocks, holes;

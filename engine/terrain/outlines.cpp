@@ -17,7 +17,7 @@ constexpr double maxStray = 0.07;  // maximum distance of a smoothed line from i
 constexpr double longestMiter = 2;
 
 // A column of white pixels that fade towards both ends.
-std::shared_ptr<const Texture> MakeColumn() {
+std::shared_ptr<const Texture> MakeSoftEdgeTexture() {
   constexpr int height = 16;
   constexpr int fade = 3;
   Picture picture{1, height, {}};
@@ -27,8 +27,8 @@ std::shared_ptr<const Texture> MakeColumn() {
 }
 
 // Shared by all lines and bands, so that a heap of rubble takes only a few draw calls.
-std::shared_ptr<const Texture> SharedColumn() {
-  static const std::shared_ptr<const Texture> column = MakeColumn();
+std::shared_ptr<const Texture> SoftEdgeTexture() {
+  static const std::shared_ptr<const Texture> column = MakeSoftEdgeTexture();
   return column;
 }
 
@@ -172,7 +172,7 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
   return runs;
 }
 
-MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
+MeshVertex SpriteVertex(const Sprite& sprite, Vec2 place, Vec2 look) {
   const Vec2 size = sprite.Size();
   // Stay a pixel away from the border, or the neighboring picture in the atlas would bleed in.
   const auto inside = [&](double at, double length) {
@@ -225,7 +225,8 @@ MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards) {
 
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place) {
   MeshPart part{.sprite = &sprite};
-  for (const Vec2 look : sprite.box.Corners()) part.vertices.push_back(VertexOf(sprite, place(look), look));
+  for (const Vec2 look : sprite.box.Corners())
+    part.vertices.push_back(SpriteVertex(sprite, place(look), look));
   part.indices = {0, 1, 2, 0, 2, 3};
   return part;
 }
@@ -238,7 +239,7 @@ void AddInk(MeshPart& part, const OutlineLine& line, double width) {
            [&](Vec2 point, Vec2 miter) { return std::pair(point - miter * half, point + miter * half); });
 }
 
-MeshPart ColorPart(const Color& color) { return {.texture = SharedColumn(), .color = color}; }
+MeshPart ColorPart(const Color& color) { return {.texture = SoftEdgeTexture(), .color = color}; }
 
 void AddBand(MeshPart& part, const OutlineLine& line, double depth,
              const std::function<bool(Vec2)>& isSolid) {
@@ -304,7 +305,7 @@ void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, doub
       depth += step;
     for (const double down : {0.0, depth})
       part.vertices.push_back(
-          VertexOf(*part.sprite, run.points[i] + across[i] * down, {place - pictureLength / 2, -down}));
+          SpriteVertex(*part.sprite, run.points[i] + across[i] * down, {place - pictureLength / 2, -down}));
   };
   for (std::size_t i = 0; i < length; ++i) {
     const double side = Distance(run.points[i], run.points[(i + 1) % run.points.size()]);

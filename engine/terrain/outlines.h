@@ -32,14 +32,14 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
 using MeshPart = MeshRenderer::Part;
 
 // A vertex at `place` that shows the point `look` of the sprite, in units relative to its pivot.
-MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look);
+MeshVertex SpriteVertex(const Sprite& sprite, Vec2 place, Vec2 look);
 
 // Adds a convex polygon as a triangle fan. `look` returns the point of the sprite that a corner shows, in
 // units relative to the sprite's pivot.
 template <class Look>
 void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
   const auto first = static_cast<std::uint16_t>(part.vertices.size());
-  for (const Vec2 corner : polygon) part.vertices.push_back(VertexOf(*part.sprite, corner, look(corner)));
+  for (const Vec2 corner : polygon) part.vertices.push_back(SpriteVertex(*part.sprite, corner, look(corner)));
   for (std::size_t i = 2; i < polygon.size(); ++i)
     for (const std::size_t corner : {std::size_t{0}, i - 1, i})
       part.indices.push_back(static_cast<std::uint16_t>(first + corner));

@@ -17,14 +17,14 @@ struct Pattern {
   // Paints the area that a polygon and a segment share, down to `depth` below the segment's surface. If
   // `mixed` has several parts, they alternate irregularly. `offset` leads from the polygon's frame to the
   // ground's.
-  void Lay(std::span<MeshPart> mixed, const Polygon& polygon, const GroundSegment& segment, double depth,
-           Vec2 offset) const;
+  void FillArea(std::span<MeshPart> mixed, const Polygon& polygon, const GroundSegment& segment, double depth,
+                Vec2 offset) const;
 
   // A pseudorandom number that depends only on the place, so that overlapping grounds grow the same plants.
-  static unsigned Scatter(int place);
+  static unsigned RandomNumberAt(int place);
 
  private:
-  int RepeatAt(double place) const;
+  int RepetitionAt(double place) const;
   void Paint(std::span<MeshPart> mixed, const Polygon& piece, const GroundSegment& segment, int repeat,
              Vec2 offset) const;
 };

@@ -32,12 +32,12 @@ Rect PixelGrid::AreaOf(const CellRect& cells) const {
 
 int PixelGrid::AlphaAt(Vec2 point) const {
   const int x = ColumnAt(point.x), y = RowAt(point.y);
-  return Contains(x, y) ? At(x, y) : 0;
+  return Contains(x, y) ? AlphaOfCell(x, y) : 0;
 }
 
 int PixelGrid::OriginalAlphaAt(Vec2 point) const {
   const int x = ColumnAt(point.x), y = RowAt(point.y);
-  return Contains(x, y) ? OriginalAt(x, y) : 0;
+  return Contains(x, y) ? OriginalAlphaOfCell(x, y) : 0;
 }
 
 int PixelGrid::CountSolid(const CellRect& cells) const {
@@ -102,7 +102,7 @@ CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& transfo
     int firstChanged = -1, lastChanged = -1;
     for (int x = cells.left; x < cells.right; ++x, ++now, ++first, at += step) {
       if (*first == 0) continue;
-      const int alpha = shape.At(at.x, at.y);
+      const int alpha = shape.AlphaAt(at.x, at.y);
       if (alpha == 0) continue;
       const int next = mode == StampMode::Cut ? std::min<int>(*now, 255 - alpha)
                                               : std::max<int>(*now, std::min<int>(*first, alpha));

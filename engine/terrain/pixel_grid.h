@@ -42,10 +42,10 @@ class PixelGrid {
   int RowAt(double y) const { return static_cast<int>(std::floor((y - corner.y) / cell)); }
 
   // The grid has a border one cell wide (indices -1, width and height) with the alpha of adjacent ground.
-  int At(int x, int y) const { return current[Index(x, y)]; }
-  int OriginalAt(int x, int y) const { return original[Index(x, y)]; }
+  int AlphaOfCell(int x, int y) const { return current[Index(x, y)]; }
+  int OriginalAlphaOfCell(int x, int y) const { return original[Index(x, y)]; }
   bool IsUnchanged(const CellRect& cells) const;
-  bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
+  bool IsSolid(int x, int y) const { return AlphaOfCell(x, y) >= halfAlpha; }
   int CountSolid(const CellRect& cells) const;
   int CountLost() const;  // solid cells that were cut away
   bool Contains(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }

@@ -97,9 +97,9 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
           const Vec2 across = at == 0 ? miters[i] : at == length ? miters[next] : direction.Perpendicular();
           const double place = along + at - from, share = Lerp(first, last, at / length);
           for (const double depth : {part.sprite->box.max.y, part.sprite->box.min.y})
-            part.vertices.push_back(VertexOf(*part.sprite,
-                                             polygon[i] + direction * at - across * (depth * share),
-                                             {edgeLength / 2 - place, depth}));
+            part.vertices.push_back(SpriteVertex(*part.sprite,
+                                                 polygon[i] + direction * at - across * (depth * share),
+                                                 {edgeLength / 2 - place, depth}));
         }
         for (const int each : {0, 2, 3, 0, 3, 1})
           part.indices.push_back(static_cast<std::uint16_t>(corner + each));
@@ -112,7 +112,7 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
 }
 
 // Near a sharp corner, bands and cracks would extend beyond the stone. Keeps only what is on the stone.
-MeshPart Within(const Polygon& stone, const std::vector<Polygon>& pieces, const MeshPart& part) {
+MeshPart ClippedTo(const Polygon& stone, const std::vector<Polygon>& pieces, const MeshPart& part) {
   MeshPart kept{.sprite = part.sprite};
   for (std::size_t i = 0; i < part.indices.size(); i += 3) {
     const auto corner = [&](std::size_t which) { return part.vertices[part.indices[i + which]]; };
@@ -204,7 +204,7 @@ void Rock::Rebuild() {
 
   const Polygon drawn = Drawn();
   std::vector<MeshPart> parts{Fill(drawn)};
-  if (IsBuilt())
+  if (IsMasonry())
     AddEdges(drawn, parts);
   else
     AddBoulder(drawn, parts);
@@ -215,11 +215,11 @@ void Rock::Rebuild() {
 
 double Rock::PictureSide() const { return pictureSide * plainDensity / fillDensity; }
 
-bool Rock::IsBuilt() const { return Sprites::Exists(art + "/rock-corner"); }
+bool Rock::IsMasonry() const { return Sprites::Exists(art + "/rock-corner"); }
 
-Polygon Rock::Drawn() const { return IsBuilt() ? Flattened() : Rounded(Flattened(), SharpCorners()); }
+Polygon Rock::Drawn() const { return IsMasonry() ? Flattened() : Rounded(Flattened(), SharpCorners()); }
 
-std::vector<Polygon> Rock::WithinInk() const {
+std::vector<Polygon> Rock::AreaInsideInk() const {
   Polygon inner = Drawn();
   const std::vector<Vec2> inwards = Miters({inner, true});
   for (std::size_t i = 0; i < inner.size(); ++i) inner[i] += inwards[i] * (boulderInk / 2);
@@ -290,7 +290,7 @@ void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) cons
   band("rock-light", 1);
   AddCracks(polygon, parts);
   const std::vector<Polygon> pieces = FillWithConvex({&polygon, 1});
-  for (std::size_t i = 1; i < parts.size(); ++i) parts[i] = Within(polygon, pieces, parts[i]);
+  for (std::size_t i = 1; i < parts.size(); ++i) parts[i] = ClippedTo(polygon, pieces, parts[i]);
   parts.push_back(InkPart());
   AddInk(parts.back(), {polygon, true}, boulderInk);
 }

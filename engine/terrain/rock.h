@@ -37,13 +37,13 @@ class Rock final : public Component {
 
   // Call this after a change. It updates picture and collider at once, and throws if the rock is too large.
   void Rebuild();
-  std::vector<Polygon> WithinInk() const;  // convex pieces of the area inside the ink outline
+  std::vector<Polygon> AreaInsideInk() const;  // convex pieces of the area inside the ink outline
   void OnCreate() override;
 
  private:
   Polygon Flattened() const;  // counter-clockwise, with curves as short lines
   Polygon Drawn() const;      // like Flattened(), but with rounded corners for boulders
-  bool IsBuilt() const;
+  bool IsMasonry() const;
   Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;
   double PictureSide() const;

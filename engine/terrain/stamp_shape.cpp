@@ -24,7 +24,7 @@ std::shared_ptr<const StampShape::Pixels> RoundHole() {
       pixels->alpha[y * side + x] =
           static_cast<std::uint8_t>(std::clamp(255 * (0.5 + (solidShare / 2 - distance) * 16), 0.0, 255.0));
     }
-  pixels->FindUsed();
+  pixels->FindUsedArea();
   return pixels;
 }
 
@@ -47,14 +47,14 @@ std::shared_ptr<const StampShape::Pixels> ShapeOf(const AlphaPicture& picture) {
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x)
       pixels->alpha[y * side + x] =
-          static_cast<std::uint8_t>(picture.At(corner + Vec2{x + 0.5, y + 0.5} * (frame / side)));
-  pixels->FindUsed();
+          static_cast<std::uint8_t>(picture.AlphaAt(corner + Vec2{x + 0.5, y + 0.5} * (frame / side)));
+  pixels->FindUsedArea();
   return pixels;
 }
 
 }  // namespace
 
-void StampShape::Pixels::FindUsed() {
+void StampShape::Pixels::FindUsedArea() {
   int left = side, bottom = side, right = 0, top = 0;
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {

@@ -24,9 +24,9 @@ class StampShape {
     static constexpr int side = 128;
     std::vector<std::uint8_t> alpha = std::vector<std::uint8_t>(side * side);
     Rect used;  // the part of the frame that isn't empty, 0 to 1
-    void FindUsed();
+    void FindUsedArea();
 
-    int At(double u, double v) const {
+    int AlphaAt(double u, double v) const {
       const double x = u * side - 0.5, y = v * side - 0.5;
       const int column = static_cast<int>(std::floor(x)), row = static_cast<int>(std::floor(y));
       if (column < 0 || row < 0 || column >= side - 1 || row >= side - 1) return 0;

@@ -20,7 +20,7 @@ constexpr int smallestPiece = 30;  // in cells; smaller pieces turn to dust
 constexpr double earthGravity = 3.6;
 constexpr double earthMassPerPixel = 0.015;
 
-std::vector<DestructibleSprite*>& Live() {
+std::vector<DestructibleSprite*>& LiveSprites() {
   static std::vector<DestructibleSprite*> live;
   return live;
 }
@@ -38,7 +38,7 @@ Vec2 MiddleOf(const PixelGrid& grid) {
 }
 
 // Indices of the parts, largest first.
-std::vector<int> BySize(const ConnectedParts& parts) {
+std::vector<int> PartsBySize(const ConnectedParts& parts) {
   std::vector<int> order(parts.All().size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, std::greater(), [&](int part) { return parts.All()[part].cellCount; });
@@ -60,16 +60,16 @@ void Crumble(DestructibleSprite& sprite, Vec2 middle, int cells) {
 
 void TerrainEdit::Add(DestructibleSprite& sprite) {
   Remove(sprite);
-  Live().push_back(&sprite);
+  LiveSprites().push_back(&sprite);
   if (!sprite.isGround) return;
   const Rect area = WorldArea(sprite, sprite.pixels.All());
-  for (DestructibleSprite* each : Live()) UpdateBorder(*each, area);
+  for (DestructibleSprite* each : LiveSprites()) UpdateBorder(*each, area);
 }
 
 void TerrainEdit::Remove(DestructibleSprite& sprite) {
-  if (std::erase(Live(), &sprite) == 0 || !sprite.isGround) return;
+  if (std::erase(LiveSprites(), &sprite) == 0 || !sprite.isGround) return;
   const Rect area = WorldArea(sprite, sprite.pixels.All());
-  for (DestructibleSprite* each : Live()) UpdateBorder(*each, area);
+  for (DestructibleSprite* each : LiveSprites()) UpdateBorder(*each, area);
 }
 
 Rect TerrainEdit::WorldArea(const DestructibleSprite& sprite, const CellRect& cells) {
@@ -89,7 +89,7 @@ void TerrainEdit::UpdateBorder(DestructibleSprite& sprite, const Rect& area) {
   PixelGrid& grid = sprite.pixels;
   const Rect own = WorldArea(sprite, grid.All());
   if (!sprite.isGround || !own.Overlaps(area)) return;
-  std::vector<DestructibleSprite*> neighbors = Live();
+  std::vector<DestructibleSprite*> neighbors = LiveSprites();
   std::erase_if(neighbors, [&](const DestructibleSprite* each) {
     return each == &sprite || !WorldArea(*each, each->pixels.All()).Overlaps(own);
   });
@@ -97,9 +97,9 @@ void TerrainEdit::UpdateBorder(DestructibleSprite& sprite, const Rect& area) {
     const Vec2 world = sprite.Object().ToWorld(grid.CenterOf(x, y));
     if (!area.Contains(world)) return;
     const int alpha = AlphaAt(world, neighbors);
-    if (alpha == grid.At(x, y)) return;
+    if (alpha == grid.AlphaOfCell(x, y)) return;
     grid.Set(x, y, alpha);
-    sprite.MarkOld({x, y, x + 1, y + 1});
+    sprite.MarkOutdated({x, y, x + 1, y + 1});
   };
   for (int x = -1; x <= grid.Width(); ++x) {
     look(x, -1);
@@ -116,7 +116,7 @@ void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size,
                         unsigned layerMask) {
   const Affine turned = Affine::From(center, angle, size);
   const Affine frame{turned.xAxis, turned.yAxis, turned.Point({-0.5, -0.5})};
-  for (DestructibleSprite* sprite : Live()) {
+  for (DestructibleSprite* sprite : LiveSprites()) {
     if (sprite->indestructible || !(layerMask >> sprite->Object().Layer() & 1)) continue;
     const Affine& transform = sprite->Object().World();
     const Affine local{transform.InverseDirection(frame.xAxis), transform.InverseDirection(frame.yAxis),
@@ -125,12 +125,12 @@ void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size,
     if (changed.Empty()) continue;
     sprite->isWhole = false;
     sprite->parts.Update(sprite->pixels, changed);
-    sprite->MarkOld(changed);
-    ChangeOf(*sprite).cells.Include(changed);
+    sprite->MarkOutdated(changed);
+    FindOrAddChange(*sprite).cells.Include(changed);
   }
 }
 
-TerrainEdit::Changed& TerrainEdit::ChangeOf(DestructibleSprite& sprite) {
+TerrainEdit::Changed& TerrainEdit::FindOrAddChange(DestructibleSprite& sprite) {
   for (Changed& each : all)
     if (each.sprite == &sprite) return each;
   return all.emplace_back(Changed{sprite});
@@ -142,12 +142,12 @@ void TerrainEdit::Finish() {
   for (Changed& each : all)
     if (each.sprite->isGround) {
       const Rect area = WorldArea(*each.sprite, each.cells);
-      for (DestructibleSprite* other : Live())
+      for (DestructibleSprite* other : LiveSprites())
         if (other != each.sprite.Get()) UpdateBorder(*other, area);
       each.sprite->Rebuild();
       if (mode == StampMode::Heal) Lift(each);
     } else {
-      Divide(each);
+      SplitIntoPieces(each);
     }
   for (const Changed& each : all) {
     if (!each.sprite) continue;
@@ -170,13 +170,13 @@ void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
     sprite.isCutThrough = true;
 }
 
-bool TerrainEdit::Stands(const DestructibleSprite& sprite, int part) {
+bool TerrainEdit::StandsByItself(const DestructibleSprite& sprite, int part) {
   return !sprite.isCutThrough && sprite.parts.All()[part].touches[LowestEdge(sprite.Object())];
 }
 
 // Drops unsupported ground. Support comes from the sprite's lowest edge or from other supported ground.
 void TerrainEdit::DropLooseGround() {
-  const std::vector<DestructibleSprite*> sprites = Live();
+  const std::vector<DestructibleSprite*> sprites = LiveSprites();
   for (DestructibleSprite* sprite : sprites) {
     if (!sprite->isGround || sprite->indestructible) continue;
     NoteCutThrough(*sprite);
@@ -184,7 +184,7 @@ void TerrainEdit::DropLooseGround() {
       again = false;
       const auto& parts = sprite->parts.All();
       for (int part = 0; part < static_cast<int>(parts.size()) && !again; ++part) {
-        if (Stands(*sprite, part)) continue;
+        if (StandsByItself(*sprite, part)) continue;
         const Island island = IslandOf(*sprite, part);
         if (island.isHeld) continue;
         Drop(island);
@@ -199,10 +199,10 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
   for (std::size_t i = 0; i < island.members.size() && !island.isHeld; ++i) {
     const auto [owner, number] = island.members[i];
     const ConnectedParts::Part& found = owner->parts.All()[number];
-    island.isHeld = Stands(*owner, number) || owner->indestructible;
+    island.isHeld = StandsByItself(*owner, number) || owner->indestructible;
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
-    for (DestructibleSprite* other : Live()) {
+    for (DestructibleSprite* other : LiveSprites()) {
       if (other == owner || !other->isGround || !WorldArea(*other, other->pixels.All()).Overlaps(area))
         continue;
       // Sprites may be side by side or overlap.
@@ -210,7 +210,8 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
         for (int x = found.cells.left - 1; x <= found.cells.right; ++x) {
           if (!owner->parts.Touches(number, x, y)) continue;
           const Vec2 there = other->Object().ToLocal(owner->Object().ToWorld(owner->pixels.CenterOf(x, y)));
-          const int touched = other->parts.At(other->pixels.ColumnAt(there.x), other->pixels.RowAt(there.y));
+          const int touched =
+              other->parts.PartAt(other->pixels.ColumnAt(there.x), other->pixels.RowAt(there.y));
           if (touched < 0) continue;
           const bool isKnown =
               std::any_of(island.members.begin(), island.members.end(),
@@ -234,15 +235,15 @@ void TerrainEdit::Drop(const Island& island) {
     const CellRect cells = sprite->parts.All()[part].cells;
     for (int y = cells.bottom; y < cells.top; ++y)
       for (int x = cells.left; x < cells.right; ++x)
-        if (sprite->parts.At(x, y) == part) sprite->pixels.Set(x, y, 0);
+        if (sprite->parts.PartAt(x, y) == part) sprite->pixels.Set(x, y, 0);
     sprite->parts.Update(sprite->pixels, cells);
-    sprite->MarkOld(cells);
-    ChangeOf(*sprite).cells.Include(cells);
+    sprite->MarkOutdated(cells);
+    FindOrAddChange(*sprite).cells.Include(cells);
   }
 
   const Vec2 middle = MiddleOf(taken);
   if (island.cellCount < smallestPiece) return Crumble(source, middle, island.cellCount);
-  Changed& changed = ChangeOf(source);
+  Changed& changed = FindOrAddChange(source);
   if (changed.pieces.empty()) changed.pieces.push_back(source);
   if (source.Get<SpriteRenderer>()) {  // a girder keeps its own picture
     changed.pieces.push_back(BreakOff(source, std::move(taken)));
@@ -261,10 +262,10 @@ void TerrainEdit::Drop(const Island& island) {
 }
 
 // The largest part keeps the original object, the others become copies. Children go with the nearest part.
-void TerrainEdit::Divide(Changed& changed) {
+void TerrainEdit::SplitIntoPieces(Changed& changed) {
   DestructibleSprite& sprite = *changed.sprite;
   const ConnectedParts parts = sprite.parts;
-  const std::vector<int> order = BySize(parts);
+  const std::vector<int> order = PartsBySize(parts);
   const auto cellsOf = [&](int part) { return parts.All()[part].cellCount; };
   if (order.empty() || cellsOf(order[0]) < smallestPiece) return sprite.Object().Destroy();
   if (order.size() == 1) return sprite.Rebuild();
@@ -283,7 +284,7 @@ void TerrainEdit::Divide(Changed& changed) {
     changed.pieces.push_back(piece);
   }
   for (SceneObject* child : std::vector<SceneObject*>(sprite.Object().Children()))
-    child->SetParent(owners[parts.NearestTo(child->LocalPosition(), whole)]);
+    child->SetParent(owners[parts.PartNearestTo(child->LocalPosition(), whole)]);
   sprite.SetPixels(parts.Take(order[0], whole));
 }
 
@@ -334,6 +335,6 @@ void Terrain::Stamp(const StampShape& shape, Vec2 center, Vec2 size, double angl
   edit.Finish();
 }
 
-bool Terrain::IsGroundAt(Vec2 position) { return TerrainEdit::AlphaAt(position, Live()) >= halfAlpha; }
+bool Terrain::IsGroundAt(Vec2 position) { return TerrainEdit::AlphaAt(position, LiveSprites()) >= halfAlpha; }
 
 }  // namespace quill

@@ -41,13 +41,13 @@ class TerrainEdit {
 
   void DropLooseGround();
   static void NoteCutThrough(DestructibleSprite& sprite);
-  static bool Stands(const DestructibleSprite& sprite, int part);
+  static bool StandsByItself(const DestructibleSprite& sprite, int part);
   static Island IslandOf(DestructibleSprite& sprite, int part);
   void Drop(const Island& island);
-  void Divide(Changed& changed);
+  void SplitIntoPieces(Changed& changed);
   static DestructibleSprite& BreakOff(DestructibleSprite& whole, PixelGrid pixels);
   void Lift(const Changed& changed);
-  Changed& ChangeOf(DestructibleSprite& sprite);
+  Changed& FindOrAddChange(DestructibleSprite& sprite);
 
   StampMode mode;
   std::vector<Changed> all;

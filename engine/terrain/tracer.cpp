@@ -48,7 +48,7 @@ void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
 }
 
 // A completely solid rectangle, which is the most common case.
-Shape WholeOf(const Samples& samples) {
+Shape SolidRectangle(const Samples& samples) {
   const int width = samples.width, height = samples.height;
   return {.pieces = {{samples.PositionOf(0, height), samples.PositionOf(0, 0), samples.PositionOf(width, 0),
                       samples.PositionOf(width, height)}}};
@@ -89,9 +89,9 @@ void Tracer::Link(int from, int to, bool border) {
 
 // Sets the point between two neighboring samples where alpha passes one half, and returns its index. Each
 // sample has three indices: for itself, for the point to its right and for the point above.
-int Tracer::Across(const Samples& samples, int x, int y, bool upwards) {
+int Tracer::SetCrossing(const Samples& samples, int x, int y, bool upwards) {
   const int number = 3 * (y * (samples.width + 1) + x) + (upwards ? 2 : 1);
-  const int a = samples.At(x, y), b = upwards ? samples.At(x, y + 1) : samples.At(x + 1, y);
+  const int a = samples.AlphaAt(x, y), b = upwards ? samples.AlphaAt(x, y + 1) : samples.AlphaAt(x + 1, y);
   const double share = (halfAlpha - 0.5 - a) / (b - a);
   Vec2 point = samples.PositionOf(x, y);
   (upwards ? point.y : point.x) += share * samples.spacing;
@@ -102,7 +102,7 @@ int Tracer::Across(const Samples& samples, int x, int y, bool upwards) {
 // Follows the rectangle's border once, with the inside on the left.
 void Tracer::LinkBorder(const Samples& samples) {
   const int width = samples.width, height = samples.height;
-  const auto solid = [&](int x, int y) { return samples.At(x, y) >= halfAlpha; };
+  const auto solid = [&](int x, int y) { return samples.AlphaAt(x, y) >= halfAlpha; };
   const auto corner = [&](int x, int y) {
     const int number = 3 * (y * (width + 1) + x);
     crossings[number].point = samples.PositionOf(x, y);
@@ -115,7 +115,7 @@ void Tracer::LinkBorder(const Samples& samples) {
     const bool next = solid(toX, toY);
     const bool isCorner = (toX == 0 || toX == width) && (toY == 0 || toY == height);
     if (next != isSolid) {
-      const int crossing = Across(samples, std::min(x, toX), std::min(y, toY), x == toX);
+      const int crossing = SetCrossing(samples, std::min(x, toX), std::min(y, toY), x == toX);
       if (isSolid) Link(open, crossing, true);
       open = next ? crossing : -1;
     }
@@ -137,20 +137,21 @@ void Tracer::LinkInside(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
     if (samples.IsSolid(y, y + 1).has_value()) continue;  // all solid or all empty, so there is no outline
     for (int x = 0; x < samples.width; ++x) {
-      const bool solid[4] = {samples.At(x, y) >= halfAlpha, samples.At(x + 1, y) >= halfAlpha,
-                             samples.At(x + 1, y + 1) >= halfAlpha, samples.At(x, y + 1) >= halfAlpha};
+      const bool solid[4] = {samples.AlphaAt(x, y) >= halfAlpha, samples.AlphaAt(x + 1, y) >= halfAlpha,
+                             samples.AlphaAt(x + 1, y + 1) >= halfAlpha,
+                             samples.AlphaAt(x, y + 1) >= halfAlpha};
       const int count = solid[0] + solid[1] + solid[2] + solid[3];
       if (count == 0 || count == 4) continue;
       const auto side = [&](int i) {
         switch (i) {
           case 0:
-            return Across(samples, x, y, false);
+            return SetCrossing(samples, x, y, false);
           case 1:
-            return Across(samples, x + 1, y, true);
+            return SetCrossing(samples, x + 1, y, true);
           case 2:
-            return Across(samples, x, y + 1, false);
+            return SetCrossing(samples, x, y + 1, false);
           default:
-            return Across(samples, x, y, true);
+            return SetCrossing(samples, x, y, true);
         }
       };
       // Counter-clockwise around the square, link the end of every solid run to its beginning.
@@ -209,7 +210,7 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
 
 Shape Tracer::Trace(const Samples& samples) {
   if (const std::optional<bool> solid = samples.IsSolid(0, samples.height))
-    return *solid ? WholeOf(samples) : Shape{};
+    return *solid ? SolidRectangle(samples) : Shape{};
   // Links don't need to be reset: `TakeLoop` has removed those of earlier traces.
   const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
   if (crossings.size() < count) crossings.resize(count);

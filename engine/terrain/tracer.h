@@ -23,7 +23,7 @@ struct Samples {
 
   // True if all samples in these rows are solid, false if none is, and no value if they are mixed.
   std::optional<bool> IsSolid(int fromRow, int toRow) const;
-  int At(int x, int y) const { return first[y * stride + x]; }
+  int AlphaAt(int x, int y) const { return first[y * stride + x]; }
   Vec2 PositionOf(int x, int y) const {
     return {origin.x + (column + x) * spacing, origin.y + (row + y) * spacing};
   }
@@ -56,7 +56,7 @@ class Tracer {
   void Link(int from, int to, bool border);
   void LinkBorder(const Samples& samples);
   void LinkInside(const Samples& samples);
-  int Across(const Samples& samples, int x, int y, bool upwards);
+  int SetCrossing(const Samples& samples, int x, int y, bool upwards);
   void TakeLoop(int start);
   Polygon PolygonOfLoop(std::vector<Shape::Stretch>& outline) const;
 

@@ -27,8 +27,8 @@ class FontFace {
   double lineHeight = 1.2;
   double bolder = 0;  // extra weight: grows the glyphs' outlines by this, in em
 
-  FT_FaceRec_* Drawing() const { return face; }
-  hb_font_t* Shaping() const { return shaper; }  // measures in 1/unitsPerEm em; `scale` is applied
+  FT_FaceRec_* DrawingHandle() const { return face; }
+  hb_font_t* ShapingHandle() const { return shaper; }  // measures in 1/unitsPerEm em; `scale` is applied
   static constexpr int unitsPerEm = 2048;
 
  private:

@@ -54,7 +54,7 @@ struct Page {
 
 std::unordered_map<Key, CachedGlyph, KeyHash> pictures;
 std::vector<Page> pages;
-int tidied = 0;
+int clearCount = 0;
 
 CachedGlyph Store(const FT_Bitmap& bitmap, int left, int top) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
@@ -124,8 +124,8 @@ void Grow(FT_Glyph& glyph, FT_Library library, int by) {
   FT_Stroker_Done(stroker);
 }
 
-CachedGlyph Make(const Key& key) {
-  const FT_Face face = key.face->Drawing();
+CachedGlyph RenderGlyph(const Key& key) {
+  const FT_Face face = key.face->DrawingHandle();
   const auto size = static_cast<FT_F26Dot6>(std::lround(key.size * key.face->scale));
   if (FT_Set_Char_Size(face, 0, size, 72, 72) ||
       FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
@@ -151,7 +151,7 @@ CachedGlyph Get(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
   const Key key{&face, glyph, static_cast<int>(std::lround(pixelSize * 64)),
                 static_cast<int>(std::lround(outline * 64))};
   const auto [found, isNew] = pictures.try_emplace(key);
-  if (isNew) found->second = Make(key);
+  if (isNew) found->second = RenderGlyph(key);
   return found->second;
 }
 
@@ -160,9 +160,9 @@ void ClearIfStale() {
   if (static_cast<int>(pages.size()) <= maxPages && !areLost) return;
   pictures.clear();
   pages.clear();
-  ++tidied;
+  ++clearCount;
 }
 
-int ClearCount() { return tidied; }
+int ClearCount() { return clearCount; }
 
 }  // namespace quill::GlyphCache

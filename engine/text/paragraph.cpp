@@ -37,11 +37,11 @@ bool LeavesShortPart(const std::vector<TaggedCharacter>& text, std::size_t at) {
 
 Paragraph::Paragraph(std::vector<TaggedCharacter> text, const Font& font, const TextStyle& style)
     : text(std::move(text)), font(font), style(style), widths(this->text.size()) {
-  FindLevels();
+  FindBidiLevels();
   Shape();
 }
 
-void Paragraph::FindLevels() {
+void Paragraph::FindBidiLevels() {
   levels.resize(text.size());
   if (text.empty()) return;
   std::vector<FriBidiChar> codes(text.size());
@@ -106,7 +106,7 @@ void Paragraph::Shape(Run& run) const {
   hb_buffer_guess_segment_properties(buffer);
   hb_buffer_set_direction(buffer, run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
   hb_buffer_set_language(buffer, hb_language_from_string(TextLanguage().c_str(), 2));
-  hb_shape(run.face->Shaping(), buffer, nullptr, 0);
+  hb_shape(run.face->ShapingHandle(), buffer, nullptr, 0);
 
   unsigned count = 0;
   const hb_glyph_info_t* info = hb_buffer_get_glyph_infos(buffer, &count);

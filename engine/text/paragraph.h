@@ -44,7 +44,7 @@ class Paragraph {
     std::size_t run, from, to;
   };
 
-  void FindLevels();
+  void FindBidiLevels();
   void ChooseFaces(std::size_t from, std::size_t to, std::vector<const FontFace*>& faces) const;
   void Shape();
   void Shape(Run& run) const;

@@ -39,7 +39,7 @@ ScopedHold Stop() { return clocks.stopped.Acquire(); }
 bool IsStopped() { return static_cast<bool>(clocks.stopped); }
 ScopedHold LimitPhysicsSteps() { return clocks.gentle.Acquire(); }
 
-std::int64_t LocalOffset() {
+std::int64_t UtcOffset() {
   if (clocks.setLocalTicks) return 0;
   const std::time_t now = std::time(nullptr);
   std::tm local{};
@@ -48,11 +48,11 @@ std::int64_t LocalOffset() {
 }
 
 std::int64_t LocalTicks() {
-  if (clocks.networkTicks) return *clocks.networkTicks + RealTicks() + LocalOffset();
+  if (clocks.networkTicks) return *clocks.networkTicks + RealTicks() + UtcOffset();
   if (clocks.setLocalTicks) return *clocks.setLocalTicks + RealTicks();
   using namespace std::chrono;
   using Ticks = duration<std::int64_t, std::ratio<1, ticksPerSecond>>;
-  return ticksAt1970 + duration_cast<Ticks>(system_clock::now().time_since_epoch()).count() + LocalOffset();
+  return ticksAt1970 + duration_cast<Ticks>(system_clock::now().time_since_epoch()).count() + UtcOffset();
 }
 
 void BeginFrame(double realSeconds) {

@@ -47,7 +47,7 @@ std::optional<Date> Date::FromShortText(std::string_view text) {
 std::string Date::ToIsoText() const {
   const year_month_day day = DayOf(*this);
   const std::int64_t second = ticks % ticksPerDay / Time::ticksPerSecond;
-  const std::int64_t minutes = Time::LocalOffset() / Time::ticksPerSecond / 60;
+  const std::int64_t minutes = Time::UtcOffset() / Time::ticksPerSecond / 60;
   return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}{}{:02}:{:02}", int(day.year()),
                      unsigned(day.month()), unsigned(day.day()), second / 3600, second / 60 % 60, second % 60,
                      minutes < 0 ? '-' : '+', std::abs(minutes) / 60, std::abs(minutes) % 60);
@@ -71,7 +71,7 @@ std::optional<Date> Date::FromIsoText(std::string_view text) {
   if (rest != "Z" && std::sscanf(rest.data(), "%3d:%2d", &offsetHours, &offsetMinutes) != 2)
     return std::nullopt;
   const int offset = offsetHours * 60 + (rest.starts_with('-') ? -offsetMinutes : offsetMinutes);
-  return Date{there.ticks + Time::LocalOffset()} - std::chrono::minutes(offset);
+  return Date{there.ticks + Time::UtcOffset()} - std::chrono::minutes(offset);
 }
 
 std::string Countdown(std::chrono::seconds left) {

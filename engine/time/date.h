@@ -16,7 +16,7 @@ struct Date {
   std::int64_t ticks = 0;  // as in Time::LocalTicks()
 
   static Date Now() { return {Time::LocalTicks()}; }
-  static Date UtcNow() { return {Time::LocalTicks() - Time::LocalOffset()}; }
+  static Date UtcNow() { return {Time::LocalTicks() - Time::UtcOffset()}; }
   static Date Of(int year, unsigned month, unsigned day);
 
   Date Midnight() const;  // the start of this day

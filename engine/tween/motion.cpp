@@ -39,7 +39,7 @@ class ShakeCourse {
 
 // An RNG seeded with the object's position. Shaking objects may be hit, such as a tank's exhaust, so neither
 // may cosmetic effects change the shake, nor may the shake advance the gameplay RNG.
-Random::Stream ChanceOf(Vec2 position) {
+Random::Stream StreamSeededBy(Vec2 position) {
   return Random::Stream(std::bit_cast<std::uint64_t>(position.x) ^
                         std::rotl(std::bit_cast<std::uint64_t>(position.y), 32));
 }
@@ -50,7 +50,7 @@ Tween Shake(SceneObject& object, double seconds, const ShakeOptions& shaking,
   return Tween::Steps(&object, seconds,
                       [&object, shaking, seconds, add = std::move(add), last = Vec2(),
                        course = std::optional<ShakeCourse>()](double share) mutable {
-                        if (!course) course.emplace(shaking, seconds, ChanceOf(object.Position()));
+                        if (!course) course.emplace(shaking, seconds, StreamSeededBy(object.Position()));
                         const Vec2 offset = course->At(share);
                         add(object, offset - last);
                         last = offset;

@@ -115,7 +115,7 @@ bool TweenRun::Advance() {
   return false;
 }
 
-void TweenRun::FixLength() {
+void TweenRun::ComputeLength() {
   if (speed > 0 && distance) length = distance() / speed;
   speed = 0;
 }
@@ -129,7 +129,7 @@ bool TweenRun::Seek(double newTime) {
   const bool backwards = newTime < time;
   time = std::max(newTime, 0.0);
   if (time < delay && !begun) return false;
-  if (!begun) FixLength();
+  if (!begun) ComputeLength();
   begun = true;
 
   const bool atEnd = time >= TotalSeconds();
@@ -142,7 +142,7 @@ bool TweenRun::Seek(double newTime) {
     share = 1;
   }
   const auto isReturn = [this](double number) { return mirrored && std::fmod(number, 2) == 1; };
-  if (newCycle != cycle && showsEveryTurn) {
+  if (newCycle != cycle && showsSkippedEnds) {
     const double far = backwards == isReturn(cycle) ? 1 : 0;
     Show(far);
     if (!mirrored) Show(1 - far);

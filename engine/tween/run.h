@@ -23,7 +23,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   bool Advance();
 
   // Computes `length` from `speed`, since the distance is only known when the tween begins.
-  void FixLength();
+  void ComputeLength();
   double TotalSeconds() const;
   bool Alive() const;
   void TieTo(SceneObject& object);
@@ -52,7 +52,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
  protected:
   virtual void Show(double share);
   // Also shows the ends of skipped loops, because a sequence may have callbacks there.
-  bool showsEveryTurn = false;
+  bool showsSkippedEnds = false;
 
  private:
   double Clock() const;

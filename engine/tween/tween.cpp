@@ -187,12 +187,12 @@ class SequenceRun final : public TweenRun {
  public:
   explicit SequenceRun(RefTarget* owner) : TweenRun(owner, 0) {
     ease = Ease::Linear;
-    showsEveryTurn = true;
+    showsSkippedEnds = true;
   }
 
   void Insert(double start, std::shared_ptr<TweenRun> part) {
     part->isPart = true;
-    part->FixLength();
+    part->ComputeLength();
     length = std::max(length, start + part->TotalSeconds());
     const auto later = std::ranges::upper_bound(parts, start, {}, &Part::start);
     parts.insert(later, {start, std::move(part)});

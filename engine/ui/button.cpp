@@ -77,13 +77,13 @@ bool Button::IsInteractable() const {
 void Button::OnEnable() {
   appearedAt = Time::ClampedRealNow();
   if (!image) image = Get<Image>();
-  if (content) contentRest = content->Position();
-  isPressed = isOver = false;
+  if (content) contentRestPosition = content->Position();
+  isPressed = isFingerOver = false;
   UpdateState(true);
 }
 
 void Button::OnDisable() {
-  isPressed = isOver = false;
+  isPressed = isFingerOver = false;
   if (state != ButtonState::Normal) {
     state = ButtonState::Normal;
     OnStateChanged(state, true);
@@ -96,9 +96,9 @@ void Button::OnFrame() { UpdateState(); }
 // often off only for a moment, as while fading.
 void Button::UpdateState(bool instant) {
   const ButtonState now = IsDisabled()                         ? ButtonState::Disabled
-                          : isPressed && isOver                ? ButtonState::Pressed
+                          : isPressed && isFingerOver          ? ButtonState::Pressed
                           : Interface::Selected() == &Object() ? ButtonState::Selected
-                          : isOver                             ? ButtonState::Highlighted
+                          : isFingerOver                       ? ButtonState::Highlighted
                                                                : ButtonState::Normal;
   if (now == state && !instant) return;
   state = now;
@@ -107,7 +107,7 @@ void Button::UpdateState(bool instant) {
 
 void Button::OnStateChanged(ButtonState now, bool instant) {
   const bool isDown = now == ButtonState::Pressed;
-  if (content && sink != 0) content->SetPosition(contentRest - Vec2{0, isDown ? sink : 0});
+  if (content && sink != 0) content->SetPosition(contentRestPosition - Vec2{0, isDown ? sink : 0});
   if (!image) return;
   switch (look) {
     case ButtonLook::None:
@@ -163,12 +163,12 @@ bool Button::OnPointerClick(const PointerEvent&) {
 }
 
 void Button::OnPointerEnter(const PointerEvent&) {
-  isOver = true;
+  isFingerOver = true;
   UpdateState();
 }
 
 void Button::OnPointerExit(const PointerEvent&) {
-  isOver = false;
+  isFingerOver = false;
   UpdateState();
 }
 

@@ -82,9 +82,9 @@ class Button : public Component, public PointerHandler {
   double disabledUntil = 0;
   bool isInRealTime = false;  // `disabledUntil` is in real time instead of game time
   bool isPressed = false;
-  bool isOver = false;
+  bool isFingerOver = false;
   ButtonState state = ButtonState::Normal;
-  Vec2 contentRest;
+  Vec2 contentRestPosition;
   double appearedAt = 0;
 };
 

@@ -51,7 +51,7 @@ class CanvasDrawing {
   // panel.
   void ShowAgain(const SceneObject& object) const {
     const auto* panel = object.Get<SolidPanel>();
-    if (panel && panel->InWorld() == brush.list.OccludedArea()) brush.list.SetOccludedArea({});
+    if (panel && panel->WorldArea() == brush.list.OccludedArea()) brush.list.SetOccludedArea({});
   }
 
   void DrawBelow(const SceneObject& object, float alpha) {
@@ -121,22 +121,22 @@ void Canvas::Refresh() {
 }
 
 Vec2 Canvas::ToWorld(Vec2 pixels) const {
-  const Camera* camera = OnScreen() ? nullptr : Camera::Main();
+  const Camera* camera = IsInScreenSpace() ? nullptr : Camera::Main();
   return camera ? camera->ToWorld(pixels) : pixels;
 }
 
 Vec2 Canvas::ToPixels(Vec2 world) const {
-  const Camera* camera = OnScreen() ? nullptr : Camera::Main();
+  const Camera* camera = IsInScreenSpace() ? nullptr : Camera::Main();
   return camera ? camera->ToScreen(world) : world;
 }
 
-bool Canvas::OnScreen() const { return Root().mode == CanvasMode::Screen; }
+bool Canvas::IsInScreenSpace() const { return Root().mode == CanvasMode::Screen; }
 
 // Practically unlimited: elements may extend beyond the canvas, and drawing invisible ones costs little.
 Rect Canvas::Bounds() const { return {{-1e6, -1e6}, {1e6, 1e6}}; }
 
 void Canvas::Draw(DrawList& list) const {
-  const Camera* camera = OnScreen() ? nullptr : Camera::Main();
+  const Camera* camera = IsInScreenSpace() ? nullptr : Camera::Main();
   UiBrush brush{list};
   brush.pixelsPerWorldUnit = camera ? Screen::Size().y / (2 * camera->size) : 1;
   brush.pixelsPerUnit = brush.pixelsPerWorldUnit * std::abs(Root().Object().WorldScale().y);

@@ -32,7 +32,7 @@ class Canvas final : public Renderer {
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
-  bool OnScreen() const override;
+  bool IsInScreenSpace() const override;
   bool HoldsRenderers() const override { return true; }
 
   void OnCreate() override;

@@ -107,7 +107,7 @@ bool TextField::OnPointerClick(const PointerEvent&) {
   return true;
 }
 
-Rect TextField::OnScreen() const {
+Rect TextField::ScreenRect() const {
   const UiFrame* frame = Get<UiFrame>();
   const Canvas* canvas = GetInParents<Canvas>();
   if (!frame || !canvas) return {};
@@ -119,7 +119,7 @@ void TextField::OnDisable() { SetTyping(false); }
 
 void TextField::SetTyping(bool on) {
   if (std::exchange(isTyping, on) == on) return;
-  on ? Screen::OpenKeyboard(OnScreen()) : Screen::CloseKeyboard();
+  on ? Screen::OpenKeyboard(ScreenRect()) : Screen::CloseKeyboard();
 }
 
 void TextField::OnFrame() {

@@ -68,7 +68,7 @@ class TextField final : public Component, public PointerHandler {
   bool OnPointerClick(const PointerEvent&) override;
 
  private:
-  Rect OnScreen() const;
+  Rect ScreenRect() const;
   void SetTyping(bool on);
 
   std::string text;

@@ -39,17 +39,17 @@ Ref<SceneObject> selected;
 
 // --- Hit test
 
-std::vector<const Canvas*> TopmostFirst() {
+std::vector<const Canvas*> CanvasesTopmostFirst() {
   std::vector<const Canvas*> canvases;
   for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront())
     if (const Canvas* canvas = As<Canvas>(each.renderer)) canvases.push_back(canvas);
   std::ranges::reverse(canvases);
   std::stable_partition(canvases.begin(), canvases.end(),
-                        [](const Canvas* each) { return each->OnScreen(); });
+                        [](const Canvas* each) { return each->IsInScreenSpace(); });
   return canvases;
 }
 
-bool CanvasHears(const Canvas& canvas) {
+bool ReceivesTouches(const Canvas& canvas) {
   for (const SceneObject* each = &canvas.Object(); each; each = each->Parent())
     if (const Canvas* above = each->Get<Canvas>();
         above && (!above->IsActiveAndEnabled() || !above->touchable))
@@ -67,8 +67,8 @@ bool LetsTouchesThrough(const SceneObject& object) {
   for (const SceneObject* each = &object; each; each = each->Parent()) {
     const CanvasGroup* group = each->Get<CanvasGroup>();
     if (!group || !group->Enabled()) continue;
-    const bool hasLeft = group->alpha == 0 && !group->interactable;
-    if (!group->blocksTouches || hasLeft) return true;
+    const bool isHidden = group->alpha == 0 && !group->interactable;
+    if (!group->blocksTouches || isHidden) return true;
     if (group->ignoresParents) return false;
   }
   return false;
@@ -111,7 +111,7 @@ PointerHandler* Offer(SceneObject* from, Ask ask) {
   return nullptr;
 }
 
-void MoveOver(Finger& finger, SceneObject* now) {
+void UpdateHover(Finger& finger, SceneObject* now) {
   const Ref<SceneObject> before = finger.over;
   if (before.Get() == now) return;
   finger.over = now;
@@ -137,7 +137,8 @@ void Release(Finger& finger) {
 bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsBelow(list->content->Object());
-  if (isItem && (list->Catch() || (list->HasJustCome() && doubleTaps.IsNearLastTap(pixels)))) return false;
+  if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
+    return false;
   return !doubleTaps.ShouldIgnore(element ? element->GetInParents<Button>() : nullptr, pixels);
 }
 
@@ -170,11 +171,11 @@ void Lift(Finger& finger) {
       const auto& holder = dynamic_cast<const Component&>(each).Object();
       return under->IsBelow(holder) && each.OnPointerClick(finger.event);
     });
-  MoveOver(finger, nullptr);
+  UpdateHover(finger, nullptr);
 }
 
 // Returns where a finger could press the element. If it can't, returns nullopt and sets the reason.
-std::optional<Vec2> PressPoint(const UiFrame& frame, std::string& reason) {
+std::optional<Vec2> FindPressPoint(const UiFrame& frame, std::string& reason) {
   const SceneObject& object = frame.Object();
   const Canvas* canvas = object.GetInParents<Canvas>();
   if (!canvas) return std::nullopt;
@@ -206,7 +207,7 @@ void GoBack() {
   for (Button* button : World::FindAll<Button>()) {
     const UiFrame* frame = button->leadsBack ? button->Get<UiFrame>() : nullptr;
     std::string reason;
-    const std::optional<Vec2> point = frame ? PressPoint(*frame, reason) : std::nullopt;
+    const std::optional<Vec2> point = frame ? FindPressPoint(*frame, reason) : std::nullopt;
     if (!point) continue;
     const PointerEvent event{.position = *point, .pressPosition = *point, .pressed = &button->Object()};
     Offer(&button->Object(), [&](PointerHandler& each) { return each.OnPointerClick(event); });
@@ -217,8 +218,8 @@ void GoBack() {
 }  // namespace
 
 SceneObject* ElementAt(Vec2 pixels) {
-  for (const Canvas* canvas : TopmostFirst()) {
-    if (!CanvasHears(*canvas)) continue;
+  for (const Canvas* canvas : CanvasesTopmostFirst()) {
+    if (!ReceivesTouches(*canvas)) continue;
     const Vec2 point = canvas->ToWorld(pixels);
     bool isCut = false;
     for (const SceneObject* above = canvas->Object().Parent(); above; above = above->Parent())
@@ -249,7 +250,7 @@ void HandleTouches() {
     finger.event.position = touch.position;
     finger.event.movement = touch.movement;
 
-    MoveOver(finger, element);
+    UpdateHover(finger, element);
     if (touch.phase == TouchPhase::Began) Press(finger, element);
     if (touch.movement != Vec2{}) Move(finger);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
@@ -266,7 +267,7 @@ bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reas
   reason = "there is no such element";
   for (const UiFrame* frame : World::FindAll<UiFrame>()) {
     if (frame->Object().name != objectName) continue;
-    const std::optional<Vec2> point = PressPoint(*frame, reason);
+    const std::optional<Vec2> point = FindPressPoint(*frame, reason);
     if (!point) continue;
     pixels = *point;
     return true;

@@ -38,33 +38,33 @@ void Label::Describe(Type<Label>& type) {
 
 void Label::SetDefaultFont(std::string name) {
   DefaultFont() = std::move(name);
-  for (Label* each : World::FindAll<Label>(true)) each->Forget();
+  for (Label* each : World::FindAll<Label>(true)) each->InvalidateLayout();
 }
 
 void Label::SetText(std::string newText) {
   if (text == newText) return;
   text = std::move(newText);
-  Forget();
+  InvalidateLayout();
 }
 
 void Label::SetFont(std::string name) {
   font = std::move(name);
-  Forget();
+  InvalidateLayout();
 }
 
 void Label::SetRightToLeft(bool on) {
   rightToLeft = on;
-  Forget();
+  InvalidateLayout();
 }
 
 void Label::SetAutoSize(bool on) {
   autoSize = on;
-  Forget();
+  InvalidateLayout();
 }
 
 void Label::SetFontSize(double wanted) {
   size = wanted;
-  Forget();
+  InvalidateLayout();
 }
 
 void Label::SetOutline(double em) {
@@ -72,8 +72,8 @@ void Label::SetOutline(double em) {
   pictures.clear();
 }
 
-void Label::SetLimit(double wanted) {
-  if (std::exchange(limit, wanted) != wanted) Forget();
+void Label::SetSizeLimit(double wanted) {
+  if (std::exchange(limit, wanted) != wanted) InvalidateLayout();
 }
 
 void Label::FreezeSize() {
@@ -116,7 +116,7 @@ Vec2 Label::PreferredSize() const {
 }
 
 void Label::Rebuild() {
-  Forget();
+  InvalidateLayout();
   LayOut();
 }
 
@@ -132,9 +132,9 @@ std::vector<double>& Label::GlyphHeights() const {
 
 void Label::LayOut() const {
   const Vec2 frameSize = Frame().Size();
-  if (isLaidOut && laidOutFor == frameSize) return;
+  if (isLaidOut && laidOutForSize == frameSize) return;
   isLaidOut = true;
-  laidOutFor = frameSize;
+  laidOutForSize = frameSize;
 
   const std::string shown = ShownText();
   TextStyle style = Style();
@@ -174,11 +174,11 @@ double Label::ScaleToDrawAt(double now, double atRest) const {
   return drawnScale;
 }
 
-void Label::FindPictures(double scale) const {
-  const int tidied = GlyphCache::ClearCount();
-  if (!pictures.empty() && picturesScale == scale && picturesTidied == tidied) return;
+void Label::UpdateGlyphPictures(double scale) const {
+  const int clearCount = GlyphCache::ClearCount();
+  if (!pictures.empty() && picturesScale == scale && picturesClearCount == clearCount) return;
   picturesScale = scale;
-  picturesTidied = tidied;
+  picturesClearCount = clearCount;
   pictures.clear();
   for (const double grown : {outline * chosenSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)
@@ -194,7 +194,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
   if (now <= 0) return;
   const double scale = ScaleToDrawAt(now, brush.pixelsPerUnit);
 
-  FindPictures(scale);
+  UpdateGlyphPictures(scale);
 
   const auto draw = [&](std::size_t i, const CachedGlyph& picture, const Color& tint) {
     const TextGlyph& glyph = layout.glyphs[i];

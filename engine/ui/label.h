@@ -41,9 +41,10 @@ class Label final : public Graphic {
   void SetFontSize(double size);
   void FreezeSize();  // keeps the size that auto-size chooses for the current text
 
-  // The intended font size. SetLimit() caps it, so that several labels can be made equally large (EvenTexts).
+  // The intended font size. SetSizeLimit() caps it, so that several labels can be made equally large
+  // (EvenTexts).
   double LargestSize() const { return maxSize > 0 ? maxSize : size; }
-  void SetLimit(double size);
+  void SetSizeLimit(double size);
 
   bool Fits() const;  // false if the text overflows its frame even at the smallest size
 
@@ -64,8 +65,8 @@ class Label final : public Graphic {
   std::string ShownText() const;
   void LayOut() const;
   double ScaleToDrawAt(double now, double atRest) const;
-  void Forget() { isLaidOut = false; }
-  void FindPictures(double scale) const;
+  void InvalidateLayout() { isLaidOut = false; }
+  void UpdateGlyphPictures(double scale) const;
 
   std::string text;
   FontName font;
@@ -84,7 +85,7 @@ class Label final : public Graphic {
 
   mutable bool isLaidOut = false;
   mutable double chosenSize = 0;
-  mutable Vec2 laidOutFor;
+  mutable Vec2 laidOutForSize;
   mutable TextLayout layout;
   mutable std::vector<double> glyphHeights;
   // In pixels per unit: the scale at which the glyphs are rasterized, and the visible scale when last drawn.
@@ -94,7 +95,7 @@ class Label final : public Graphic {
   // this GlyphCache::ClearCount().
   mutable std::vector<CachedGlyph> pictures;
   mutable double picturesScale = 0;
-  mutable int picturesTidied = 0;
+  mutable int picturesClearCount = 0;
 };
 
 }  // namespace quill

@@ -56,7 +56,7 @@ void LayoutGroup::Rebuild(SceneObject& object) {
   if (ContentFitter* fitter = object.Get<ContentFitter>(); fitter && fitter->Enabled()) fitter->Fit();
 }
 
-void LayoutGroup::OnEnable() { arranged = 0; }
+void LayoutGroup::OnEnable() { arrangedFingerprint = 0; }
 
 std::size_t LayoutGroup::Fingerprint() const {
   std::size_t hash = 1;
@@ -74,9 +74,9 @@ std::size_t LayoutGroup::Fingerprint() const {
 }
 
 void LayoutGroup::OnLateFrame() {
-  if (Fingerprint() == arranged) return;
+  if (Fingerprint() == arrangedFingerprint) return;
   Arrange();
-  arranged = Fingerprint();
+  arrangedFingerprint = Fingerprint();
 }
 
 // --- Rows and columns

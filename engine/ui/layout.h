@@ -47,7 +47,7 @@ class LayoutGroup : public Component {
   virtual std::size_t Fingerprint() const;  // changes when the children must be arranged again
 
  private:
-  std::size_t arranged = 0;
+  std::size_t arrangedFingerprint = 0;
 };
 
 // A row, or a column if `vertical` is set.

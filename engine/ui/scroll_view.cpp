@@ -23,7 +23,7 @@ constexpr double elasticity = 0.1;  // seconds; time constant for springing back
 constexpr double slow = 150;        // units per second; at lower speeds a finger can hit an item on purpose
 
 // Converts a finger's position to the view's own coordinates.
-Vec2 Local(const UiFrame& view, Vec2 pixels) {
+Vec2 ToViewCoordinates(const UiFrame& view, Vec2 pixels) {
   const Canvas* canvas = view.GetInParents<Canvas>();
   return view.Object().ToLocal(canvas ? canvas->ToWorld(pixels) : pixels);
 }
@@ -97,7 +97,7 @@ bool ScrollView::Catch() {
   return wasMoving;
 }
 
-bool ScrollView::HasJustCome() const {
+bool ScrollView::HasViewJustMoved() const {
   constexpr double firstSight = 0.3;  // seconds
   return Time::ClampedRealNow() < viewMovedAt + firstSight;
 }
@@ -130,7 +130,8 @@ bool ScrollView::OnDragBegin(const PointerEvent& event) {
 
 void ScrollView::OnDrag(const PointerEvent& event) {
   if (!content || finger != event.finger) return;
-  Vec2 offset = Local(View(), event.position) - Local(View(), event.position - event.movement);
+  Vec2 offset =
+      ToViewCoordinates(View(), event.position) - ToViewCoordinates(View(), event.position - event.movement);
   // Past an edge, the content follows the finger less and less.
   const Vec2 over = Overshoot(), size = View().Size();
   const auto resist = [&](double& step, double overshoot, double length) {
@@ -154,12 +155,12 @@ void ScrollView::OnDragEnd(const PointerEvent& event) {
 
 void ScrollView::MeasureSpeed() {
   constexpr double rest = 0.04;  // seconds
-  const double sinceLastMove = Time::RealNow() - lastMove;
+  const double sinceLastMove = Time::RealNow() - lastMoveTime;
   if (pulled == Vec2{}) {
     if (sinceLastMove > rest) speed = {};
     return;
   }
-  lastMove = Time::RealNow();
+  lastMoveTime = Time::RealNow();
   // Many screens are redrawn more often than they report touches, so the movement may have taken
   // longer than this frame.
   constexpr double longestGap = 0.025;
@@ -178,14 +179,14 @@ bool ScrollView::OnWheel(double turns) {
 
 void ScrollView::OnLateFrame() {
   if (!content) return;
-  MoveOn();
+  ApplyInertia();
   const Vec2 contentMovement = content->Position() - std::exchange(lastContentPosition, content->Position());
   const Vec2 viewMovement = Object().Position() - std::exchange(lastViewPosition, Object().Position());
   wasMoving = viewMovement != Vec2{} || contentMovement.Length() > slow * Time::RealDelta();
   if (viewMovement != Vec2{}) viewMovedAt = Time::ClampedRealNow();
 }
 
-void ScrollView::MoveOn() {
+void ScrollView::ApplyInertia() {
   if (finger) return MeasureSpeed();
   const double seconds = Time::RealDelta();
   if (wheelOffset != Vec2{}) {

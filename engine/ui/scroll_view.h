@@ -30,7 +30,7 @@ class ScrollView final : public Component, public PointerHandler {
   // Stops the gliding content because a finger touched it. Returns true if the list was moving: then the tap
   // was meant to stop it, not to press a button that was passing by.
   bool Catch();
-  bool HasJustCome() const;  // the view itself moved a moment ago, so something else was at this spot
+  bool HasViewJustMoved() const;  // the view itself moved a moment ago, so something else was at this spot
 
   Event<Vec2> moved;
 
@@ -46,7 +46,7 @@ class ScrollView final : public Component, public PointerHandler {
   UiFrame& View() const;
   Vec2 Overshoot() const;  // how far the content is pulled past an edge
   void MoveBy(Vec2 offset);
-  void MoveOn();
+  void ApplyInertia();
   bool IsAccidentalDrag(const PointerEvent&) const;
   void MeasureSpeed();  // updates the speed from the drag
 
@@ -58,7 +58,7 @@ class ScrollView final : public Component, public PointerHandler {
   double viewMovedAt = -1;    // when the view itself last moved
   bool wasMoving = false;     // moved in the last frame, for whatever reason
   std::optional<int> finger;  // the one that drags the content: the last to begin a drag
-  double lastMove = 0;        // when that finger last moved the content
+  double lastMoveTime = 0;    // when that finger last moved the content
   Vec2 pulled;                // distance dragged in this frame
 };
 

@@ -26,14 +26,14 @@ bool SolidPanel::IsSolid() const {
         group && group->Enabled() && group->alpha < nearlySolid)
       return false;
     if (const Canvas* canvas = each->Get<Canvas>()) {
-      if (!canvas->IsActiveAndEnabled() || !canvas->OnScreen()) return false;
+      if (!canvas->IsActiveAndEnabled() || !canvas->IsInScreenSpace()) return false;
       isOnCanvas = true;
     }
   }
   return isOnCanvas;
 }
 
-Rect SolidPanel::InWorld() const {
+Rect SolidPanel::WorldArea() const {
   const Rect frame = Object().Get<UiFrame>()->LocalRect();
   const Vec2 inset{border, border};
   return BoxOf({frame.min + inset, frame.max - inset}, Object().World());

@@ -12,8 +12,8 @@ class SolidPanel final : public SolidArea {
   double border = 0;  // width of the edge, in units, that isn't counted as opaque because of round corners
 
   bool IsSolid() const override;
-  bool OnScreen() const override { return true; }
-  Rect InWorld() const override;  // in pixels
+  bool IsInScreenSpace() const override { return true; }
+  Rect WorldArea() const override;  // in pixels
 };
 
 }  // namespace quill

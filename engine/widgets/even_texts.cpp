@@ -13,7 +13,7 @@ COMPONENT(EvenTexts);
 
 void EvenTexts::OnLateFrame() {
   const std::size_t now = Fingerprint();
-  if (std::exchange(evened, now) != now) Even();
+  if (std::exchange(evenedFingerprint, now) != now) Even();
 }
 
 std::size_t EvenTexts::Fingerprint() const {
@@ -34,10 +34,10 @@ void EvenTexts::Even() const {
   for (const auto& [kind, labels] : alike) {
     double smallest = kind.first;
     for (Label* each : labels) {
-      each->SetLimit(kind.first);
+      each->SetSizeLimit(kind.first);
       smallest = std::min(smallest, each->FontSize());
     }
-    for (Label* each : labels) each->SetLimit(smallest);
+    for (Label* each : labels) each->SetSizeLimit(smallest);
   }
 }
 

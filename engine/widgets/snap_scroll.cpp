@@ -46,7 +46,7 @@ void SnapScroll::SetupPositions() {
   for (int i = 0; i < pages; ++i) positions.push_back(pages > 1 ? static_cast<double>(i) / (pages - 1) : 0);
 }
 
-bool SnapScroll::TurnTo(int position) {
+bool SnapScroll::TurnToPage(int position) {
   if (positions.empty()) SetupPositions();
   if (position < 0 || position >= static_cast<int>(positions.size())) return false;
   scrollRect->Stop();
@@ -56,7 +56,7 @@ bool SnapScroll::TurnTo(int position) {
 }
 
 void SnapScroll::ScrollTo(int position) {
-  if (!TurnTo(position)) return;
+  if (!TurnToPage(position)) return;
   Tween::Value(this, scrollRect->NormalizedPosition().x, positions[position], turnTime, [this](double x) {
     scrollRect->SetHorizontal(x);
   }).With(Ease::OutExpo);
@@ -65,7 +65,7 @@ void SnapScroll::ScrollTo(int position) {
 }
 
 void SnapScroll::ScrollToImediate(int position) {
-  if (!TurnTo(position)) return;
+  if (!TurnToPage(position)) return;
   scrollRect->SetHorizontal(positions[position]);
   pageChanged.Raise(position);
   ShowHideButtons();

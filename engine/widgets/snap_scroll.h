@@ -33,7 +33,7 @@ class SnapScroll final : public Component {
   void OnFrame() override;
 
  private:
-  bool TurnTo(int position);  // false if there is no such page
+  bool TurnToPage(int position);  // false if there is no such page
   void Snap();
 
   Ref<ScrollView> scrollRect;

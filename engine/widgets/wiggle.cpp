@@ -9,9 +9,9 @@ COMPONENT(Wiggle);
 
 void Wiggle::Describe(Type<Wiggle>& type) { type.Fields<&Wiggle::every, &Wiggle::swell, &Wiggle::time>(); }
 
-void Wiggle::OnEnable() { Start(&Wiggle::Remind); }
+void Wiggle::OnEnable() { Start(&Wiggle::WiggleRegularly); }
 
-Routine Wiggle::Remind() {
+Routine Wiggle::WiggleRegularly() {
   for (;;) {
     co_await Seconds(every);
     Tween::ShakeAngle(Object(), 2 * time, {.strength = {10, 10}});

@@ -12,7 +12,7 @@ class Wiggle final : public Component {
   void OnEnable() override;
 
  private:
-  Routine Remind();
+  Routine WiggleRegularly();
 
   double every = 4;
   double swell = 1.3;

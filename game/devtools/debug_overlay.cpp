@@ -31,7 +31,7 @@ void DebugOverlay::Draw(DrawList& list) const {
   const Affine worldOnScreen = camera ? viewOnScreen * camera->ToView(camera->Aspect()) : Affine{};
   for (const DebugDrawable* each : World::FindAll<DebugDrawable>()) {
     const auto* canvas = dynamic_cast<const Component*>(each)->GetInParents<Canvas>();
-    Pencil pencil(list, canvas && canvas->OnScreen() ? Affine{} : worldOnScreen);
+    Pencil pencil(list, canvas && canvas->IsInScreenSpace() ? Affine{} : worldOnScreen);
     each->DrawDebug(pencil);
   }
 }

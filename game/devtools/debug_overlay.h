@@ -12,7 +12,7 @@ class DebugOverlay final : public Renderer, public Singleton<DebugOverlay> {
   static void Show(bool shown);  // stays on across scenes
   static bool IsShown() { return Instance(); }
 
-  bool OnScreen() const override { return true; }
+  bool IsInScreenSpace() const override { return true; }
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
 };

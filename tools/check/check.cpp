@@ -44,7 +44,7 @@ std::vector<std::unique_ptr<Template>> ReadScenes() {
 void CheckFigures(const std::vector<const Template*>& templates) {
   std::set<std::string> told;
   for (const Template* each : templates)
-    for (const std::string& missing : MissingInFigures(each->Prototype()))
+    for (const std::string& missing : MissingClipCallsAndPoses(each->Prototype()))
       if (told.insert(missing).second) ReportError(FileOf(*each), "", missing);
 }
 
@@ -60,7 +60,7 @@ std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
 void CheckFiguresHaveRigs(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
-      if (figure->rig.empty() && !bases.contains(each->Address()))
+      if (figure->rig.empty() && !bases.contains(each->Name()))
         ReportError(FileOf(*each), figure->Object().name + ": Figure", "has no rig");
 }
 
@@ -118,7 +118,7 @@ int main() {
   const auto scenes = ReadScenes();
   std::vector<const Template*> all;
   for (const auto& each : scenes) all.push_back(each.get());
-  for (const std::string& address : Assets::Addresses())
+  for (const std::string& address : Assets::TemplateNames())
     if (const Template* each = Assets::Template(address)) all.push_back(each);
   CheckFigures(all);
   const std::set<std::string> bases = FindBases(all);

@@ -13,7 +13,7 @@ namespace quill {
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view ending);
 std::string TextOf(const std::filesystem::path& file);
 std::filesystem::path FileOf(const std::string& address);  // the file of a template
-inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.Address()); }
+inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.Name()); }
 
 // Returns "assets/rigs/play/archer.json:12". Looks for the last quoted word of the message. If the file
 // doesn't contain it, follows the words of `place` instead, each searched for after the previous one, as in

@@ -159,7 +159,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
                              const std::set<std::string>& bases) {
   for (const Template* each : templates) {
     const fs::path file = FileOf(*each);
-    if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;  // bases aren't shown themselves
+    if (bases.contains(each->Name()) || IsForDevelopers(file)) continue;  // bases aren't shown themselves
     const References references(each->Prototype());
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;

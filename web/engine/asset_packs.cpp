@@ -55,7 +55,7 @@ void Download(const std::string& pack, std::function<void(const Progress&)> repo
 
 void Cancel(const std::string& pack) { downloads.erase(pack); }  // parts that have arrived are kept
 void Remove(const std::string&) {}
-void AllowMobileData() { EM_ASM(Module.packs.allowMobileData()); }
+void AskForMobileData() { EM_ASM(Module.packs.allowMobileData()); }
 void Reset() { downloads.clear(); }
 
 }  // namespace quill::AssetPacks

@@ -89,7 +89,7 @@ void FrostCage::DestroyCage() {
   ShowHealth();
   for (SceneObject* piece : std::vector(pieces->Children())) {
     piece->SetActive(true);
-    Wreck{.push = Random::InsideCircle() * 12, .spin = Random::Range(-700.0, 700.0)}.Release(*piece);
+    Wreck{.push = Random::PointInUnitCircle() * 12, .spin = Random::Range(-700.0, 700.0)}.Release(*piece);
   }
   for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);
   BlastController::Spawn(Object().Position(), 7, 600, 0.14);

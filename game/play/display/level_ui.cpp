@@ -134,7 +134,7 @@ void LevelUI::FlyToCounter(Vec2 position) {
   const Vec2 from = camera->ToScreen(position);
   const Vec2 to = collectible->Object().Position();
   for (int i = 0; i < sparks; ++i) {
-    const Vec2 start = from + Random::cosmetic.InsideCircle() * strays;
+    const Vec2 start = from + Random::cosmetic.PointInUnitCircle() * strays;
     SceneObject* spark =
         Assets::Instantiate("CounterSpark"_template, {.position = start, .parent = &display->Object()});
     if (!spark) return;

@@ -247,7 +247,7 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   for (int i = 0; i < poisonTicks; ++i) {
     for (const Ref<SceneObject>& each : parts)
       if (each && each->ActiveInHierarchy())
-        ParticleEmitter::PoisonEnemy(each->Position() + Random::cosmetic.InsideCircle() * poisonSpread);
+        ParticleEmitter::PoisonEnemy(each->Position() + Random::cosmetic.PointInUnitCircle() * poisonSpread);
     co_await Seconds(poisonTick);
   }
   isPoisoned = false;

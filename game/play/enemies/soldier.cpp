@@ -26,7 +26,7 @@ void Soldier::Describe(Type<Soldier>& type) {
   type.Inherit<LimbedEnemy>();
   type.Fields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
-  for (const EnumName& each : NamesOf(SoldierIdle{})) type.PosesIfAny({"idle" + each.name});
+  for (const EnumName& each : NamesOf(SoldierIdle{})) type.OptionalPoses({"idle" + each.name});
   type.ClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
                    &Soldier::StopIgnoreCollision, &Soldier::Launch>();
 }
@@ -87,7 +87,7 @@ void Soldier::Celebrate() {
 
 // A soldier that is held in place can't jump out of the flames, so it dies at once.
 void Soldier::Burn() {
-  if (Get<Body>()->MovedBySolver())
+  if (Get<Body>()->IsMovedBySolver())
     Invoke(&Soldier::Jump, jumpFromFireDelay);
   else
     Die({});

@@ -40,7 +40,7 @@ void ShowShotRows(const SceneObject& rows, int shots) {
 
 void ExtraTile::Describe(Type<ExtraTile>& type) {
   type.Parts<&ExtraTile::quantityText, &ExtraTile::buyBtn, &ExtraTile::icon>();
-  type.PartsIfAny<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
+  type.OptionalParts<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
 }
 
 void ExtraPopup::Describe(Type<ExtraPopup>& type) {

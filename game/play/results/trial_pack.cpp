@@ -24,8 +24,8 @@ constexpr std::size_t places = 3;
 
 void TrialPack::Describe(Type<TrialPack>& type) {
   type.Parts<&TrialPack::packName, &TrialPack::discount, &TrialPack::buyBtn, &TrialPack::infoBtn>();
-  type.PartsIfAny<&TrialPack::packImage, &TrialPack::weaponParent, &TrialPack::skillParent,
-                  &TrialPack::pieces, &TrialPack::gemsReward, &TrialPack::noAds>();
+  type.OptionalParts<&TrialPack::packImage, &TrialPack::weaponParent, &TrialPack::skillParent,
+                     &TrialPack::pieces, &TrialPack::gemsReward, &TrialPack::noAds>();
 }
 
 void TrialPack::Setup(const Product& pack, int number) {

@@ -267,7 +267,7 @@ void Fragment::DrawSides(const std::vector<Side>& kinds) const {
   const std::vector<Vec2>& points = edge.line.points;
   MeshPart picture{.sprite = sprite}, band = ColorPart(BuildingMaterial::Of(Object()).torn), ink = InkPart();
   for (const Vec2 corner : points)
-    picture.vertices.push_back(VertexOf(*sprite, corner, ToSpriteCoordinates(corner)));
+    picture.vertices.push_back(SpriteVertex(*sprite, corner, ToSpriteCoordinates(corner)));
   for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
   // Small loose fragments get a narrower band, since the usual one would cover them completely.
@@ -277,7 +277,7 @@ void Fragment::DrawSides(const std::vector<Side>& kinds) const {
   std::size_t side = 0;
   for (const OutlineRun& torn : RunsWhere(edge.line, [&](Vec2 middle, Vec2) {
          return edge.isTorn[side++] &&
-                (alpha.width == 0 || alpha.At(ToSpriteCoordinates(middle)) >= halfAlpha);
+                (alpha.width == 0 || alpha.AlphaAt(ToSpriteCoordinates(middle)) >= halfAlpha);
        })) {
     AddBand(band, torn, depth, [&](Vec2 p) { return quill::Contains(points, p); });
     AddInk(ink, torn, std::min(tornInk, 0.7 * depth));

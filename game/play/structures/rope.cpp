@@ -37,7 +37,7 @@ void Tie(SceneObject& end, SceneObject* holder) {
 
 void Rope::Describe(Type<Rope>& type) {
   type.Fields<&Rope::tiedAbove, &Rope::tiedBelow>();
-  type.PartsIfAny<&Rope::startPoint, &Rope::endPoint>();
+  type.OptionalParts<&Rope::startPoint, &Rope::endPoint>();
 }
 
 void Rope::OnStart() {
@@ -68,11 +68,12 @@ void Rope::OnLateFrame() {
   if (!strand) return;
   std::vector<Vec2>& points = Get<LineRenderer>()->points;
   points.clear();
-  for (int i = 0; i < strand->Count(); ++i) points.push_back(strand->InterpolatedAt(i, Time::StepFraction()));
+  for (int i = 0; i < strand->Count(); ++i)
+    points.push_back(strand->InterpolatedPositionOf(i, Time::StepFraction()));
 }
 
 void Rope::OnBlast(Vec2 center, double radius) {
-  const Vec2 nearest = strand->At(strand->Nearest(center));
+  const Vec2 nearest = strand->PositionOf(strand->NearestPoint(center));
   if (Distance(nearest, center) < radius * tearingShare) Tear(nearest);
   strand->PushAway(center, radius, sway);
 }
@@ -81,7 +82,7 @@ void Rope::OnBlast(Vec2 center, double radius) {
 void Rope::Tear(Vec2 place) {
   if (!startPoint || !endPoint) return;
   Rope& below = *Instantiate(Object(), {.parent = Object().Parent()}).Get<Rope>();
-  below.strand = strand->Cut(strand->Nearest(place));
+  below.strand = strand->Cut(strand->NearestPoint(place));
   below.startPoint = nullptr;
   endPoint = nullptr;
   torn.Raise();

@@ -85,12 +85,12 @@ void Daylight::TintLevel() {
     if (lamps) LightLamp(*each);
   }
   if (Camera* camera = Camera::Main())
-    camera->lighting = {.edged = {0, edge.a > 0 ? highestFigure : -1},
+    camera->lighting = {.ordersWithEdge = {0, edge.a > 0 ? highestFigure : -1},
                         .edge = edge,
                         .toLight = edgeWay,
                         .shades = {{{{lowestGround, highestStructure}, shade},
                                     {{seaOrder - 1, seaOrder}, sea},
-                                    {{Ground::beforeWater, Ground::beforeWater}, shade}}}};
+                                    {{Ground::orderBeforeWater, Ground::orderBeforeWater}, shade}}}};
 }
 
 Color Daylight::TintOfLayer(int order) const {

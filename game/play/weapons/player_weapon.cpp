@@ -43,8 +43,8 @@ void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
 void PlayerWeapon::OnEnable() {
   Figure* figure = GetInParents<Figure>();
   if (!figure || grips.size() < 2) return;
-  figure->SetGrip("handN", grips[0]);
-  figure->SetGrip("handF", grips[1]);
+  figure->SetGripPoint("handN", grips[0]);
+  figure->SetGripPoint("handF", grips[1]);
 }
 
 void PlayerWeapon::PreloadProjectileAssets() const {

@@ -51,7 +51,7 @@ void Load() {
   // Keep the damaged text under another key: the next save overwrites the original.
   Preferences::SetString(damagedSaveName, saveText);
   Tables before;
-  const bool isWholeBefore = ReadTables(Preferences::GetStringBefore(SaveDataName).value_or(""), before);
+  const bool isWholeBefore = ReadTables(Preferences::GetStringFromBackup(SaveDataName).value_or(""), before);
   if (isWholeBefore) tables = std::move(before);
   Log::Error("The save is damaged; it is kept as {}, and {} goes on", damagedSaveName,
              isWholeBefore ? "the one before it" : "the readable part");

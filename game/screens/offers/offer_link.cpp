@@ -37,7 +37,7 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 
 void OfferLink::Describe(Type<OfferLink>& type) {
   type.Fields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyWhenFree>();
-  type.PartsIfAny<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
+  type.OptionalParts<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
 void OfferLink::OnStart() {

@@ -29,7 +29,7 @@ bool MayRewardRatings() {
 void SocialPage::Describe(Type<SocialPage>& type) {
   type.Fields<&SocialPage::page>();
   type.Parts<&SocialPage::rewardBox, &SocialPage::goldImage, &SocialPage::gemsImage, &SocialPage::amount>();
-  type.PartsIfAny<&SocialPage::visited>();
+  type.OptionalParts<&SocialPage::visited>();
 }
 
 bool SocialPage::IsVisited(SocialMediaType page) { return Storage::GetBool(VisitedKey(page)); }

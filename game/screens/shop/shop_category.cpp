@@ -25,7 +25,7 @@ constexpr int aboveHints = 453;
 
 void ShopCategory::Describe(Type<ShopCategory>& type) {
   type.Parts<&ShopCategory::exclamationMark>();
-  type.PartsIfAny<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
+  type.OptionalParts<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
   type.Fields<&ShopCategory::hint>();
 }
 

@@ -124,7 +124,7 @@ Routine MediationFullScreenAdProvider::Open() {
   const Completion<> shown = showing;
   AdPlatform::Show(format, AdId);
   co_await RealSeconds(longestOpening);
-  if (shown.HasEnded() || !AdPlatform::CallOff(format)) co_return;
+  if (shown.HasEnded() || !AdPlatform::CancelShow(format)) co_return;
   showing.Complete(false);
   OnDisplayFailed("The network has not answered");
 }

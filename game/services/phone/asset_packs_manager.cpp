@@ -64,7 +64,7 @@ Routine AssetPacksManager::Fetch(std::string pack, std::function<void()> callbac
     co_await NextFrame();
     if (number != latestDownload) co_return;
     progressed.Raise(watch->progress);
-    if (watch->progress.waitsForWifi && !std::exchange(watch->hasAsked, true)) AssetPacks::AllowMobileData();
+    if (watch->progress.waitsForWifi && !std::exchange(watch->hasAsked, true)) AssetPacks::AskForMobileData();
     if (Time::RealNow() - watch->lastUpdate > downloadTimeout) break;
   }
   if (watch->progress.isComplete) Assets::AddPack(AssetPacks::Location(pack));

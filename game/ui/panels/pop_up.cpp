@@ -25,7 +25,7 @@ std::vector<Ref<PopUp>> opened;
 void PopUp::Describe(Type<PopUp>& type) {
   type.PartNamed<&PopUp::overlay>("Dimming");
   type.PartNamed<&PopUp::background>("Panel");
-  type.PartsIfAny<&PopUp::closeBtn>();
+  type.OptionalParts<&PopUp::closeBtn>();
   type.Fields<&PopUp::hidesMenu>();
 }
 

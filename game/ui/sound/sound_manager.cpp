@@ -101,7 +101,7 @@ Routine SoundManager::PreloadSounds() {
 }
 
 void SoundManager::OnActiveSceneChanged() {
-  AudioClip::ForgetIdle();
+  AudioClip::FreeIdleSamples();
   collisions.clear();
   wonderers = {};
   ReadSettings();  // a save from another phone may have been loaded, with the music off

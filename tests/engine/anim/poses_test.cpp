@@ -44,7 +44,7 @@ TEST(Poses, FiguresMatchTheReferencePoses) {
       for (const Json& deed : each["does"])
         if (deed[0] == frame) ApplyInputs(machine, deed[1]);
       machine.Advance(1 / 60.0);
-      ReadPose(*file, machine.pose, parts);
+      GroupPoseByPart(*file, machine.pose, parts);
       file->rig.ComputeTransforms(parts, 1 / 60.0, swings, grips, places);
       const Json& moment = each["moments"][next];
       if (moment["frame"] != frame) continue;
@@ -60,7 +60,8 @@ TEST(Poses, FiguresMatchTheReferencePoses) {
       for (const auto& [part, art] : moment["art"].items()) {
         const int number = file->rig.Find(part);
         if (number < 0) continue;  // clips of the rig also move parts that this figure lacks
-        EXPECT_EQ(file->arts.at(parts[number].art), art.get<std::string>()) << part << " in frame " << frame;
+        EXPECT_EQ(file->spriteNames.at(parts[number].art), art.get<std::string>())
+            << part << " in frame " << frame;
       }
       std::vector<std::string> calls;
       for (const ClipCall* call : machine.calls) calls.push_back(call->method);

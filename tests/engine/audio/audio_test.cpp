@@ -118,7 +118,7 @@ TEST_F(AudioTest, SoundsReachTheDevice) {
       RunFrame(0.02);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    AudioClip::ForgetIdle();
+    AudioClip::FreeIdleSamples();
     source.Pause();
     source.Resume();
     source.SetPosition(source.ClipSeconds() - 0.01);

@@ -42,11 +42,11 @@ TEST_F(DeviceTest, AnswersComeImmediatelyUnlessADelayOrThreadIsSet) {
   const auto here = std::this_thread::get_id();
   auto from = std::thread::id();
   const auto answer = [&] { from = std::this_thread::get_id(); };
-  Device::Answer("store", answer);
+  Device::DeliverAnswer("store", answer);
   EXPECT_EQ(from, here);
   Device::Rewrite("store", {{"after", 1}, {"thread", true}});
   from = {};
-  Device::Answer("store", answer);
+  Device::DeliverAnswer("store", answer);
   Play(0.8);
   EXPECT_EQ(from, std::thread::id());
   Play(0.4);

@@ -48,7 +48,7 @@ class Kettle : public Component {
  public:
   static void Describe(Type<Kettle>& type) {
     type.Parts<&Kettle::probe, &Kettle::holes>();
-    type.PartsIfAny<&Kettle::lid>();
+    type.OptionalParts<&Kettle::lid>();
   }
   Ref<Probe> probe;
   std::vector<Ref<SceneObject>> holes;

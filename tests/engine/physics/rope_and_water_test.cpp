@@ -15,7 +15,7 @@ namespace {
 
 double LengthOf(const VerletRope& strand) {
   double length = 0;
-  for (int i = 1; i < strand.Count(); ++i) length += Distance(strand.At(i - 1), strand.At(i));
+  for (int i = 1; i < strand.Count(); ++i) length += Distance(strand.PositionOf(i - 1), strand.PositionOf(i));
   return length;
 }
 
@@ -32,10 +32,10 @@ TEST(VerletRope, SagsKeepsItsLengthAndComesToRest) {
   Steps(strand, 600);
   EXPECT_TRUE(strand.IsAtRest());
   EXPECT_NEAR(LengthOf(strand), 10, 0.3);
-  EXPECT_EQ(strand.At(0), Vec2(0, 0));
-  EXPECT_EQ(strand.At(20), Vec2(8, 0));
-  EXPECT_NEAR(strand.At(10).x, 4, 0.05);
-  EXPECT_LT(strand.At(10).y, -2);
+  EXPECT_EQ(strand.PositionOf(0), Vec2(0, 0));
+  EXPECT_EQ(strand.PositionOf(20), Vec2(8, 0));
+  EXPECT_NEAR(strand.PositionOf(10).x, 4, 0.05);
+  EXPECT_LT(strand.PositionOf(10).y, -2);
 
   strand.end = Vec2{9, 1};
   strand.Step();
@@ -45,13 +45,13 @@ TEST(VerletRope, SagsKeepsItsLengthAndComesToRest) {
 TEST(VerletRope, PiecesOfACutRopeHangFromTheirAttachedEnds) {
   VerletRope upper({0, 0}, {8, 0}, 17, 9);
   Steps(upper, 300);
-  VerletRope lower = upper.Cut(upper.Nearest({4, -2}));
+  VerletRope lower = upper.Cut(upper.NearestPoint({4, -2}));
   EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both pieces keep the point of the cut
   Steps(upper, 600);
   Steps(lower, 600);
-  EXPECT_NEAR(upper.At(upper.Count() - 1).x, 0, 0.1);
-  EXPECT_NEAR(lower.At(0).x, 8, 0.1);
-  EXPECT_LT(lower.At(0).y, -3.5);
+  EXPECT_NEAR(upper.PositionOf(upper.Count() - 1).x, 0, 0.1);
+  EXPECT_NEAR(lower.PositionOf(0).x, 8, 0.1);
+  EXPECT_LT(lower.PositionOf(0).y, -3.5);
 }
 
 TEST(WaterSurface, WaveSpreadsToBothSidesAndSubsides) {

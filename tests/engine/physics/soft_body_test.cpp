@@ -46,7 +46,7 @@ class SoftBodyTest : public testing::Test {
   }
 
   static void Steps(int count) {
-    World::RunStarts();
+    World::RunStartHooks();
     for (int i = 0; i < count; ++i) {
       World::RunHook(Hook::PhysicsStep, &Component::OnPhysicsStep);
       Physics::Step();
@@ -103,7 +103,7 @@ TEST(ThinPlateTest, InterpolatesBetweenItsPoints) {
   const std::vector<Vec2> points{{0, 0}, {4, 0}, {4, 3}, {0, 3}, {1, 2}};
   const ThinPlate plate(points);
   const auto bent = [&](Vec2 place, auto move) {
-    const std::vector<double> pulls = plate.PullsAt(place);
+    const std::vector<double> pulls = plate.WeightsAt(place);
     Vec2 at;
     for (std::size_t i = 0; i < points.size(); ++i) at += move(points[i]) * pulls[i];
     return at;

@@ -37,7 +37,7 @@ class Panel : public Renderer {
  public:
   Rect Bounds() const override { return {{0, 0}, {20, 20}}; }
   void Draw(DrawList& list) const override { list.DrawRect(Bounds(), {}, blue); }
-  bool OnScreen() const override { return true; }
+  bool IsInScreenSpace() const override { return true; }
 };
 
 TEST(SpritesTest, ReskinReplacesSpritesWithThoseOfAnotherSheet) {
@@ -126,7 +126,8 @@ TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
   Put({0, 0}, red, -5, &figure);
   Put({0, 0}, red, 5, &figure);
   Put({6, 0}, {}, 1);
-  camera->lighting = {.edged = {2, 3}, .edge = green, .toLight = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
+  camera->lighting = {
+      .ordersWithEdge = {2, 3}, .edge = green, .toLight = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
   EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // the bright edge lies behind the whole figure
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
   for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())
@@ -378,7 +379,7 @@ TEST_F(DrawingTest, AtlasPageOfSpritesOutsideTheViewIsNotLoaded) {
   const auto page = std::make_shared<Texture>(4, 4, "nowhere.zst");
   Put({1000, 0}).sprite = Sprites::Set("far away", page, 1);
   EXPECT_EQ(Look({{0, 0}}), ".");
-  EXPECT_TRUE(page->IsWaiting());
+  EXPECT_TRUE(page->HasRowsToLoad());
 }
 
 TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
@@ -387,21 +388,22 @@ TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   std::ofstream(file, std::ios::binary) << PageFile::Pack(pixels.data(), 4, 4);
   const auto page = std::make_shared<Texture>(4, 4, file);
   Put({}).sprite = Sprites::Set("ahead", page, 1);
-  EXPECT_TRUE(page->IsWaiting());
+  EXPECT_TRUE(page->HasRowsToLoad());
   Sprites::Preload(camera->Object().Root());
-  EXPECT_TRUE(page->IsWaiting());  // Preload() only loads the sprites of the given object and its children
+  EXPECT_TRUE(
+      page->HasRowsToLoad());  // Preload() only loads the sprites of the given object and its children
   for (SceneObject* each : World::Roots()) Sprites::Preload(*each);
-  for (int i = 0; i < 1000 && page->IsWaiting(); ++i) {
+  for (int i = 0; i < 1000 && page->HasRowsToLoad(); ++i) {
     RunFrame(0.02);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
-  EXPECT_FALSE(page->IsWaiting());
+  EXPECT_FALSE(page->HasRowsToLoad());
   EXPECT_EQ(Look({{0, 0}}), "w");
 
   page->DropIfIdle();  // the page stays, since it has just been drawn
-  EXPECT_FALSE(page->IsWaiting());
+  EXPECT_FALSE(page->HasRowsToLoad());
   page->DropIfIdle();
-  EXPECT_TRUE(page->IsWaiting());
+  EXPECT_TRUE(page->HasRowsToLoad());
   EXPECT_EQ(Look({{0, 0}}), "w") << "the page must be loaded again when its sprite is drawn";
   std::filesystem::remove(file);
 }

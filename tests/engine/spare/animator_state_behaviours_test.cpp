@@ -49,7 +49,7 @@ TEST(AnimatorStateBehaviours, RandomParameterValueNeverRepeatsImmediately) {
   World::Reset();
   Animator& animator = SceneObject::Create("pet").Add<Animator>();
   animator.file = std::string("archer");
-  animator.Rebind();
+  animator.Reset();
   SetAnimatorValue::ParamInfo draw;
   draw.ParamString = "state";
   draw.SetType = SetAnimatorValue::SetTypes::Random;

@@ -26,7 +26,7 @@ void FanController::Describe(Type<FanController>& type) {
   type.Fields<&FanController::fanType, &FanController::Const, &FanController::K1, &FanController::K2,
               &FanController::canBeDestroyed, &FanController::contactParticle>();
   type.Parts<&FanController::pushingParticle, &FanController::fanBody>();
-  type.PartsIfAny<&FanController::pullingParticle>();
+  type.OptionalParts<&FanController::pullingParticle>();
 }
 
 void FanController::Init() {
@@ -71,7 +71,7 @@ void FanController::BlowLooseThings() const {
   std::vector<const Body*> pushed;
   for (const Collider* each : Physics::Overlapping(*area, buffer, {.layers = layers, .triggers = false})) {
     Body* body = each->AttachedBody();
-    if (!body || !body->MovedBySolver() || !body->Awake() || body->Get<FlyingShot>() ||
+    if (!body || !body->IsMovedBySolver() || !body->Awake() || body->Get<FlyingShot>() ||
         std::ranges::find(pushed, body) != pushed.end())
       continue;
     pushed.push_back(body);

@@ -58,10 +58,10 @@ void Water::Describe(Type<Water>& type) {
               &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
 }
 
-void Water::OnCreate() { Ground::floods.push_back(Object().Position()); }
+void Water::OnCreate() { Ground::waterSurfaces.push_back(Object().Position()); }
 
 void Water::OnDestroy() {
-  if (!Instance() || Instance() == this) Ground::floods.clear();
+  if (!Instance() || Instance() == this) Ground::waterSurfaces.clear();
 }
 
 void Water::Init() {
@@ -154,7 +154,7 @@ void Water::Enter(Swimmer& swimmer) {
   if (body.Get<FlyingShot>()) {
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileEnterWater"_sound);
     LeaveBubbleTrail(body);
-  } else if (body.MovedBySolver() && !body.Get<ISkipWaterBuoyancy>()) {
+  } else if (body.IsMovedBySolver() && !body.Get<ISkipWaterBuoyancy>()) {
     body.SetVelocity(body.Velocity() * _velocityHitDamp);
     body.SetAngularVelocity(body.AngularVelocity() * _velocityHitDamp);
   }
@@ -185,7 +185,7 @@ void Water::OnPhysicsStep() {
 // be in the water by then.
 void Water::Lift(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
-  if (body.Kind() != BodyType::Dynamic || !body.MovedBySolver()) return;
+  if (body.Kind() != BodyType::Dynamic || !body.IsMovedBySolver()) return;
   const double x = body.Object().Position().x, half = swimmer.width / 2;
   const double level = (SurfaceYAt(x - half) + SurfaceYAt(x) + SurfaceYAt(x + half)) / 3;
   if (!body.Awake()) {

@@ -63,7 +63,7 @@ void BossGiantCopter::SendDrone() {
   const TemplateName kind = RandomValue(spawnEnemy);
   SceneObject& made = *Assets::Instantiate(kind, {.position = spawnPoint->Position(), .parent = &Object()});
   SceneObject& area = *made.Find("FlyArea");
-  area.SetPosition(dronesPositions->Position() + Random::InsideCircle() * flyAreaSpread);
+  area.SetPosition(dronesPositions->Position() + Random::PointInUnitCircle() * flyAreaSpread);
   WingedEnemy& drone = *drones.emplace_back(made.Get<WingedEnemy>());
   drone.ForceAlert();
   drone.FlyFreely(*area.Get<PolygonCollider>());

@@ -83,7 +83,7 @@ FlightPath Cruise::PathToNextPlace(const SceneObject& flier, PathShape* shape) c
       return *path;
   }
   for (int i = 0; i < maxTries; ++i) {
-    const Vec2 to = air.ClampToView(from + Random::InsideCircle() * nearby);
+    const Vec2 to = air.ClampToView(from + Random::PointInUnitCircle() * nearby);
     if (air.IsOpen(FlightPath::Straight(from, to))) return FlightPath::Straight(from, to);
   }
   return FlightPath::Straight(from, from);

@@ -77,7 +77,7 @@ Routine InteractiveCloud::CalmDown() {
   SoundManager::PlayOnceAt(Object().Position(), "CloudTransformation"_sound);
   co_await Tween::Move(Object(), _initialPosition, 0).AtSpeed(AngryMoveSpeed);
   while (true) {
-    const Vec2 next = _initialPosition + Random::InsideCircle() * IdleMoveAreaRadius;
+    const Vec2 next = _initialPosition + Random::PointInUnitCircle() * IdleMoveAreaRadius;
     if (FlightSpace(Object()).IsOpen(FlightPath::Straight(Object().Position(), next)))
       co_await Tween::Move(Object(), next, 0).AtSpeed(IdleMoveSpeed).With(Ease::InSine);
     else

@@ -23,7 +23,7 @@ void GuardedGiant::Describe(Type<GuardedGiant>& type) {
   type.Inherit<LimbedEnemy>();
   type.Fields<&GuardedGiant::speed, &GuardedGiant::triggers>();
   type.Poses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
-  type.PosesIfAny({"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
+  type.OptionalPoses({"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
   type.ClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
 }
 

@@ -35,7 +35,7 @@ void OgreGretchin::Describe(Type<OgreGretchin>& type) {
   type.Fields<&OgreGretchin::levelState, &OgreGretchin::throwForce, &OgreGretchin::swordPrefab,
               &OgreGretchin::axePrefab, &OgreGretchin::deathSound>();
   type.Poses({"throwAxe"});
-  type.PosesIfAny({"throwAxeShield"});
+  type.OptionalPoses({"throwAxeShield"});
   type.ClipMethods<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe, &OgreGretchin::ThrowAxe>();
 }
 

@@ -13,7 +13,7 @@ void AimingCrew::Describe(Type<AimingCrew>& type) {
   type.Inherit<GunCrew>();
   type.Fields<&AimingCrew::marksman, &AimingCrew::ballPrefab>();
   type.Poses({"idleSleeping", "alertFromSleep"});
-  type.PosesIfAny({"startingIdle"});  // the first pose of some crews
+  type.OptionalPoses({"startingIdle"});  // the first pose of some crews
   type.ClipMethod("Aim", &AimingCrew::ReachGun);
   type.ClipMethods<&AimingCrew::SwitchIdleAnim>();
 }

@@ -21,7 +21,7 @@ void JellyBoss::Describe(Type<JellyBoss>& type) {
   type.Inherit<ShootingJelly>();
   type.Fields<&JellyBoss::next, &JellyBoss::splitBelow, &JellyBoss::spitsTwice, &JellyBoss::hopper,
               &JellyBoss::forwardDirection, &JellyBoss::backDirection>();
-  type.PartsIfAny<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
+  type.OptionalParts<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
 }
 
 void JellyBoss::Init() {

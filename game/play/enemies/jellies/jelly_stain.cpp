@@ -41,7 +41,7 @@ void JellyStain::Setup(JellyType type, const Rock& rock, double scale) {
   splashes->SetLocalAngle(Random::cosmetic.Range(0.0, 360.0));
   const Vec2 origin = rock.Object().Position();
   mask->Object().SetPosition(origin);
-  mask->shape = rock.WithinInk();
+  mask->shape = rock.AreaInsideInk();
 
   // The mask is applied in every frame, so it only contains the pieces of the rock's shape near the splashes.
   Rect reach{Object().Position() - origin, Object().Position() - origin};

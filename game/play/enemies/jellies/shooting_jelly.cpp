@@ -13,7 +13,7 @@ void ShootingJelly::Describe(Type<ShootingJelly>& type) {
   type.Inherit<JellyEnemy>();
   type.Fields<&ShootingJelly::launch, &ShootingJelly::shootDelay, &ShootingJelly::squash,
               &ShootingJelly::shootInPosition>();
-  type.PartsIfAny<&ShootingJelly::spawnParticle>();
+  type.OptionalParts<&ShootingJelly::spawnParticle>();
 }
 
 void ShootingJelly::ForceAlert() {

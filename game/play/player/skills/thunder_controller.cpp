@@ -141,7 +141,7 @@ void ThunderController::HitGround() {
   const Physics::Hit ground = Physics::Ray({target.x, view.max.y}, {0, -1}, view.Size().y,
                                            {.layers = Layer::allGround, .triggers = false});
   if (ground) target = ground.point;
-  Bolt({target.x, std::max(target.y, Ground::FloodAt(target.x))}, false);
+  Bolt({target.x, std::max(target.y, Ground::WaterLevelAt(target.x))}, false);
 }
 
 bool ThunderController::WasStruck(SceneObject* owner) const {

@@ -22,7 +22,7 @@ void Punches::Describe(Type<Punches>& type) {
 
 Routine Punches::Land() {
   for (int i = 0; i < _punchesCount; ++i) {
-    const Vec2 at = Object().Position() + Random::InsideCircle() * _punchesRadius;
+    const Vec2 at = Object().Position() + Random::PointInUnitCircle() * _punchesRadius;
     if (SceneObject* fist = Assets::Instantiate(_punchesVfxPrefab, {.position = at})) fist->SetActive(true);
     co_await Seconds(pause);
     Shelter::Protects(at, Object().Position()) ? Shelter::ShowImpact(at) : Burst(at);

@@ -15,7 +15,7 @@ COMPONENT(ItemContainer);
 void ItemContainer::Describe(Type<ItemContainer>& type) {
   type.Fields<&ItemContainer::place>();
   type.Parts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
-  type.PartsIfAny<&ItemContainer::ammoBar, &ItemContainer::ammoFill, &ItemContainer::spareShots>();
+  type.OptionalParts<&ItemContainer::ammoBar, &ItemContainer::ammoFill, &ItemContainer::spareShots>();
 }
 
 void ItemContainer::OnStart() {

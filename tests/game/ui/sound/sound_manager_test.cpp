@@ -38,7 +38,7 @@ class SoundManagerTest : public GameTest {
   }
   void TearDown() override {
     World::Reset();
-    AudioClip::ForgetAll();
+    AudioClip::FreeAllClips();
     SetBakedFolder(before);
     ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
