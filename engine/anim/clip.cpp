@@ -62,8 +62,8 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
 void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
-  if (clip.travel > 0 &&
-      rootXTrack >= 0) {  // choose the time by the distance covered, so that feet don't slide
+  if (clip.travel > 0 && rootXTrack >= 0) {
+    // Choose the time by the distance covered, so that feet don't slide.
     const Track& root = tracks[rootXTrack].track;
     when = std::abs(root.ValueAt(time, length, false) - root.ValueAt(entry.start, length, false)) /
            clip.travel * clip.length;

@@ -41,7 +41,7 @@ void Figure::Describe(Type<Figure>& type) {
 // that the base has changed or removed stay that way.
 Json Figure::Parts() {
   Json children = Json::object();
-  if (rig.empty()) return children;  // templates based on this one set the rig
+  if (rig.empty()) return children;  // a template based on this one sets the rig
   const FigureFile* read = FigureFile::Load(rig);
   if (!read) return children;
   const FigureFile* before = madeFor.empty() ? nullptr : FigureFile::Load(madeFor);

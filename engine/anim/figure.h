@@ -51,7 +51,7 @@ class Figure final : public Component {
   bool solid = true;      // limbs have bodies and colliders
   bool dressed = false;   // has renderers for armor
   bool onCanvas = false;  // part of the interface, drawn in the order of the rig's parts
-  LayerNumber limbLayer;  // for limbs that have colliders
+  LayerNumber limbLayer;  // layer of the limbs that have colliders
   Tag limbTag;
   double limbGravity = 1;  // gravity scale of the limbs after death
 
@@ -65,7 +65,7 @@ class Figure final : public Component {
     Ref<SpriteRenderer> picture, piece;
     Ref<SortingGroup> load;             // draws what the figure carries, on a part without a sprite
     Ref<Image> image;                   // used instead of `picture` on a canvas
-    int art = -1;                       // sprite set by a clip, or -1
+    int art = -1;                       // index of the sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;  // shown again when no clip sets one
     bool isOrderFromClip = false;       // a clip sets the drawing order; `ownOrder` is then the original
     int ownOrder = 0;

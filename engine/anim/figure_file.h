@@ -32,7 +32,6 @@ class FigureFile {
   std::vector<AnimatorLayer> layers;
 };
 
-// Groups a pose's numbers by part.
 void GroupPoseByPart(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts);
 
 }  // namespace quill

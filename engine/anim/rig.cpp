@@ -102,7 +102,7 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
   part.solid->turnTo = value["turn"].at(1).get<double>();
 }
 
-// Finds the parts that follow others when the figure is placed.
+// Finds the legs and arms, whose bones follow a foot or hand, and the parts that swing.
 void Rig::FindChains() {
   spin = Find("spin");
   for (int i = 0; i < static_cast<int>(parts.size()); ++i) {

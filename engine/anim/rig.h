@@ -16,7 +16,7 @@ struct PartPose {
   double angle = 0, x = 0, y = 0;
   double size = 1, tall = 1;  // scale only the part's sprite; `tall` keeps the sprite's area
   double hold = 0;            // 0 to 1: how far a hand is pulled to the part that it holds
-  int art = -1;               // index in the figure file's `arts`; -1 means the rig's own sprite
+  int art = -1;               // index in the file's `spriteNames`; -1 means the rig's own sprite
   std::optional<int> order;
 };
 

@@ -16,7 +16,7 @@ int PickRandomly(int count) { return count > 1 ? Random::Range(0, count) : 0; }
 // The two clips that a parameter's value lies between.
 struct Mixture {
   const Clip *from, *to;
-  double share;  // of `to`
+  double share;  // weight of `to`, 0 to 1
 };
 
 Mixture MixtureAt(const std::vector<AnimatorState::Blend>& clips, double value) {

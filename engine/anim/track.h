@@ -10,7 +10,7 @@
 
 namespace quill {
 
-// In a pose: no clip sets this property.
+// The value in a pose of a property that no clip sets.
 inline constexpr double unset = std::numeric_limits<double>::quiet_NaN();
 
 class Track {

@@ -29,7 +29,7 @@ using RigName = AssetName<NameKind::Rig>;            // the file's name: "archer
 using SoundName = AssetName<NameKind::Sound>;        // "DoorCloses"
 using TemplateName = AssetName<NameKind::Template>;  // the file's name: "Lamp"
 using TextId = AssetName<NameKind::Text>;            // "PLAY"
-using ItemName = AssetName<NameKind::Item>;          // the id of its texts: "Golden Bazooka"
+using ItemName = AssetName<NameKind::Item>;          // the id of the item's texts: "Golden Bazooka"
 using FontName = AssetName<NameKind::Font>;          // "Latin"
 
 // Called for every name read from a text file. The checker sets it to verify names. In the game, Assets uses

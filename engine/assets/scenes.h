@@ -46,7 +46,7 @@ bool Has(std::string_view name);
 Event<const std::string&>& Loaded();
 
 // For platforms that download content while the game runs: a scene only opens once `mayOpen` returns true,
-// which is asked every frame.
+// which is checked every frame.
 void SetGate(std::function<bool(const std::string& scene)> mayOpen);
 
 void Update();  // called at the start of every frame

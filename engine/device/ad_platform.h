@@ -47,7 +47,7 @@ void Listen(AdFormat format, AdListener listener);
 bool IsReady(AdFormat format, std::string_view unitId);
 void Load(AdFormat format, const std::string& unitId);
 void Show(AdFormat format, const std::string& unitId);
-// Cancels an ad that was requested but isn't on the screen yet. Returns false if it is.
+// Cancels an ad that was requested but isn't on the screen yet. Returns false if the ad is already shown.
 bool CancelShow(AdFormat format);
 
 // --- Ads beside the game. They are created once, load their first ad at once, and stay hidden until

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double reportEach = 0.25;  // seconds
 
-// Number of each pack's current download. Starting another one ends the older routine.
+// Number of each pack's current download. Downloading a pack again ends the older routine.
 std::map<std::string, int> downloads;
 int lastDownload = 0;
 bool mayUseMobileData = false;

@@ -26,7 +26,7 @@ std::filesystem::path Previous() { return std::filesystem::path(file) += ".previ
 std::string TextOf(const Json& json) { return json.dump(1, ' ', false, Json::error_handler_t::replace); }
 
 // Checksum of all names and values. It is stored as a number because earlier versions of the game keep only
-// strings: when they save, they drop it instead of leaving an outdated one.
+// strings: when those versions save, they drop the checksum instead of leaving an outdated one.
 constexpr const char* sumName = "Sum";
 
 std::uint32_t SumOf(const Json& json) {  // FNV-1a: the same result on every platform

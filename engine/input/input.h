@@ -16,10 +16,10 @@ struct Touch {
   TouchPhase phase = TouchPhase::Began;
   Vec2 position;            // pixels from the screen's lower left corner, y up
   Vec2 movement;            // since the last frame
-  Vec2 start;               // where it touched down
-  double startedAt = 0;     // when it touched down, as Time::ClampedRealNow()
-  Vec2 restPosition;        // where it last stopped moving
-  double restingSince = 0;  // since when it has rested there
+  Vec2 start;               // where the finger touched down
+  double startedAt = 0;     // when the finger touched down, as Time::ClampedRealNow()
+  Vec2 restPosition;        // where the finger last stopped moving
+  double restingSince = 0;  // since when the finger has rested there
   bool isInScene = false;   // no interface element was hit
   bool isAiming = false;    // at most one finger aims; see PointerDownInScene()
 };
@@ -33,11 +33,11 @@ bool PointerDown();  // true if any finger touched down in this frame
 
 // The aiming finger: the last one to touch down or to start moving in the scene. It keeps the aim while
 // it is being dragged.
-bool PointerDownInScene();  // true in the frame in which it starts to aim
+bool PointerDownInScene();  // true in the frame in which a finger starts to aim
 bool PointerHeld();
 bool PointerUp();        // true in the frame in which the aiming finger is lifted
-Vec2 PointerPosition();  // the last known one while no finger aims
-Vec2 PointerStart();     // where it touched down
+Vec2 PointerPosition();  // the last known position while no finger aims
+Vec2 PointerStart();     // where the aiming finger touched down
 
 void PassToScene(int finger);  // called by the interface when a new touch hits none of its elements
 

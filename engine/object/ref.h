@@ -44,9 +44,9 @@ class Ref {
   Ref(std::nullptr_t) {}
   Ref(T* target) : target(target) {
     if (!target) return;
-    const RefTarget* handled = RefTargetOf(target);
-    slot = handled->slot;
-    generation = handled->generation;
+    const RefTarget* base = RefTargetOf(target);
+    slot = base->slot;
+    generation = base->generation;
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>

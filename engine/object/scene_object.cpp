@@ -70,7 +70,7 @@ void SceneObject::SetTrackingId(int id) {
 
 void SceneObject::RestartTracking() {
   isListedAsMoved = false;
-  World();  // updates the transform, because Moved() ignores one that is already outdated
+  World();  // updates the transform, because MarkMoved() ignores one that is already outdated
 }
 
 void SceneObject::MoveByPhysics(Vec2 position, double degrees, double cosine, double sine) {

@@ -55,7 +55,7 @@ namespace {
 
 constexpr double farthest = 1e6;  // sanity limit, far outside any scene
 
-// True if an object's name matches a field's name. The object's may begin with a capital letter.
+// True if an object's name matches a field's name. The object's name may begin with a capital letter.
 bool IsNamesake(std::string_view object, std::string_view field) {
   return object.size() == field.size() && object.substr(1) == field.substr(1) &&
          (object[0] == field[0] || object[0] == std::toupper(field[0]));

@@ -107,7 +107,7 @@ class Body final : public Component {
   enum class SolverRole : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
-  bool MovesByVelocity() const;  // moves by its own velocity
+  bool MovesByVelocity() const;
   b2Body* PushableSolid() const;
 
   BodyType kind = BodyType::Dynamic;

@@ -49,8 +49,8 @@ bool TouchesWithoutPushing(const b2Fixture& limb, const b2Fixture& other) {
          (Has(other, isPosed) || other.GetBody()->GetType() != b2_dynamicBody || IsSlow(other));
 }
 
-// True if the walker only touches the side of an obstacle no higher than its step. Otherwise it would stumble
-// where planks meet or where the ground has a dent.
+// True if the walker only touches the side of an obstacle no higher than its step. Such contacts are ignored:
+// the walker would stumble where planks meet or where the ground has a dent.
 bool IsLowObstacle(const b2Contact& contact, b2Fixture& holder) {
   b2WorldManifold manifold;
   contact.GetWorldManifold(&manifold);

@@ -25,7 +25,7 @@ class SoftBody final : public Component {
   double radius = 0.5;      // of each body
   double mass = 42;         // of all bodies together
   double footing = 4;       // how much heavier low bodies are than high ones
-  double friction = 2;      // sticky
+  double friction = 2;      // high, because jelly is sticky
   double bounce = 0;
   double gravityScale = 3.6;
   double wobbles = 4.4;  // per second

@@ -78,7 +78,7 @@ void Solver::Reset() {
 
 bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.tracked.size(); }
 
-// Bodies first, because collider shapes are stored in the frame of their body.
+// Syncs bodies before colliders, because collider shapes are stored in the frame of their body.
 void Solver::SyncMovedObjects() {
   const std::vector<int> moved = std::exchange(SceneObject::movedTrackingIds, {});
   for (const int index : moved) {

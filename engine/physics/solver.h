@@ -47,10 +47,11 @@ class Solver {
   static void Enter(Body& body);
   static void Leave(Body& body);
   static void Simulate(Body& body, bool on);
-  static void Configure(Body& body);  // after a change of type, parent or frozen axes
+  static void Configure(Body& body);  // call after a change of type, parent or frozen axes
   static void Sleep(Body& body);
-  static void MarkMassOutdated(Body& body);  // also when its colliders change: they determine the inertia
-  static void Attach(SceneObject& below);    // reassigns the colliders on and below an object to their bodies
+  // Call this also when the colliders change, because they determine the inertia.
+  static void MarkMassOutdated(Body& body);
+  static void Attach(SceneObject& below);  // reassigns the colliders on and below an object to their bodies
 
   static void Enter(Collider& collider);
   static void Leave(Collider& collider);
@@ -67,7 +68,7 @@ class Solver {
   static void Enter(Joint& joint);
   static void Leave(Joint& joint);
   static void Rebuild(Joint& joint);
-  static void Lost(Joint& joint);  // the library destroyed it together with one of its bodies
+  static void Lost(Joint& joint);  // call when the library destroyed the joint together with a body
 
   static const std::vector<b2Fixture*>& Fixtures(const Collider& collider) { return collider.fixtures; }
   static int Number(const Collider& collider) { return collider.number; }

@@ -20,8 +20,8 @@ struct SolverState {
   b2Body* ground = nullptr;  // static body for joints that connect to the world
   std::vector<TrackedObject> tracked;
   std::vector<int> freeTrackingIds;
-  std::vector<Body*> simulatedBodies;       // all simulated bodies
-  std::vector<Collider*> unbuiltColliders;  // still to be built
+  std::vector<Body*> simulatedBodies;
+  std::vector<Collider*> unbuiltColliders;
   std::vector<Body*> massChanged;
   std::vector<Body*> posed;  // posed bodies that moved since the last step
   std::vector<Body*> decks;

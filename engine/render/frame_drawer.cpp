@@ -63,7 +63,8 @@ void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera
 }
 
 void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
-  constexpr double rimWidth = 0.08, lift = rimWidth / 2;  // the ground hides the part below the feet
+  // The rim is lifted, because the ground hides what is below the feet.
+  constexpr double rimWidth = 0.08, lift = rimWidth / 2;
   const Lighting& light = camera.lighting;
   const int order = parts.front().orderInScene;
   const Color shade = light.ShadeOf(order);

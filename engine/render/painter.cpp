@@ -234,7 +234,7 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   // Uploads new and changed textures first, since uploading binds them.
   for (const DrawList::Batch& batch : list.batches)
     for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Handle();
-  state.bound = {};  // bind all slots anew, since none may hold the target's texture
+  state.bound = {};  // bind all slots again, because one may still hold the texture to paint on
   BindTarget(target);
   Upload(list);
   glDisable(GL_CULL_FACE);

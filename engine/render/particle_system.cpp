@@ -118,8 +118,8 @@ void ParticleSystem::EmitDue(double seconds) {
   played += seconds;
   EmitBursts(played);
 
-  const Vec2 here =
-      DrawnTransform().origin;  // the position as drawn, which lags slightly behind the physics body
+  // The position as drawn, which lags slightly behind the physics body.
+  const Vec2 here = DrawnTransform().origin;
   owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
           rateOverDistance * Distance(lastPosition, here);
   const int count = static_cast<int>(owed);

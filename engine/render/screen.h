@@ -27,7 +27,7 @@ SDL_Window* Window();
 
 // The game's area. In a window taller or wider than any supported device, the rest stays empty.
 Vec2 Size();
-Vec2 Corner();    // the lower left corner of the game's area, seen from the window's
+Vec2 Corner();    // the lower left corner of the game's area in the window
 double Aspect();  // width divided by height
 Rect SafeArea();  // without notches and rounded corners
 double Dpi();

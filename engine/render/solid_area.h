@@ -26,9 +26,8 @@ class SolidArea : public Component {
   static std::optional<Occluder> LargestOccluder(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsSolid() const { return true; }
-  virtual bool IsInScreenSpace() const {
-    return false;
-  }  // covers all cameras' pictures, such as a popup's panel
+  // True for an area that covers all cameras' pictures, such as a popup's panel.
+  virtual bool IsInScreenSpace() const { return false; }
   virtual Rect WorldArea() const;
 
   void OnEnable() override;

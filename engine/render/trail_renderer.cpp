@@ -24,8 +24,8 @@ void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}
 
 void TrailRenderer::OnLateFrame() {
   while (!points.empty() && Time::Now() - points.front().time > time) points.pop_front();
-  const Vec2 here =
-      DrawnTransform().origin;  // the position as drawn, which lags slightly behind the physics body
+  // The position as drawn, which lags slightly behind the physics body.
+  const Vec2 here = DrawnTransform().origin;
   if (points.empty() || Distance(points.back().at, here) >= pointDistance) AddPoint(here);
 }
 

@@ -55,7 +55,7 @@ struct SkinChains {
       chain.after = points[1];
       return chain;
     }
-    // Where another sprite continues the ground, there is no such corner. Assume a straight line.
+    // Where another sprite continues the ground, its next corner isn't known. Assume a straight line.
     const Vec2 *before = CornerBeyond(points[0], false, column, row),
                *after = CornerBeyond(points[count - 1], true, column, row);
     chain.before = before ? *before : points[0] * 2 - points[1];

@@ -110,7 +110,7 @@ void Ground::HangTurfOverCliffs(const PixelGrid& pixels) {
 }
 
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
-  // The first is the sprite that broke apart.
+  // The first piece is the sprite that broke apart.
   const auto source =
       std::find_if(all.begin(), all.end(), [&](const PieceMesh& each) { return each.sprite == pieces[0]; });
   if (source == all.end()) return;
@@ -221,7 +221,8 @@ void Ground::AddLandslides(std::vector<MeshPart>& parts) const {
       const auto under = [&](Vec2 point) {  // covers the turf, and gets thinner towards the end
         return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
       };
-      Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that it covers the cliff's edge
+      // Start inside the bank, so that the slide covers the cliff's edge.
+      Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};
       for (const Vec2 to : slide.points) {
         pattern.FillArea(soils, {from, under(from), under(to), to}, bank, Pattern::unlimitedDepth, {});
         from = to;
@@ -337,7 +338,7 @@ void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
       for (const Polygon& piece : tile.pieces) pattern.FillArea({&turf, 1}, piece, lawn, depth, offset);
 }
 
-// The water level at `x`, or `dry`. Each water extends to the right until the next one begins.
+// The water level at `x`, or `dry`. Each body of water extends to the right until the next one begins.
 double Ground::WaterLevelAt(double x) {
   constexpr double reach = 42;  // how far water extends to the left of its position
   double line = dry;

@@ -32,7 +32,7 @@ std::shared_ptr<const Texture> SoftEdgeTexture() {
   return column;
 }
 
-// Texture coordinates in the column for both sides of a strip.
+// Where both sides of a strip lie in the soft-edged texture, 0 to 1.
 struct Sides {
   float outer, inner;
 };
@@ -234,7 +234,7 @@ MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& plac
 MeshPart InkPart() { return ColorPart(ink); }
 
 void AddInk(MeshPart& part, const OutlineLine& line, double width) {
-  const double half = width / 2 * 1.2;  // compensates for the column's soft ends
+  const double half = width / 2 * 1.2;  // compensates for the soft edges
   AddStrip(part, line, soft,
            [&](Vec2 point, Vec2 miter) { return std::pair(point - miter * half, point + miter * half); });
 }

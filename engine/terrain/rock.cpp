@@ -55,7 +55,8 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
     const Vec2 here = polygon[i], before = polygon[(i + count - 1) % count] - here,
                after = polygon[(i + 1) % count] - here;
     const Vec2 back = before.Normalized(), on = after.Normalized();
-    const double bend = (back + on).Length() / 4;  // distance from corner to curve if the shoulder is 1
+    // Distance between the corner and a curve that begins 1 unit before it.
+    const double bend = (back + on).Length() / 4;
     if (bend < 0.005 || Has(sharp, here)) {
       round.push_back(here);
       continue;
@@ -68,7 +69,7 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
       round.push_back(here + back * (shoulder * (1 - t) * (1 - t)) + on * (shoulder * t * t));
     }
   }
-  // Where two curves share a whole side, they meet in the same point.
+  // Where two curves share a whole side, they meet in the same point, which must not be in the list twice.
   const auto isDouble = [](Vec2 a, Vec2 b) { return Distance(a, b) < 1e-6; };
   round.erase(std::unique(round.begin(), round.end(), isDouble), round.end());
   if (isDouble(round.front(), round.back())) round.pop_back();

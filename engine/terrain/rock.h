@@ -31,8 +31,8 @@ class Rock final : public Component {
 
   SheetName art;
   std::vector<RockPoint> outline;  // in either winding order
-  Rect block;                      // instead of an outline
-  double colliderOffset = 0;       // outwards from the outline
+  Rect block;                      // used instead of an outline
+  double colliderOffset = 0;       // how far the collider extends beyond the outline
   double fillDensity = 48;         // pixels per unit; a lower value enlarges the rock's pattern
 
   // Call this after a change. It updates picture and collider at once, and throws if the rock is too large.

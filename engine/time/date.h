@@ -23,10 +23,10 @@ struct Date {
   int DayOfWeek() const;  // 0 is Sunday
   bool IsWeekend() const { return DayOfWeek() % 6 == 0; }
 
-  // "7/24/2026"
+  // Texts such as "7/24/2026".
   std::string ToShortText() const;
   static std::optional<Date> FromShortText(std::string_view text);
-  // "2026-07-24T09:30:00+02:00". Any time zone can be read.
+  // Texts such as "2026-07-24T09:30:00+02:00". Any time zone can be read.
   std::string ToIsoText() const;
   static std::optional<Date> FromIsoText(std::string_view text);
 

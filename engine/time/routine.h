@@ -172,7 +172,7 @@ class RoutineHandle {
   Ref<Promise> promise;
 };
 
-// What the functions below return, for co_await: co_await Seconds(0.5).
+// The functions below return a Pause, to be awaited: co_await Seconds(0.5).
 struct Pause {
   Wait wait;
   bool await_ready() const { return false; }

@@ -91,12 +91,12 @@ class Tween {
   Tween& After(double seconds);              // delay
   Tween& AtSpeed(double unitsPerSecond);     // for moves: computes the duration from the distance
   Tween& Repeat(int times = endless);        // starts over each time
-  Tween& BackAndForth(int times = endless);  // every other time backwards; 2 is there and back
+  Tween& BackAndForth(int times = endless);  // runs backwards every other time; 2 is there and back
   Tween& InRealTime();
-  Tween& TiedTo(SceneObject& object,
-                WhenInactive whenInactive = WhenInactive::GoesOn);  // ends with the object
-  Tween& Then(std::function<void()> end);                           // called at the end, but not after Kill()
-  Tween& EachStep(std::function<void()> step);                      // after every step
+  // Ends the tween when the object is destroyed.
+  Tween& TiedTo(SceneObject& object, WhenInactive whenInactive = WhenInactive::GoesOn);
+  Tween& Then(std::function<void()> end);       // called at the end, but not after Kill()
+  Tween& EachStep(std::function<void()> step);  // called after every step
   static constexpr int endless = -1;
 
   // --- Control

@@ -40,7 +40,7 @@ Vec2 UiFrame::AnchorPoint() const {
   return {Lerp(whole.min.x, whole.max.x, at.x), Lerp(whole.min.y, whole.max.y, at.y)};
 }
 
-// Applies to the frame what others, such as tweens, have moved the object since it was placed.
+// Moves the frame by as much as others, such as tweens, have moved the object since it was placed.
 void UiFrame::ApplyObjectMoves() const {
   const Vec2 now = Object().LocalPosition();
   if (!position)

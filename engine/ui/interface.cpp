@@ -201,8 +201,8 @@ std::optional<Vec2> FindPressPoint(const UiFrame& frame, std::string& reason) {
   return std::nullopt;
 }
 
-// Presses the button with `leadsBack`. Below an open popup, the screen's own one is covered
-// and can't be pressed.
+// Presses the button with `leadsBack`. While a popup is open, it covers the back button of the screen below,
+// which therefore can't be pressed.
 void GoBack() {
   for (Button* button : World::FindAll<Button>()) {
     const UiFrame* frame = button->leadsBack ? button->Get<UiFrame>() : nullptr;

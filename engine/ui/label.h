@@ -71,9 +71,9 @@ class Label final : public Graphic {
   std::string text;
   FontName font;
   double size = 40;
-  double minSize = 0;  // 0: 70% of the largest
-  double maxSize = 0;  // 0: size
-  double limit = 0;    // 0: none
+  double minSize = 0;  // 0 means 70% of the largest size
+  double maxSize = 0;  // 0 means `size`
+  double limit = 0;    // 0 means no limit
   double lineSpacing = 1;
   LabelAlign align = LabelAlign::Center;
   LabelPlace place = LabelPlace::Middle;

@@ -23,8 +23,10 @@ class PointerHandler {
   virtual ~PointerHandler() = default;
 
   virtual bool OnPointerDown(const PointerEvent&) { return false; }
-  virtual void OnPointerUp(const PointerEvent&) {}  // for the handler of the press, wherever it is released
-  virtual bool OnPointerClick(const PointerEvent&) { return false; }  // released on the element, not dragged
+  // Sent to the handler that accepted the press, wherever the finger is lifted.
+  virtual void OnPointerUp(const PointerEvent&) {}
+  // Sent when the finger is lifted on the pressed element without having dragged anything.
+  virtual bool OnPointerClick(const PointerEvent&) { return false; }
   // Sent to all elements from the one under the finger up to the canvas.
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
@@ -32,7 +34,7 @@ class PointerHandler {
   // Sent when a finger has moved far enough for a drag, and again with every further move until a handler
   // returns true. A press on another element then ends.
   virtual bool OnDragBegin(const PointerEvent&) { return false; }
-  virtual void OnDrag(const PointerEvent&) {}  // for the handler that accepted the drag
+  virtual void OnDrag(const PointerEvent&) {}  // sent to the handler that accepted the drag
   virtual void OnDragEnd(const PointerEvent&) {}
 
   virtual bool OnWheel(double /*turns*/) { return false; }  // notches, positive away from the player

@@ -146,8 +146,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 void ScrollView::OnDragEnd(const PointerEvent& event) {
   if (finger != event.finger) return;
   finger.reset();
-  // The finger moved only during part of this frame, so the frame's speed counts only for a flick too short
-  // to have another one.
+  // The finger moved only during part of its last frame, so the speed measured there is too low. Use it only
+  // for a flick so short that there is no other measurement.
   if (speed == Vec2{}) MeasureSpeed();
   pulled = {};
   if (speed.Length() < slow) speed = {};
