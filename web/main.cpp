@@ -40,7 +40,7 @@ std::string PackOfScene(const std::string& scene) {
   if (!isLevel && scene != "LevelMap") return "home";
   const std::string season =
       AssetPacksManager::PackOfSeason(isLevel ? PlayedLevel::Current().Season() : LastMap::Island() + 1);
-  return AssetPacks::ComesLater(season) ? season : "home";
+  return AssetPacks::IsDownloadedLater(season) ? season : "home";
 }
 
 // Returns the pack with the fonts of the current language.
@@ -147,7 +147,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   RemoveTouchHandlers();
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Scenes::SetGate(RequestPacks);
+  Scenes::SetOpenCondition(RequestPacks);
   Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::DefaultDataFolder(), .usesSystemLanguage = true});
   Consent::SetFormScreen(&AskForConsent);

@@ -94,11 +94,11 @@ class ClipReader {
 
   void AddLine(Clip& clip, const std::string& key, const Json& text, const Channel& channel,
                bool isHalfALoopLater) {
-    const auto number = [&](std::string_view value) { return NumberOf(value, channel.property); };
+    const auto number = [&](std::string_view value) { return ParseValue(value, channel.property); };
     if (key == "root.x") clip.rootXTrack = static_cast<int>(clip.tracks.size());
     try {
       clip.tracks.push_back(
-          {NumberOfChannel(channel), Track(text, channel.IsDiscrete(), number), isHalfALoopLater});
+          {FindOrAddChannel(channel), Track(text, channel.IsDiscrete(), number), isHalfALoopLater});
     } catch (const std::exception& error) {
       FailReading(key + ": " + error.what());
     }
@@ -119,7 +119,7 @@ class ClipReader {
     return Channel{part, found->second};
   }
 
-  int NumberOfChannel(const Channel& channel) {
+  int FindOrAddChannel(const Channel& channel) {
     auto& channels = file.channels;
     const auto found = std::ranges::find(channels, channel);
     if (found != channels.end()) return static_cast<int>(found - channels.begin());
@@ -127,7 +127,7 @@ class ClipReader {
     return static_cast<int>(channels.size()) - 1;
   }
 
-  double NumberOf(std::string_view value, Property property) {
+  double ParseValue(std::string_view value, Property property) {
     if (property != Property::Art) {
       std::size_t used = 0;
       const std::string text(value);

@@ -60,7 +60,7 @@ Rig::Rig(const Json& text) {
   const Json complete = Completed(text);
   for (const auto& [name, value] : complete.items()) parts.emplace_back().name = name;
   for (RigPart& part : parts) ReadPart(part, complete.at(part.name));
-  FindChains();
+  FindLimbChains();
 }
 
 int Rig::PartIndex(const Json& name) const {
@@ -103,7 +103,7 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
 }
 
 // Finds the legs and arms, whose bones follow a foot or hand, and the parts that swing.
-void Rig::FindChains() {
+void Rig::FindLimbChains() {
   spin = Find("spin");
   for (int i = 0; i < static_cast<int>(parts.size()); ++i) {
     const RigPart& part = parts[i];

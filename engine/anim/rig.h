@@ -82,7 +82,7 @@ class Rig {
 
   int PartIndex(const Json& name) const;
   void ReadPart(RigPart& part, const Json& value) const;
-  void FindChains();
+  void FindLimbChains();
   void ComputeTransform(int number, const std::vector<PartPose>& pose,
                         std::vector<PartTransform>& places) const;
   void BendLimbTo(int end, Vec2 target, double side, std::vector<PartTransform>& places) const;

@@ -26,7 +26,7 @@ class SceneLoads {
     return load.get();
   }
 
-  void ReadAlong(const TemplateName& name) {
+  void AddTemplate(const TemplateName& name) {
     if (load) unread.push_back(name);
   }
 
@@ -37,7 +37,7 @@ class SceneLoads {
     load->ready = true;
     const bool opens = load->mayOpen && (!gate || gate(load->name));
     if (opens && (!isExpected || IsRead())) return Open();
-    for (int left = opens ? piecesBeforeOpening : piecesAtOnce; left > 0 && !IsRead(); --left) ReadPiece();
+    for (int left = opens ? piecesBeforeOpening : piecesAtOnce; left > 0 && !IsRead(); --left) ReadNextPart();
   }
 
   std::function<bool(const std::string&)> gate;
@@ -70,7 +70,7 @@ class SceneLoads {
     return text.has_value();
   }
 
-  void ReadPiece() {
+  void ReadNextPart() {
     if (unread.empty()) {
       scene = std::make_unique<Template>(load->name, *text, &Assets::Template);
       return PreparePictures(*scene);
@@ -88,7 +88,7 @@ class SceneLoads {
   }
 
   void Open() {
-    while (!IsRead()) ReadPiece();
+    while (!IsRead()) ReadNextPart();
     // Clear the state first, because the hooks below may already load the next scene.
     const std::unique_ptr<SceneLoad> done = std::exchange(load, nullptr);
     const std::unique_ptr<Template> opened = std::exchange(scene, nullptr);
@@ -124,14 +124,14 @@ SceneLoads& Loads() {
 Ref<SceneLoad> Load(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
   return Loads().Begin(std::move(name), mayOpen, std::move(copied));
 }
-void PreloadWithScene(const TemplateName& name) { Loads().ReadAlong(name); }
+void PreloadWithScene(const TemplateName& name) { Loads().AddTemplate(name); }
 const std::string& Current() { return Loads().current; }
 int OpenedCount() { return Loads().openedCount; }
 bool Has(std::string_view name) {
   return std::filesystem::exists(AssetsFolder() / "scenes" / (std::string(name) + ".json"));
 }
 Event<const std::string&>& Loaded() { return Loads().loaded; }
-void SetGate(std::function<bool(const std::string&)> mayOpen) { Loads().gate = std::move(mayOpen); }
+void SetOpenCondition(std::function<bool(const std::string&)> mayOpen) { Loads().gate = std::move(mayOpen); }
 void Update() { Loads().Update(); }
 void Reset() { loads.reset(); }
 

@@ -47,7 +47,7 @@ Event<const std::string&>& Loaded();
 
 // For platforms that download content while the game runs: a scene only opens once `mayOpen` returns true,
 // which is checked every frame.
-void SetGate(std::function<bool(const std::string& scene)> mayOpen);
+void SetOpenCondition(std::function<bool(const std::string& scene)> mayOpen);
 
 void Update();  // called at the start of every frame
 void Reset();

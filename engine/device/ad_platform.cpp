@@ -84,7 +84,7 @@ Routine Play(AdFormat format, int show, int run) {
   });
 }
 
-Routine Refresh(AdFormat format, int run) {
+Routine RefreshRegularly(AdFormat format, int run) {
   while (true) {
     co_await RealSeconds(refreshSeconds);
     if (run != runNumber) co_return;
@@ -150,7 +150,7 @@ void HideView(AdFormat format) { At(format).showing = false; }
 
 void StartRefresh(AdFormat format) {
   if (std::exchange(At(format).refreshes, true)) return;
-  static_cast<void>(Refresh(format, runNumber));
+  static_cast<void>(RefreshRegularly(format, runNumber));
 }
 
 bool IsShowing(AdFormat format) { return At(format).showing; }

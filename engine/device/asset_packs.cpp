@@ -8,7 +8,7 @@ namespace quill::AssetPacks {
 
 namespace {
 
-constexpr double reportEach = 0.25;  // seconds
+constexpr double reportInterval = 0.25;  // seconds
 
 // Number of each pack's current download. Downloading a pack again ends the older routine.
 std::map<std::string, int> downloads;
@@ -46,8 +46,8 @@ Routine DownloadRoutine(std::string pack, int number, std::function<void(const P
     report(progress);
     co_return;
   }
-  for (double passed = 0; passed < seconds; passed += reportEach) {
-    co_await RealSeconds(reportEach);
+  for (double passed = 0; passed < seconds; passed += reportInterval) {
+    co_await RealSeconds(reportInterval);
     if (!isUnderWay()) co_return;
     progress.waitsForWifi = outcome == "waits for wifi" && !mayUseMobileData;
     if (progress.waitsForWifi) passed = 0;
@@ -65,7 +65,7 @@ Routine DownloadRoutine(std::string pack, int number, std::function<void(const P
 
 }  // namespace
 
-bool ComesLater(const std::string& pack) { return Device::SettingsOf("packs").contains(pack); }
+bool IsDownloadedLater(const std::string& pack) { return Device::SettingsOf("packs").contains(pack); }
 
 std::filesystem::path Location(const std::string& pack) {
   return !Device::DataFolder().empty() && std::filesystem::exists(FolderOf(pack)) ? FolderOf(pack)

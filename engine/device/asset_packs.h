@@ -21,7 +21,7 @@ struct Progress {
   bool isComplete = false;
 };
 
-bool ComesLater(const std::string& pack);  // false if the pack is installed together with the game
+bool IsDownloadedLater(const std::string& pack);  // false if the pack is installed together with the game
 // The pack's folder; empty until the download is complete.
 std::filesystem::path Location(const std::string& pack);
 void Download(const std::string& pack, std::function<void(const Progress&)> report);

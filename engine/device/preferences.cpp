@@ -19,7 +19,7 @@ std::filesystem::path file;
 Values values;
 std::string written;  // text of the last successful `Flush`; identical texts are skipped
 
-std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
+std::filesystem::path BackupFile() { return std::filesystem::path(file) += ".previous"; }
 
 // Imported texts may contain invalid UTF-8. Replace those characters: otherwise `dump` would throw, and
 // nothing could be saved.
@@ -27,9 +27,9 @@ std::string TextOf(const Json& json) { return json.dump(1, ' ', false, Json::err
 
 // Checksum of all names and values. It is stored as a number because earlier versions of the game keep only
 // strings: when those versions save, they drop the checksum instead of leaving an outdated one.
-constexpr const char* sumName = "Sum";
+constexpr const char* checksumName = "Sum";
 
-std::uint32_t SumOf(const Json& json) {  // FNV-1a: the same result on every platform
+std::uint32_t ChecksumOf(const Json& json) {  // FNV-1a: the same result on every platform
   std::uint32_t sum = 2166136261;
   for (const unsigned char each : TextOf(json)) sum = (sum ^ each) * 16777619;
   return sum;
@@ -42,9 +42,9 @@ std::optional<Values> Read(const std::filesystem::path& path, bool mayBeDamaged 
   if (!stream) return std::nullopt;
   Json json = Json::parse(stream, nullptr, false);
   if (!json.is_object()) return std::nullopt;
-  const Json sum = json.value(sumName, Json());
-  json.erase(sumName);
-  if (!mayBeDamaged && sum.is_number() && sum != SumOf(json)) return std::nullopt;
+  const Json sum = json.value(checksumName, Json());
+  json.erase(checksumName);
+  if (!mayBeDamaged && sum.is_number() && sum != ChecksumOf(json)) return std::nullopt;
   Values read;
   for (const auto& [key, value] : json.items())
     if (value.is_string()) read[key] = value.get<std::string>();
@@ -63,7 +63,7 @@ std::optional<std::string> GetStringOnDisk(std::string_view key) {
   return Find(Read(file).value_or(Values()), key);
 }
 std::optional<std::string> GetStringFromBackup(std::string_view key) {
-  return Find(Read(Previous()).value_or(Values()), key);
+  return Find(Read(BackupFile()).value_or(Values()), key);
 }
 
 void SetString(std::string_view key, std::string value) { values[std::string(key)] = std::move(value); }
@@ -88,7 +88,7 @@ bool Flush() {
   if (file.empty()) return true;
   Json json = Json::object();
   for (const auto& [key, value] : values) json[key] = value;
-  json[sumName] = SumOf(json);
+  json[checksumName] = ChecksumOf(json);
   const std::filesystem::path fresh = std::filesystem::path(file) += ".new";
   std::string text = TextOf(json);
   if (text == written) return true;
@@ -101,8 +101,8 @@ bool Flush() {
   }
   // Hard-link the old file as the backup first, so that a valid file exists at every moment.
   if (std::filesystem::exists(file, error)) {
-    std::filesystem::remove(Previous(), error);
-    std::filesystem::create_hard_link(file, Previous(), error);
+    std::filesystem::remove(BackupFile(), error);
+    std::filesystem::create_hard_link(file, BackupFile(), error);
   }
   std::filesystem::rename(fresh, file, error);
   if (error) {
@@ -118,7 +118,7 @@ void Open(std::filesystem::path path) {
   values.clear();
   written.clear();
   file = std::filesystem::absolute(std::move(path));
-  const auto before = Read(Previous());
+  const auto before = Read(BackupFile());
   if (auto read = Read(file, !before)) {  // without a backup, a damaged file is better than none
     values = std::move(*read);
     return;

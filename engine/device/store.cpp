@@ -72,7 +72,7 @@ std::string MakeReceipt(const std::string& id) {
 
 void Process(StoreProduct product) {
   product.receipt = account.waiting.at(product.id).receipt;
-  if (listener->ProcessPurchase(product)) Finish(product.id);
+  if (listener->ProcessPurchase(product)) FinishPurchase(product.id);
 }
 
 void ProcessOpenPurchases() {
@@ -142,14 +142,14 @@ void Purchase(std::string_view id) {
   });
 }
 
-void SetQuestion(std::function<void(std::function<void(bool)>)> ask) { question = std::move(ask); }
+void SetConfirmationDialog(std::function<void(std::function<void(bool)>)> ask) { question = std::move(ask); }
 
 bool IsDeferred(std::string_view id) {
   const auto found = account.waiting.find(id);
   return found != account.waiting.end() && found->second.paidAt > Time::RealNow();
 }
 
-void Finish(const std::string& id) {
+void FinishPurchase(const std::string& id) {
   const auto found = account.waiting.find(id);
   StoreProduct* product = FindProduct(id);
   if (found == account.waiting.end() || !product) return;

@@ -28,8 +28,8 @@ class StoreListener {
   virtual ~StoreListener() = default;
   virtual void OnInitialized() = 0;
   virtual void OnInitializeFailed(const std::string& reason) = 0;
-  // Return true once the player has received the product. After false, the purchase stays open until `Finish`
-  // is called, and is delivered again at every start.
+  // Return true once the player has received the product. After false, the purchase stays open until
+  // `FinishPurchase` is called, and is delivered again at every start.
   virtual bool ProcessPurchase(const StoreProduct& product) = 0;
   virtual void OnPurchaseFailed(const StoreProduct& product, const std::string& reason) = 0;
 };
@@ -41,9 +41,9 @@ void Start(std::vector<StoreProduct> catalog, StoreListener& listener);
 const StoreProduct* Find(std::string_view id);  // null before the store has started
 void Purchase(std::string_view id);
 // Registers the dialog that asks the player to confirm a purchase. Without one, every purchase is confirmed.
-void SetQuestion(std::function<void(std::function<void(bool yes)> answered)> ask);
-bool IsDeferred(std::string_view id);  // ordered, but not paid yet
-void Finish(const std::string& id);    // closes a purchase for which `ProcessPurchase` returned false
+void SetConfirmationDialog(std::function<void(std::function<void(bool yes)> answered)> ask);
+bool IsDeferred(std::string_view id);        // ordered, but not paid yet
+void FinishPurchase(const std::string& id);  // closes a purchase for which `ProcessPurchase` returned false
 void Reset();
 
 }  // namespace Store

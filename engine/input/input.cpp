@@ -11,13 +11,13 @@ namespace quill::Input {
 
 namespace {
 
-struct Fed {
+struct FedEvent {
   int finger;
   TouchPhase phase;
   Vec2 position;
 };
 
-std::deque<Fed> waiting;
+std::deque<FedEvent> waiting;
 std::vector<Touch> touches;
 Vec2 lastPosition;       // of the aiming finger
 bool aimBegins = false;  // true in the frame in which a finger starts to aim
@@ -26,10 +26,10 @@ std::vector<std::string> waitingKeys, keys;
 std::string waitingText, text;
 Wheel waitingWheel, wheel;
 
-Vec2 FromBelow(Vec2 position) { return {position.x, Screen::Size().y - position.y}; }
+Vec2 FromLowerLeft(Vec2 position) { return {position.x, Screen::Size().y - position.y}; }
 
 void Feed(int finger, TouchPhase phase, Vec2 position) {
-  waiting.push_back({finger, phase, FromBelow(position)});
+  waiting.push_back({finger, phase, FromLowerLeft(position)});
 }
 
 bool HasEnded(const Touch& touch) {
@@ -51,12 +51,12 @@ bool HasBarelyMoved(const Touch& touch, Vec2 from) {
   return Distance(touch.position, from) < roll * Screen::Size().y;
 }
 
-bool Rests(const Touch& touch) { return HasBarelyMoved(touch, touch.start); }
+bool IsResting(const Touch& touch) { return HasBarelyMoved(touch, touch.start); }
 
 // Makes a touch the aiming one. Returns false while another one is being dragged.
 bool TakeAim(Touch& next) {
   const Touch* now = AimingTouch();
-  if (now && now != &next && !Rests(*now)) return false;
+  if (now && now != &next && !IsResting(*now)) return false;
   // Without a current aiming touch this is a new aim, even if the finger came down earlier: another one may
   // have aimed and left in between.
   aimBegins = !now || next.phase == TouchPhase::Began;
@@ -73,7 +73,7 @@ bool MayBeReplaced(const Touch& touch) {
 
 // Applies an event to the touches. Returns false if it has to wait for the next frame, so that no phase is
 // skipped: even a tap within one frame gets a Began and an Ended.
-bool Take(const Fed& fed) {
+bool Take(const FedEvent& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {
     if (touch && !HasEnded(*touch)) touch->phase = TouchPhase::Cancelled;  // its release was never reported
@@ -97,7 +97,7 @@ bool Take(const Fed& fed) {
     touch->phase = fed.phase;
     return true;
   }
-  const bool rested = Rests(*touch);
+  const bool rested = IsResting(*touch);
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
   touch->phase = fed.phase;
@@ -105,7 +105,7 @@ bool Take(const Fed& fed) {
     touch->restPosition = touch->position;
     touch->restingSince = Time::ClampedRealNow();
   }
-  if (touch->isInScene && rested && !Rests(*touch) && TakeAim(*touch))
+  if (touch->isInScene && rested && !IsResting(*touch) && TakeAim(*touch))
     for (Touch& each : touches)  // the others in the scene are resting palms
       if (each.isInScene && !each.isAiming) each.phase = TouchPhase::Cancelled;
   return true;
@@ -147,12 +147,12 @@ void FeedCancel() {
   std::vector<int> fingers;
   for (const Touch& each : touches)
     if (!HasEnded(each)) fingers.push_back(each.finger);
-  for (const Fed& each : waiting)  // not processed yet
+  for (const FedEvent& each : waiting)  // not processed yet
     if (each.phase == TouchPhase::Began) fingers.push_back(each.finger);
   for (const int each : fingers) FeedCancel(each);
 }
 void FeedWheel(Vec2 position, double turns) {
-  waitingWheel = {FromBelow(position), waitingWheel.turns + turns};
+  waitingWheel = {FromLowerLeft(position), waitingWheel.turns + turns};
 }
 void FeedKey(std::string_view key) { waitingKeys.emplace_back(key); }
 void FeedText(std::string_view typed) { waitingText += typed; }
@@ -165,8 +165,8 @@ void BeginFrame() {
     each.movement = {};
   }
   std::vector<int> held;  // fingers whose further events wait for the next frame
-  std::deque<Fed> later;
-  for (const Fed& fed : waiting) {
+  std::deque<FedEvent> later;
+  for (const FedEvent& fed : waiting) {
     const bool waits = std::ranges::find(held, fed.finger) != held.end() || !Take(fed);
     if (!waits) continue;
     held.push_back(fed.finger);

@@ -30,7 +30,7 @@ class Component::DelayedCall : public Scheduled {
 
 void Component::SetEnabled(bool on) {
   enabled = on;
-  if (created && object->ActiveInHierarchy() && live != on) World::SetLive(*this, on);
+  if (created && object->ActiveInHierarchy() && live != on) World::SetActiveAndEnabled(*this, on);
 }
 
 void Component::Destroy(double delaySeconds) { World::DestroyLater(*this, delaySeconds); }

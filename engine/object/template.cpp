@@ -112,20 +112,20 @@ class TemplateBuilder {
   }
 
   // Sets part references (see Type::Parts) that the JSON left out.
-  void TakeParts(SceneObject& object) const {
+  void FindParts(SceneObject& object) const {
     for (Component* component : object.components)
       for (const FieldInfo& field : component->type->fields)
-        if (field.take && !TakePart(object, field, component->type->self(component)) && !field.mayBeMissing) {
+        if (field.take && !FindPart(object, field, component->type->self(component)) && !field.mayBeMissing) {
           context.object = &object;
           context.place = fmt::format("{}: {}.{}", object.name, component->type->name, field.name);
           context.Fail("there is no part \"" + field.child + "\"");
         }
-    for (SceneObject* child : object.children) TakeParts(*child);
+    for (SceneObject* child : object.children) FindParts(*child);
   }
 
  private:
   // Searches breadth-first, so that the nearest match wins.
-  static bool TakePart(const SceneObject& object, const FieldInfo& field, void* component) {
+  static bool FindPart(const SceneObject& object, const FieldInfo& field, void* component) {
     bool found = field.take(component, nullptr);
     std::vector<SceneObject*> seen = object.children;
     for (std::size_t i = 0; i < seen.size() && !found; ++i) {
@@ -284,7 +284,7 @@ Template::Template(std::string name, const Json& text, const Lookup& lookup) : n
   context.root = prototype;
   if (text.is_object()) builder.Apply(*prototype, text);
   context.RunDeferred();
-  builder.TakeParts(*prototype);
+  builder.FindParts(*prototype);
   failures = context.Failures();
 }
 

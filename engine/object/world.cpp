@@ -151,7 +151,8 @@ void World::Create(Component& component) {
 
 void World::Enable(Component& component) {
   const bool wanted = component.created && component.enabled && !component.IsDestroyed();
-  if (wanted && !component.live && component.object->ActiveInHierarchy()) SetLive(component, true);
+  if (wanted && !component.live && component.object->ActiveInHierarchy())
+    SetActiveAndEnabled(component, true);
 }
 
 void World::Deactivate(SceneObject& object) {
@@ -161,10 +162,10 @@ void World::Deactivate(SceneObject& object) {
       if (component->live) asleep.push_back(component);
   });
   for (Component* each : asleep)
-    if (each->live) SetLive(*each, false);
+    if (each->live) SetActiveAndEnabled(*each, false);
 }
 
-void World::SetLive(Component& component, bool live) {
+void World::SetActiveAndEnabled(Component& component, bool live) {
   component.live = live;
   if (component.type->Has(Hook::Draw)) NoteDrawingChange();
   if (!live) {
@@ -242,7 +243,7 @@ void World::End(SceneObject& object) {
 
 void World::End(Component& component) {
   if (component.IsDestroyed()) return;
-  if (component.live) SetLive(component, false);
+  if (component.live) SetActiveAndEnabled(component, false);
   if (component.created && component.type->Has(Hook::Destroy))
     SceneObject::CatchErrors(component, [&] { component.OnDestroy(); });
   UnregisterSingleton(component);

@@ -74,7 +74,7 @@ class World {
   static void Create(Component& component);
   static void Enable(Component& component);
   static void Deactivate(SceneObject& object);
-  static void SetLive(Component& component, bool live);
+  static void SetActiveAndEnabled(Component& component, bool live);
   static void NoteDrawingChange();
   static void DestroyLater(RefTarget& target, double delaySeconds);
   static void End(SceneObject& object);  // runs OnDisable and OnDestroy; memory is freed later

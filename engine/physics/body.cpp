@@ -130,7 +130,7 @@ void Body::SetMaySleep(bool may) {
   if (!may) Wake();
 }
 
-void Body::SetContinuous(bool on) {
+void Body::SetContinuousCollision(bool on) {
   continuous = on;
   if (solid) solid->SetBullet(on && solverRole == SolverRole::Dynamic);
 }

@@ -68,7 +68,7 @@ class Body final : public Component {
   // Continuous collision detection for small, fast bodies: they are also swept against other moving bodies,
   // not only against static ones. Their triggers don't miss anything on the way either, and report overlaps
   // in the order in which they happened.
-  void SetContinuous(bool on);
+  void SetContinuousCollision(bool on);
   // A walker doesn't trip over the sides of obstacles up to `StepHeight()`. Its grip depends only on its own
   // friction, not on that of the ground.
   void SetWalker(bool on);

@@ -59,7 +59,7 @@ bool HasListener(const std::array<Side, 2>& sides, Hook hook) {
   return Listens(sides[0], hook) || Listens(sides[1], hook);
 }
 
-Pair& PairOf(Collider& first, Collider& second) {
+Pair& FindOrAddPair(Collider& first, Collider& second) {
   const std::uint64_t key =
       std::uint64_t(Solver::Number(first)) << 32 | std::uint32_t(Solver::Number(second));
   const auto [place, isNew] = state.places.try_emplace(key, 0);
@@ -87,7 +87,7 @@ class Recorder : public b2ContactListener {
     Collider* second = &ColliderOf(*contact->GetFixtureB());
     const bool swapped = Solver::Number(*first) > Solver::Number(*second);
     if (swapped) std::swap(first, second);
-    Pair& pair = PairOf(*first, *second);
+    Pair& pair = FindOrAddPair(*first, *second);
     ++pair.touching;
     if (pair.reported || pair.began) {
       // Already known, but a rebuilt collider may belong to another body now.
@@ -112,7 +112,7 @@ class Recorder : public b2ContactListener {
     Collider* first = &ColliderOf(*contact->GetFixtureA());
     Collider* second = &ColliderOf(*contact->GetFixtureB());
     if (Solver::Number(*first) > Solver::Number(*second)) std::swap(first, second);
-    Pair& pair = PairOf(*first, *second);
+    Pair& pair = FindOrAddPair(*first, *second);
     if (--pair.touching == 0) NoteChange(pair);
   }
 

@@ -122,7 +122,7 @@ void SliderJoint::SetMotor(std::optional<JointMotor> newMotor) {
   slider->SetMotorSpeed(static_cast<float>(motor->speed));
   slider->SetMaxMotorForce(static_cast<float>(motor->strength));
 }
-LimitState SliderJoint::Limit() const {
+LimitState SliderJoint::GetLimitState() const {
   constexpr double near = 0.01;  // tolerance, since limits give way slightly
   if (!limits || !IsActive()) return LimitState::Between;
   const double travel = static_cast<b2PrismaticJoint*>(made)->GetJointTranslation();

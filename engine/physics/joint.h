@@ -82,7 +82,7 @@ class SliderJoint final : public Joint {
   static void Describe(Type<SliderJoint>& type);
   void SetMotor(std::optional<JointMotor> motor);
   const std::optional<JointMotor>& Motor() const { return motor; }
-  LimitState Limit() const;
+  LimitState GetLimitState() const;
 
  private:
   b2Joint* Make(JointSetup& place) const override;

@@ -23,12 +23,13 @@ bool IsNearer(const Hit& a, const Hit& b) {
 // Collects the results of a search: each collider once, with its nearest hit.
 class Findings {
  public:
-  explicit Findings(const Filter& filter, bool skinsToo = false) : filter(filter), skinsToo(skinsToo) {
+  explicit Findings(const Filter& filter, bool includesSkins = false)
+      : filter(filter), includesSkins(includesSkins) {
     hits.clear();
   }
 
   bool Admits(const b2Fixture& fixture) const {
-    return (skinsToo || !Has(fixture, isSolidOnly)) && (filter.triggers || !Has(fixture, isTrigger)) &&
+    return (includesSkins || !Has(fixture, isSolidOnly)) && (filter.triggers || !Has(fixture, isTrigger)) &&
            (filter.layers >> LayerOf(fixture) & 1);
   }
 
@@ -66,7 +67,7 @@ class Findings {
  private:
   static std::vector<Hit> hits;  // static, to reuse its memory
   const Filter& filter;
-  bool skinsToo;
+  bool includesSkins;
 };
 
 std::vector<Hit> Findings::hits;

@@ -85,8 +85,8 @@ class Solver {
  private:
   static SolverRole RoleFor(const Body& body);
   static Body* ParentBodyOf(const Body& body);
-  static void CreateSolid(Body& body);
-  static void DestroySolid(Body& body);
+  static void CreateSolverBody(Body& body);
+  static void DestroySolverBody(Body& body);
   static void WakeTouchingBodies(b2Body& solid);
   static void WakeNeighbors(b2Body& solid, const b2Fixture* gone = nullptr);
   static void ApplyMass(Body& body);

@@ -29,20 +29,20 @@ Body* Solver::TrackedBody(int trackingId) {
 void Solver::Enter(Body& body) {
   const int index = state.TrackingIdFor(body.Object());
   state.tracked[index].body = &body;
-  if (body.simulated) CreateSolid(body);
+  if (body.simulated) CreateSolverBody(body);
   Attach(body.Object());
 }
 
 void Solver::Simulate(Body& body, bool on) {
   if (on)
-    CreateSolid(body);
+    CreateSolverBody(body);
   else
-    DestroySolid(body);
+    DestroySolverBody(body);
   Attach(body.Object());
 }
 
 void Solver::Leave(Body& body) {
-  DestroySolid(body);
+  DestroySolverBody(body);
   const int index = body.Object().TrackingId();
   if (index >= 0 && state.tracked[index].body == &body) {
     state.tracked[index].body = nullptr;
@@ -65,7 +65,7 @@ void Solver::Attach(SceneObject& below) {
   visit(visit, below);
 }
 
-void Solver::CreateSolid(Body& body) {
+void Solver::CreateSolverBody(Body& body) {
   const Pose pose{body.Object().Position(), body.Object().Angle()};
   b2BodyDef definition;
   definition.position = ToSolver(pose.position);
@@ -107,7 +107,7 @@ void Solver::WakeNeighbors(b2Body& solid, const b2Fixture* gone) {
   }
 }
 
-void Solver::DestroySolid(Body& body) {
+void Solver::DestroySolverBody(Body& body) {
   if (!body.solid) return;
   WakeNeighbors(*body.solid);
   body.velocity = body.Velocity();

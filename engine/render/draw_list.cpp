@@ -11,7 +11,7 @@ namespace quill {
 
 namespace {
 
-std::uint32_t MixPacked(std::uint32_t a, std::uint32_t b, float t) {
+std::uint32_t MixPackedColors(std::uint32_t a, std::uint32_t b, float t) {
   if (a == b) return a;
   std::uint32_t mixed = 0;
   for (int shift = 0; shift < 32; shift += 8) {
@@ -56,7 +56,7 @@ void ClipAtLine(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, I
     between.y = std::lerp(from.y, to.y, t);
     between.u = std::lerp(from.u, to.u, t);
     between.v = std::lerp(from.v, to.v, t);
-    between.color = MixPacked(from.color, to.color, t);
+    between.color = MixPackedColors(from.color, to.color, t);
     kept.push_back(between);
   }
 }

@@ -100,7 +100,7 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
   }
 }
 
-void CollectScreen(const Entries& entries, DrawList& list) {
+void CollectInterface(const Entries& entries, DrawList& list) {
   Collect(entries, {{0, 0}, Screen::Size()}, nullptr, list);
 }
 
@@ -140,7 +140,7 @@ void DrawScene() {
   DrawList& screen = lists.back();
   const Entries& entries = DrawingOrder::BackToFront();
   for (std::size_t i = 0; i < cameras.size(); ++i) Collect(entries, cameras[i]->View(), cameras[i], lists[i]);
-  CollectScreen(entries, screen);
+  CollectInterface(entries, screen);
   // A color over the whole screen also darkens the lists painted before it.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;)
     lists[i].BlendOver(lists[i + 1].Overlay());
@@ -158,7 +158,7 @@ void DrawFrame() {
     static DrawList list;
     const Entries& entries = DrawingOrder::BackToFront();
     for (const Camera* each : Camera::All()) Collect(entries, each->View(), each, list);
-    return CollectScreen(entries, list);
+    return CollectInterface(entries, list);
   }
   DrawScene();
   glFlush();  // without a display, swapping alone would postpone all rendering

@@ -35,8 +35,8 @@ Rect AlwaysCoveredArea(const GroundShape& shape) {
   const Rect& largest = std::ranges::max_element(shape.Segments(), {}, size)->area;
   constexpr double edge = 1;  // margin, because edges may be ragged
   Rect area{largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
-  while (area.min.x < area.max.x && shape.BackWallAt(area.min.x) < area.max.y) area.min.x += edge;
-  while (area.min.x < area.max.x && shape.BackWallAt(area.max.x) < area.max.y) area.max.x -= edge;
+  while (area.min.x < area.max.x && shape.BackWallTopAt(area.min.x) < area.max.y) area.min.x += edge;
+  while (area.min.x < area.max.x && shape.BackWallTopAt(area.max.x) < area.max.y) area.max.x -= edge;
   return area;
 }
 
@@ -62,7 +62,7 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   };
   const Pattern pattern{mesh->Object().Position().x};
   MeshPart part{.sprite = picture};
-  const std::vector<Vec2>& top = shape.BackWall();
+  const std::vector<Vec2>& top = shape.BackWallTop();
   const double bottom = pixels.Area().min.y;
   for (const GroundSegment& segment : shape.Segments()) {
     const auto& [min, max] = segment.area;

@@ -94,7 +94,7 @@ void MakeDelaunay(const std::vector<Vec2>& points, std::vector<Corners>& triangl
 }
 
 // The part of the polygon that is closer to `site` than to `other`.
-Polygon NearerTo(const Polygon& polygon, Vec2 site, Vec2 other) {
+Polygon PartNearerTo(const Polygon& polygon, Vec2 site, Vec2 other) {
   const Vec2 normal = other - site, middle = (site + other) / 2;
   const auto side = [&](Vec2 p) { return Dot(p - middle, normal); };
   Polygon kept;
@@ -113,13 +113,13 @@ std::vector<Polygon> CellsAround(const Polygon& outline, const std::vector<Vec2>
   for (std::size_t i = 0; i < sites.size(); ++i) {
     Polygon cell = outline;
     for (std::size_t k = 0; k < sites.size() && cell.size() >= 3; ++k)
-      if (k != i) cell = NearerTo(cell, sites[i], sites[k]);
+      if (k != i) cell = PartNearerTo(cell, sites[i], sites[k]);
     cells.push_back(std::move(cell));
   }
   return cells;
 }
 
-int NumberOf(Vec2 point, std::vector<Vec2>& points) {
+int FindOrAddPoint(Vec2 point, std::vector<Vec2>& points) {
   for (std::size_t i = 0; i < points.size(); ++i)
     if (Distance(points[i], point) < welding) return static_cast<int>(i);
   points.push_back(point);
@@ -186,7 +186,7 @@ Fragments CutIntoCells(const Polygon& outline, int innerPoints) {
   for (const Polygon& cell : cells) {
     Corners piece;
     for (const Vec2 corner : cell) {
-      const int number = NumberOf(corner, fragments.points);
+      const int number = FindOrAddPoint(corner, fragments.points);
       if (std::ranges::find(piece, number) == piece.end()) piece.push_back(number);
     }
     AddPiece(fragments, piece);

@@ -237,14 +237,14 @@ void Ground::AddLandslides(std::vector<MeshPart>& parts) const {
 std::vector<Ground::Pond> Ground::FindPonds() const {
   constexpr double gentle = 2, steep = 3, aboveFloor = 1;
   const Vec2 here = Object().Position();
-  std::vector<Pond> beds;
+  std::vector<Pond> ponds;
   for (const auto& [left, right, height] : shape.Surfaces())
-    beds.push_back({left, right, height, WaterLevel() - here.y - height, gentle});
+    ponds.push_back({left, right, height, WaterLevel() - here.y - height, gentle});
   for (const Rect& hole : holes)
     for (const Rect* pool : pools)
       if (pool->Contains(here + Vec2{hole.Center().x, hole.min.y + aboveFloor}))
-        beds.push_back({hole.min.x, hole.max.x, hole.min.y, pool->max.y - here.y - hole.min.y, steep});
-  return beds;
+        ponds.push_back({hole.min.x, hole.max.x, hole.min.y, pool->max.y - here.y - hole.min.y, steep});
+  return ponds;
 }
 
 // The line from the liquid's edge down to the floor. Empty if the bank or the floor is gone.

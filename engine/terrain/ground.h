@@ -83,7 +83,7 @@ class Ground final : public Component {
   void DrawInFrontOfWater(const std::vector<MeshPart>& parts) const;
   // The bottom of a pond or lava pool: its depth, and the exponent of its banks' curve.
   struct Pond {
-    double left, right, height, depth, curve;
+    double left, right, height, depth, bankExponent;
   };
   std::vector<Pond> FindPonds() const;
   // Draws earth that has slid down from steep banks below the surface. It has no collider.

@@ -8,7 +8,7 @@ namespace quill {
 namespace {
 
 constexpr double longestSide = 1000;  // a mistyped block would take up all memory
-constexpr double hollowCorner = 1.5;
+constexpr double holeCornerRadius = 1.5;
 constexpr double gentle = 0.6;  // maximum slope of soil layers and back wall, however steep the surface
 
 // Removes the range [from, to] from a list of surfaces.
@@ -201,7 +201,7 @@ void GroundShape::BuildBackWall(bool isGentle) {
   backWall.resize(last + 1);
 }
 
-double GroundShape::BackWallAt(double x) const {
+double GroundShape::BackWallTopAt(double x) const {
   const auto right = std::ranges::upper_bound(backWall, x, {}, &Vec2::x);
   if (right == backWall.begin()) return right->y;
   const Vec2 left = *std::prev(right);
@@ -254,9 +254,10 @@ void GroundShape::CutHole(PixelGrid& pixels, const Rect& hole) const {
   const bool isRoom =
       std::ranges::any_of(blocks, [&](const Rect& block) { return block.min.y == hole.min.y; });
   for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {
-    const double toTop = hole.max.y - y, toFloor = isRoom ? hollowCorner : y - hole.min.y + PixelGrid::cell;
-    const double rise = std::max(0.0, hollowCorner - std::min(toTop, toFloor));
-    const double inset = hollowCorner - std::sqrt(hollowCorner * hollowCorner - rise * rise);
+    const double toTop = hole.max.y - y,
+                 toFloor = isRoom ? holeCornerRadius : y - hole.min.y + PixelGrid::cell;
+    const double rise = std::max(0.0, holeCornerRadius - std::min(toTop, toFloor));
+    const double inset = holeCornerRadius - std::sqrt(holeCornerRadius * holeCornerRadius - rise * rise);
     pixels.Fill({{hole.min.x + inset, y}, {hole.max.x - inset, y + PixelGrid::cell}}, false);
   }
 }

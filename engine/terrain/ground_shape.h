@@ -46,8 +46,8 @@ class GroundShape {
   double StrataTop(double x) const;  // top of the uppermost layer, which may be above the surface
   // The upper edge of the back wall that is visible in craters, from left to right. Below steps and cliffs it
   // slopes. Otherwise digging them away would leave a sharp corner against the sky.
-  const std::vector<Vec2>& BackWall() const { return backWall; }
-  double BackWallAt(double x) const;
+  const std::vector<Vec2>& BackWallTop() const { return backWall; }
+  double BackWallTopAt(double x) const;
 
  private:
   void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);

@@ -192,7 +192,7 @@ Polygon Rock::SharpCorners() const {
 void Rock::Rebuild() {
   const Polygon polygon = Flattened();
   if (polygon.size() < 3) return;
-  const Vec2 size = BoxOf(polygon).Size(), pictures = size / PictureSide();
+  const Vec2 size = BoxOf(polygon).Size(), pictures = size / PictureSideLength();
   if (!(fillDensity > 0 && (pictures.x + 1) * (pictures.y + 1) <= mostPictures))
     throw std::runtime_error(
         fmt::format("rock of {:g} by {:g} units at density {:g} is too large", size.x, size.y, fillDensity));
@@ -214,7 +214,7 @@ void Rock::Rebuild() {
   mesh->SetParts(std::move(parts));
 }
 
-double Rock::PictureSide() const { return pictureSide * plainDensity / fillDensity; }
+double Rock::PictureSideLength() const { return pictureSide * plainDensity / fillDensity; }
 
 bool Rock::IsMasonry() const { return Sprites::Exists(art + "/rock-corner"); }
 
@@ -230,7 +230,7 @@ std::vector<Polygon> Rock::AreaInsideInk() const {
 MeshPart Rock::Fill(const Polygon& polygon) const {
   MeshPart part{.sprite = Art("rock")};
   const Rect& look = part.sprite->box;
-  const double side = PictureSide();
+  const double side = PictureSideLength();
   for (const Polygon& piece : FillWithConvex({&polygon, 1})) {
     const Rect box = BoxOf(piece);
     for (int row = std::floor(box.min.y / side); row * side < box.max.y; ++row)

@@ -46,7 +46,7 @@ class Rock final : public Component {
   bool IsMasonry() const;
   Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;
-  double PictureSide() const;
+  double PictureSideLength() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   MeshPart CornerPicture(const Polygon& polygon, std::size_t corner) const;
   void AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) const;

@@ -18,8 +18,8 @@ double DistanceToLine(Vec2 point, Vec2 from, Vec2 to) {
   return (from + along * share - point).Length();
 }
 
-void KeepFar(const std::vector<Vec2>& line, std::size_t from, std::size_t to, double tolerance,
-             std::vector<bool>& kept) {
+void KeepFarPoints(const std::vector<Vec2>& line, std::size_t from, std::size_t to, double tolerance,
+                   std::vector<bool>& kept) {
   double farthest = tolerance;
   std::size_t split = 0;
   for (std::size_t i = from + 1; i < to; ++i) {
@@ -30,8 +30,8 @@ void KeepFar(const std::vector<Vec2>& line, std::size_t from, std::size_t to, do
   }
   if (split == 0) return;
   kept[split] = true;
-  KeepFar(line, from, split, tolerance, kept);
-  KeepFar(line, split, to, tolerance, kept);
+  KeepFarPoints(line, from, split, tolerance, kept);
+  KeepFarPoints(line, split, to, tolerance, kept);
 }
 
 // Simplifies a closed line without a repeated last point. The result is empty if no area is left.
@@ -74,7 +74,7 @@ void Simplify(std::vector<Vec2>& line, double tolerance) {
   if (line.size() < 3) return;
   std::vector<bool> kept(line.size());
   kept.front() = kept.back() = true;
-  KeepFar(line, 0, line.size() - 1, tolerance, kept);
+  KeepFarPoints(line, 0, line.size() - 1, tolerance, kept);
   std::size_t count = 0;
   for (std::size_t i = 0; i < line.size(); ++i)
     if (kept[i]) line[count++] = line[i];

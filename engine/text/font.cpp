@@ -18,10 +18,10 @@ std::string language = "en_US";
 
 // Loads and caches all fonts. fonts.json lists the files of each in order of preference, and may have a
 // separate list for a language: { "Latin": ["LilitaOne.ttf", "Rubik.ttf"], "Latin tr": ["Rubik.ttf"] }
-class FontShelf {
+class FontCache {
  public:
-  static FontShelf& Get() {
-    static FontShelf shelf;
+  static FontCache& Get() {
+    static FontCache shelf;
     return shelf;
   }
 
@@ -53,7 +53,7 @@ class FontShelf {
   }
 
  private:
-  FontShelf() {
+  FontCache() {
     const auto file = BakedFolder() / "fonts" / "fonts.json";
     table = ReadJsonFile(file).value_or(Json::object());
   }
@@ -79,13 +79,13 @@ class FontShelf {
 };
 
 const Font& Font::Get(std::string_view name) {
-  FontShelf& shelf = FontShelf::Get();
+  FontCache& shelf = FontCache::Get();
   const std::string wanted(name.empty() ? "Latin" : name);
   if (const Font* own = shelf.Find(wanted + " " + language.substr(0, 2))) return *own;
   if (const Font* found = shelf.Find(wanted)) return *found;
   if (wanted != "Latin") Log::Error("There is no font {}", wanted);
   const Font* latin = shelf.Find("Latin");
-  return latin ? *latin : FontShelf::Nothing();
+  return latin ? *latin : FontCache::Nothing();
 }
 
 const std::string& TextLanguage() { return language; }

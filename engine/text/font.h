@@ -21,7 +21,7 @@ class Font {
   const FontFace& First() const { return *faces.front(); }
 
  private:
-  friend class FontShelf;
+  friend class FontCache;
   std::string name;
   std::vector<std::shared_ptr<FontFace>> faces;
 };

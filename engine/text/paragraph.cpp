@@ -19,7 +19,9 @@ constexpr double pictureSize = 1.05;  // of inline pictures, in em
 bool HasNoWidth(char32_t c) { return c == phraseEnd || c == leftToRightMark; }
 
 // Includes non-breaking spaces and invisible marks: many fonts lack them, so they are drawn as plain spaces.
-bool IsBlank(char32_t c) { return IsSpace(c) || HasNoWidth(c) || c == hardSpace || c == narrowHardSpace; }
+bool IsBlank(char32_t c) {
+  return IsSpace(c) || HasNoWidth(c) || c == nonBreakingSpace || c == narrowNonBreakingSpace;
+}
 
 bool IsSign(char32_t c) { return c == '+' || c == '-' || c == U'×'; }
 

@@ -73,7 +73,8 @@ bool MayEndLine(char32_t c) {
 bool MayBreakBetween(char32_t before, char32_t after, bool hasPhrases) {
   if (IsSpace(after)) return false;  // spaces stay at the end of their line
   if (IsSpace(before)) return true;
-  if (before == hardSpace || after == hardSpace || before == narrowHardSpace || after == narrowHardSpace)
+  if (before == nonBreakingSpace || after == nonBreakingSpace || before == narrowNonBreakingSpace ||
+      after == narrowNonBreakingSpace)
     return false;
   if (IsIdeograph(before) || IsIdeograph(after))
     return !hasPhrases && MayEndLine(before) && MayStartLine(after);

@@ -9,8 +9,8 @@ namespace quill {
 std::u32string ToCharacters(std::string_view utf8);  // invalid bytes become U+FFFD
 std::string ToUtf8(std::u32string_view characters);
 
-inline constexpr char32_t hardSpace = 0x00A0;
-inline constexpr char32_t narrowHardSpace = 0x202F;
+inline constexpr char32_t nonBreakingSpace = 0x00A0;
+inline constexpr char32_t narrowNonBreakingSpace = 0x202F;
 
 // A zero-width space. Chinese and Japanese texts with phrases separated by it are only broken there.
 inline constexpr char32_t phraseEnd = 0x200B;

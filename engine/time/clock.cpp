@@ -13,11 +13,11 @@ constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000;
 
 struct Clocks {
   double delta = 0, realDelta = 0;
-  double now = 0, realNow = 0, seenNow = 0;
+  double now = 0, realNow = 0, clampedRealNow = 0;
   double physicsNow = 0;  // game time up to which physics has run
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
-  RefCountedFlag stopped, gentle;
+  RefCountedFlag stopped, limitsPhysicsSteps;
   std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTicks()
   std::optional<std::int64_t> networkTicks;   // UTC at real time 0, if set by Synchronize()
 };
@@ -32,12 +32,12 @@ double Delta() { return clocks.inPhysicsStep ? physicsStep : clocks.delta; }
 double RealDelta() { return clocks.realDelta; }
 double Now() { return clocks.inPhysicsStep ? clocks.physicsNow : clocks.now; }
 double RealNow() { return clocks.realNow; }
-double ClampedRealNow() { return clocks.seenNow; }
+double ClampedRealNow() { return clocks.clampedRealNow; }
 double StepFraction() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
 std::int64_t Frame() { return clocks.frame; }
 ScopedHold Stop() { return clocks.stopped.Acquire(); }
 bool IsStopped() { return static_cast<bool>(clocks.stopped); }
-ScopedHold LimitPhysicsSteps() { return clocks.gentle.Acquire(); }
+ScopedHold LimitPhysicsSteps() { return clocks.limitsPhysicsSteps.Acquire(); }
 
 std::int64_t UtcOffset() {
   if (clocks.setLocalTicks) return 0;
@@ -59,7 +59,7 @@ void BeginFrame(double realSeconds) {
   ++clocks.frame;
   clocks.realDelta = realSeconds;
   clocks.realNow += realSeconds;
-  clocks.seenNow += std::min(realSeconds, maxFrameTime);
+  clocks.clampedRealNow += std::min(realSeconds, maxFrameTime);
   clocks.delta = IsStopped() ? 0 : std::min(realSeconds, maxFrameTime);
   clocks.now += clocks.delta;
 }
@@ -69,7 +69,7 @@ bool BeginPhysicsStep() {
   constexpr double margin = 1e-9;
   if (IsStopped() || clocks.physicsNow + physicsStep > clocks.now + margin) return false;
   const bool isLate = clocks.physicsNow + 2 * physicsStep <= clocks.now + margin;
-  if (isLate && clocks.gentle) clocks.physicsNow = clocks.now - physicsStep;
+  if (isLate && clocks.limitsPhysicsSteps) clocks.physicsNow = clocks.now - physicsStep;
   clocks.physicsNow += physicsStep;
   clocks.inPhysicsStep = true;
   return true;

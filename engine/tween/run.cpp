@@ -31,7 +31,7 @@ class ScheduledTween : public Scheduled {
 };
 
 // Never destroyed, because tweens in other files' globals may be destroyed later.
-auto& runsOf = *new std::unordered_map<const SceneObject*, std::vector<TweenRun*>>;
+auto& runsByObject = *new std::unordered_map<const SceneObject*, std::vector<TweenRun*>>;
 
 const SceneObject* ObjectOf(const RefTarget* owner) {
   const auto* component = dynamic_cast<const Component*>(owner);
@@ -51,12 +51,12 @@ TweenRun::~TweenRun() {
 }
 
 void TweenRun::ListUnder(const SceneObject*& key, const SceneObject* object) {
-  if (const auto before = runsOf.find(key); before != runsOf.end()) {
+  if (const auto before = runsByObject.find(key); before != runsByObject.end()) {
     std::erase(before->second, this);
-    if (before->second.empty()) runsOf.erase(before);
+    if (before->second.empty()) runsByObject.erase(before);
   }
   key = object;
-  if (object) runsOf[object].push_back(this);
+  if (object) runsByObject[object].push_back(this);
 }
 
 void TweenRun::TieTo(SceneObject& object) {
@@ -67,8 +67,8 @@ void TweenRun::TieTo(SceneObject& object) {
 
 std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {
   std::vector<std::shared_ptr<TweenRun>> found;
-  const auto runs = runsOf.find(&object);
-  if (runs == runsOf.end()) return found;
+  const auto runs = runsByObject.find(&object);
+  if (runs == runsByObject.end()) return found;
   for (auto run = runs->second.rbegin(); run != runs->second.rend(); ++run)
     found.push_back((*run)->shared_from_this());
   return found;

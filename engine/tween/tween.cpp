@@ -8,7 +8,7 @@ namespace quill {
 
 namespace {
 
-RefTarget* HandledOf(Fadeable& target) { return dynamic_cast<RefTarget*>(&target); }
+RefTarget* AsRefTarget(Fadeable& target) { return dynamic_cast<RefTarget*>(&target); }
 
 }  // namespace
 
@@ -104,13 +104,13 @@ Tween Tween::Scale(SceneObject& object, Vec2 to, double seconds) {
 
 Tween Tween::Fade(Fadeable& target, double to, double seconds) {
   return To(
-      HandledOf(target), static_cast<float>(to), seconds, [&target] { return target.Alpha(); },
+      AsRefTarget(target), static_cast<float>(to), seconds, [&target] { return target.Alpha(); },
       [&target](float alpha) { target.SetAlpha(alpha); });
 }
 
 Tween Tween::Tint(Tintable& target, const Color& to, double seconds) {
   return To(
-      HandledOf(target), to, seconds, [&target] { return target.GetColor(); },
+      AsRefTarget(target), to, seconds, [&target] { return target.GetColor(); },
       [&target](const Color& color) { target.SetColor(color); });
 }
 

@@ -49,7 +49,7 @@ class CanvasDrawing {
 
   // Ends the culling once it reaches the solid panel that caused it, because what follows is drawn above the
   // panel.
-  void ShowAgain(const SceneObject& object) const {
+  void EndCulling(const SceneObject& object) const {
     const auto* panel = object.Get<SolidPanel>();
     if (panel && panel->WorldArea() == brush.list.OccludedArea()) brush.list.SetOccludedArea({});
   }
@@ -62,7 +62,7 @@ class CanvasDrawing {
       const auto* graphic = As<Graphic>(each);
       if (!graphic || !graphic->IsActiveAndEnabled()) continue;
       brush.alpha = alpha;
-      if (brush.list.OccludedArea() != Rect{}) ShowAgain(object);
+      if (brush.list.OccludedArea() != Rect{}) EndCulling(object);
       graphic->Draw(brush, object.World());
     }
     const bool clips = PushClip(object);

@@ -51,7 +51,7 @@ void Slider::Describe(Type<Slider>& type) {
   type.Fields<&Slider::maxValue, &Slider::interactable, &Slider::fill, &Slider::knob, &Slider::value>();
 }
 
-double Slider::Normalized() const { return maxValue > 0 ? std::clamp(value / maxValue, 0.0, 1.0) : 0; }
+double Slider::NormalizedValue() const { return maxValue > 0 ? std::clamp(value / maxValue, 0.0, 1.0) : 0; }
 
 void Slider::SetValue(double wanted) {
   wanted = std::clamp(wanted, 0.0, std::max(0.0, maxValue));
@@ -64,10 +64,10 @@ void Slider::SetValue(double wanted) {
 void Slider::OnEnable() { Show(); }
 
 void Slider::Show() {
-  if (fill) fill->fill = Normalized();
+  if (fill) fill->fill = NormalizedValue();
   if (!knob) return;
   Anchors anchors = knob->GetAnchors();
-  anchors.min.x = anchors.max.x = Normalized();
+  anchors.min.x = anchors.max.x = NormalizedValue();
   knob->SetAnchors(anchors);
 }
 

@@ -37,7 +37,7 @@ class Slider final : public Component, public PointerHandler {
 
   double Value() const { return value; }
   void SetValue(double value);  // raises `changed` if the value is new
-  double Normalized() const;
+  double NormalizedValue() const;
   Event<double> changed;
 
   void OnEnable() override;

@@ -7,20 +7,20 @@
 namespace quill {
 
 namespace {
-constexpr double sameSpot = 0.05, astray = 0.1;  // of the screen's height
+constexpr double sameSpotDistance = 0.05, strayDistance = 0.1;  // of the screen's height
 }
 
 bool DoubleTapFilter::IsNearLastTap(Vec2 pixels) const {
-  return Distance(pixels, lastPosition) < astray * Screen::Size().y;
+  return Distance(pixels, lastPosition) < strayDistance * Screen::Size().y;
 }
 
-bool DoubleTapFilter::ShouldIgnore(const Button* button, Vec2 pixels) {
+bool DoubleTapFilter::FilterTap(const Button* button, Vec2 pixels) {
   constexpr double pause = 0.6;  // seconds
   const double now = Time::ClampedRealNow();
   // Rapid taps drift by some millimeters, so they may hit a button that has just appeared nearby. A
   // neighboring button that was there before is pressed on purpose.
   const bool mayBeStray = button && (last == button || button->AppearedAt() > tappedAt);
-  const double reach = (mayBeStray ? astray : sameSpot) * Screen::Size().y;
+  const double reach = (mayBeStray ? strayDistance : sameSpotDistance) * Screen::Size().y;
   const bool goesOn = now < tappedAt + pause && Distance(pixels, lastPosition) < reach;
   if (!button && !goesOn) return false;
   tappedAt = now;

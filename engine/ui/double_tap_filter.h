@@ -13,7 +13,7 @@ class Button;
 class DoubleTapFilter {
  public:
   // Call for every touch-down, with the button it hits or null. Returns true if the tap must be ignored.
-  bool ShouldIgnore(const Button* button, Vec2 pixels);
+  bool FilterTap(const Button* button, Vec2 pixels);
   bool IsNearLastTap(Vec2 pixels) const;  // true at or near the last tap
 
  private:

@@ -134,18 +134,18 @@ void Release(Finger& finger) {
 
 // Returns false if the player can't have meant this element: its list was moving or has just appeared, or the
 // button appeared during rapid tapping. If the list was moving, this call stops it.
-bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
+bool AcceptTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsBelow(list->content->Object());
   if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
     return false;
-  return !doubleTaps.ShouldIgnore(element ? element->GetInParents<Button>() : nullptr, pixels);
+  return !doubleTaps.FilterTap(element ? element->GetInParents<Button>() : nullptr, pixels);
 }
 
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
-  finger.onlyDrags = !AcceptsTap(element, finger.event.position);
+  finger.onlyDrags = !AcceptTap(element, finger.event.position);
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }

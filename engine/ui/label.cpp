@@ -161,7 +161,7 @@ void Label::LayOut() const {
 
 // Returns the scale at which to rasterize the glyphs: exactly the visible one, but not a new one for every
 // frame of a scale animation.
-double Label::ScaleToDrawAt(double now, double atRest) const {
+double Label::RasterScale(double now, double atRest) const {
   constexpr double farOff = 2;
   const bool stands = std::abs(now - lastScale) < now * 1e-4;
   lastScale = now;
@@ -192,7 +192,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
   if (layout.glyphs.empty()) return;
   const double now = brush.pixelsPerWorldUnit * at.yAxis.Length();
   if (now <= 0) return;
-  const double scale = ScaleToDrawAt(now, brush.pixelsPerUnit);
+  const double scale = RasterScale(now, brush.pixelsPerUnit);
 
   UpdateGlyphPictures(scale);
 

@@ -64,7 +64,7 @@ class Label final : public Graphic {
   TextStyle Style() const;
   std::string ShownText() const;
   void LayOut() const;
-  double ScaleToDrawAt(double now, double atRest) const;
+  double RasterScale(double now, double atRest) const;
   void InvalidateLayout() { isLaidOut = false; }
   void UpdateGlyphPictures(double scale) const;
 

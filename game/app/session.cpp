@@ -43,7 +43,7 @@ void Open(const Options& options) {
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(ReadDeviceDescription(options.usesSystemLanguage), options.dataFolder);
   Consent::SetFormScreen(&GDPR::AskForConsent);
-  Store::SetQuestion(&StoreQuestion::AskToConfirmPurchase);
+  Store::SetConfirmationDialog(&StoreQuestion::AskToConfirmPurchase);
   GameNotificationManager::translate = [](std::string_view id, std::string_view english) {
     return Localizations::GetTranslation(id, english);
   };

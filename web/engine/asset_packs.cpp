@@ -39,7 +39,7 @@ Routine Watch(std::string pack, int number, std::function<void(const Progress&)>
 
 }  // namespace
 
-bool ComesLater(const std::string& pack) {
+bool IsDownloadedLater(const std::string& pack) {
   return EM_ASM_INT({ return Module.packs.comesLater(UTF8ToString($0)); }, pack.c_str());
 }
 

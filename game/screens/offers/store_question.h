@@ -1,5 +1,5 @@
 // The question with which the simulated store confirms a purchase. The panel destroys itself after the
-// answer. See Store::SetQuestion.
+// answer. See Store::SetConfirmationDialog.
 #pragma once
 
 #include "engine/ui/button.h"

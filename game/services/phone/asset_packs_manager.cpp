@@ -25,7 +25,7 @@ Problem ProblemOf(AssetPacks::Error error) {
 
 // Always true for packs that are installed with the game.
 bool IsAvailable(const std::string& pack) {
-  return !AssetPacks::ComesLater(pack) || AssetPacksManager::AssetPackExists(pack);
+  return !AssetPacks::IsDownloadedLater(pack) || AssetPacksManager::AssetPackExists(pack);
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ bool DeviceStore::ProcessPurchase(const StoreProduct& product) {
   MainThread::Run(answered);
   if (Store::IsDeferred(product.id)) return false;
   MainThread::Run([this, order = OrderFrom(product)] {
-    if (deliver(order)) Store::Finish(order.product);
+    if (deliver(order)) Store::FinishPurchase(order.product);
   });
   return false;
 }

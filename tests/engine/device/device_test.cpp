@@ -101,7 +101,7 @@ TEST_F(DeviceTest, PurchasesWaitForThePlayersConfirmation) {
   Shopper shopper;
   Store::Start({{.id = "gems", .price = 0.99}}, shopper);
   std::function<void(bool)> answer;
-  Store::SetQuestion([&](std::function<void(bool)> answered) { answer = std::move(answered); });
+  Store::SetConfirmationDialog([&](std::function<void(bool)> answered) { answer = std::move(answered); });
   Store::Purchase("gems");
   EXPECT_EQ(shopper.heard, (std::vector<std::string>{"open"}));
   answer(false);

@@ -183,7 +183,7 @@ TEST_F(PhysicsTest, FastTriggersReportAllOverlapsInOrder) {
     ball.SetTrigger(true);
     Body& body = shot.Add<Body>();
     body.SetGravityScale(0);
-    body.SetContinuous(true);
+    body.SetContinuousCollision(true);
     body.SetVelocity({80, 0});
     const auto& listener = shot.Add<Listener>();
     Run(0.3);

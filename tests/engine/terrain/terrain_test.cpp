@@ -275,10 +275,10 @@ TEST_F(TerrainTest, BackWallIsSlopedBehindPitsAndVerticalBehindRooms) {
   const GroundShape solid(cliff, {}, {}, {}, {}, true), hollow(cliff, {{{2, 0}, {5, 4}}}, {}, {}, {}, true),
       pit(cliff, {{{0, 0}, {5, 6}}}, {}, {}, {}, true), shaft(cliff, {{{4, 0}, {7, 6}}}, {}, {}, {}, true);
   for (const Vec2 top : {Vec2{-5, 0}, {1, 0.6}, {5, 3}, {20, 6}})
-    EXPECT_NEAR(solid.BackWallAt(top.x), top.y, 0.1) << top.x;
-  EXPECT_GT(hollow.BackWallAt(3), 4);
-  EXPECT_LT(pit.BackWallAt(3), 2);  // else the wall would stand in the open air
-  EXPECT_NEAR(shaft.BackWallAt(5), 6, 0.1);
+    EXPECT_NEAR(solid.BackWallTopAt(top.x), top.y, 0.1) << top.x;
+  EXPECT_GT(hollow.BackWallTopAt(3), 4);
+  EXPECT_LT(pit.BackWallTopAt(3), 2);  // else the wall would stand in the open air
+  EXPECT_NEAR(shaft.BackWallTopAt(5), 6, 0.1);
 }
 
 TEST_F(TerrainTest, TurfRunsFromAHillOntoTheStepAtItsFoot) {

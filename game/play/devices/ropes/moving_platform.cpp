@@ -13,7 +13,7 @@ void MovingPlatform::Describe(Type<MovingPlatform>& type) {
 
 void MovingPlatform::OnPhysicsStep() {
   auto& slider = *Get<SliderJoint>();
-  const LimitState end = slider.Limit();
+  const LimitState end = slider.GetLimitState();
   if (end == LimitState::Between) return;
   JointMotor motor = slider.Motor().value_or(JointMotor{});
   motor.speed = end == LimitState::AtLower ? _speedForward : _speedBack;
