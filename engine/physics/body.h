@@ -137,7 +137,7 @@ class Body final : public Component {
   float radians = 0;             // angle in the solver, which isn't wrapped at full turns
   float restTime = 0;            // seconds spent below the sleep thresholds
   unsigned visit = 0;
-  int simulatedIndex = -1;  // index in `SolverState::simulatedBodies`
+  int simulatedIndex = -1;
   SolverRole solverRole = SolverRole::Dynamic;
   bool massIsOld = false;
   bool neverAwake = false;  // asleep since it was created, so its contacts were never evaluated

@@ -7,10 +7,10 @@ namespace quill {
 
 namespace {
 
-void MakePiece(const Outline& piece, const Affine& transform, ShapeMaker& shapes) {
+void AddShape(const Outline& piece, const Affine& transform, ShapeMaker& shapes) {
   shapes.Polygon(piece.data(), piece.size(), transform);
 }
-void MakePiece(const SurfaceCollider::Chain& piece, const Affine& transform, ShapeMaker& shapes) {
+void AddShape(const SurfaceCollider::Chain& piece, const Affine& transform, ShapeMaker& shapes) {
   shapes.Chain(piece, transform);
 }
 
@@ -18,7 +18,7 @@ void MakePiece(const SurfaceCollider::Chain& piece, const Affine& transform, Sha
 template <class Piece>
 b2Fixture* MakeFixture(const Piece& piece, const Affine& transform, ShapeMaker& shapes) {
   const std::size_t before = shapes.Count();
-  MakePiece(piece, transform, shapes);
+  AddShape(piece, transform, shapes);
   return shapes.Count() > before ? shapes.Last() : nullptr;
 }
 

@@ -7,7 +7,7 @@
 namespace quill {
 
 void ConnectedParts::Update(const PixelGrid& grid, const CellRect& changed) {
-  CellRect cells = changed.Within(grid.All());
+  CellRect cells = changed.ClippedTo(grid.All());
   if (tiles.empty()) {
     across = (grid.Width() + side - 1) / side;
     up = (grid.Height() + side - 1) / side;
@@ -125,7 +125,7 @@ void ConnectedParts::GatherParts(const PixelGrid& grid) {
         Part& part = parts[partOfNode[node]];
         part.cellCount += tile.counts[i];
         part.cells.Include(
-            CellRect{column * side, row * side, (column + 1) * side, (row + 1) * side}.Within(grid.All()));
+            CellRect{column * side, row * side, (column + 1) * side, (row + 1) * side}.ClippedTo(grid.All()));
       }
     }
   const auto touch = [this](int x, int y, Edge edge) {
@@ -165,12 +165,12 @@ int ConnectedParts::PartNearestTo(Vec2 point, const PixelGrid& grid) const {
 }
 
 PixelGrid ConnectedParts::Take(int part, const PixelGrid& from) const {
-  const CellRect box = parts[part].cells.Grown(1).Within(from.All());
+  const CellRect box = parts[part].cells.Grown(1).ClippedTo(from.All());
   CellRect used;
   for (int y = box.bottom; y < box.top; ++y)
     for (int x = box.left; x < box.right; ++x)
       if (PartAt(x, y) == part) used.Include({x, y, x + 1, y + 1});
-  used = used.Grown(1).Within(from.All());
+  used = used.Grown(1).ClippedTo(from.All());
   PixelGrid taken(from.AreaOf(used).min, used.right - used.left, used.top - used.bottom);
   for (int y = used.bottom; y < used.top; ++y)
     for (int x = used.left; x < used.right; ++x) {

@@ -149,7 +149,7 @@ void DestructibleSprite::Rebuild() {
   if (changed.Empty()) return;
   ++version;
   if (isGround)
-    RebuildSkin(changed.Grown(1).Within({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
+    RebuildSkin(changed.Grown(1).ClippedTo({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
   else
     UpdateMass();
 }

@@ -5,7 +5,7 @@
 
 namespace quill {
 
-CellRect CellRect::Within(const CellRect& other) const {
+CellRect CellRect::ClippedTo(const CellRect& other) const {
   return {std::max(left, other.left), std::max(bottom, other.bottom), std::min(right, other.right),
           std::min(top, other.top)};
 }
@@ -63,7 +63,7 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
   const auto at = [](double place) { return static_cast<int>(std::lround(place / cell)); };
   const CellRect cells = CellRect{at(area.min.x - corner.x), at(area.min.y - corner.y),
                                   at(area.max.x - corner.x), at(area.max.y - corner.y)}
-                             .Within(All());
+                             .ClippedTo(All());
   if (cells.Empty()) return;
   for (int y = cells.bottom; y < cells.top; ++y)
     for (std::vector<std::uint8_t>* each : {&original, &current})
@@ -71,7 +71,7 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
 }
 
 bool PixelGrid::IsUnchanged(const CellRect& cells) const {
-  const CellRect part = cells.Within(All());
+  const CellRect part = cells.ClippedTo(All());
   if (part.Empty()) return true;
   const auto columns = wasChanged.begin() + 1;
   if (std::find(columns + part.left, columns + part.right, true) == columns + part.right) return true;
@@ -92,8 +92,8 @@ CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& transfo
   const Rect box = BoxOf(corners);
   if (!box.Overlaps(Area())) return changed;
   const CellRect cells =
-      CellRect{ColumnAt(box.min.x), RowAt(box.min.y), ColumnAt(box.max.x) + 1, RowAt(box.max.y) + 1}.Within(
-          All());
+      CellRect{ColumnAt(box.min.x), RowAt(box.min.y), ColumnAt(box.max.x) + 1, RowAt(box.max.y) + 1}
+          .ClippedTo(All());
   const Vec2 step = transform.InverseDirection({cell, 0});
   for (int y = cells.bottom; y < cells.top; ++y) {
     Vec2 at = transform.InversePoint(CenterOf(cells.left, y));
@@ -130,7 +130,7 @@ Samples PixelGrid::TileSamples(int tile) const {
 }
 
 CellRect PixelGrid::TilesAt(const CellRect& cells) const {
-  // A cell is a corner of the squares on both sides of it.
+  // The center of a cell is a corner of four squares, which may belong to different tiles.
   const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TilesAcross() - 1); };
   const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TilesUp() - 1); };
   return {column(cells.left), row(cells.bottom), column(cells.right) + 1, row(cells.top) + 1};

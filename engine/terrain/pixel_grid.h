@@ -18,7 +18,7 @@ struct CellRect {
 
   bool Empty() const { return left >= right || bottom >= top; }
   CellRect Grown(int by) const { return {left - by, bottom - by, right + by, top + by}; }
-  CellRect Within(const CellRect& other) const;
+  CellRect ClippedTo(const CellRect& other) const;
   void Include(const CellRect& other);
 };
 

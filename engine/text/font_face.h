@@ -28,7 +28,8 @@ class FontFace {
   double bolder = 0;  // extra weight: grows the glyphs' outlines by this, in em
 
   FT_FaceRec_* DrawingHandle() const { return face; }
-  hb_font_t* ShapingHandle() const { return shaper; }  // measures in 1/unitsPerEm em; `scale` is applied
+  // Its lengths are in 1/unitsPerEm em and already multiplied by `scale`.
+  hb_font_t* ShapingHandle() const { return shaper; }
   static constexpr int unitsPerEm = 2048;
 
  private:
