@@ -15,7 +15,7 @@ struct Parameter {
   std::string name;
   ParameterKind kind;
   double initial;
-  std::vector<std::string> words;  // the words that rules mention; the value is an index into them
+  std::vector<std::string> words;  // the possible texts; the parameter's current value is an index into them
 };
 
 // Text such as "Shoot>0 !hurt". All of its words must hold.

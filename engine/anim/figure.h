@@ -41,7 +41,8 @@ class Figure final : public Component {
   void SetGripPoint(std::string_view hand, Vec2 onHeldPart);
 
   // Death: stops the animator and turns every limb into a free body, connected by joints. The rig's "limp"
-  // clip gives the face and the limbs' initial spin. Parts without a body are attached to the nearest limb.
+  // clip sets the facial expression and how fast each limb spins at first. Parts without a body are attached
+  // to the nearest limb.
   void BecomeRagdoll(Vec2 velocity = {});
   bool IsRagdoll() const { return isRagdoll; }
   std::vector<Body*> Limbs() const;

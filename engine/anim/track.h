@@ -10,7 +10,7 @@
 
 namespace quill {
 
-// The value in a pose of a property that no clip sets.
+// Stands in a pose for a property that no clip sets.
 inline constexpr double unset = std::numeric_limits<double>::quiet_NaN();
 
 class Track {

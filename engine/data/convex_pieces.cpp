@@ -15,7 +15,8 @@ constexpr double flat = 1e-9;  // twice the area below which a triangle counts a
 
 double Turn(Vec2 a, Vec2 b, Vec2 c) { return Cross(b - a, c - b); }
 
-// Triangulates a polygon by ear clipping. A bridge that runs there and back connects each hole.
+// Triangulates a polygon by ear clipping. Each hole is first joined to the outline by a bridge, an edge that
+// the outline then follows in both directions.
 class EarClipper {
  public:
   EarClipper(const std::vector<Vec2>& points, std::vector<Corners>& triangles)
@@ -73,7 +74,8 @@ class EarClipper {
       best = i;
       bestDistance = distance;
     }
-    if (best == ring.size()) return;  // a hole smaller than a cell that touches the outline: fill it
+    // No bridge is possible: the hole is tiny and touches the outline. Leave it out, which fills it.
+    if (best == ring.size()) return;
     std::vector<int> joined(ring.begin(), ring.begin() + best + 1);
     for (std::size_t i = 0; i <= hole.size(); ++i) joined.push_back(hole[(start + i) % hole.size()]);
     joined.insert(joined.end(), ring.begin() + best, ring.end());
@@ -104,7 +106,8 @@ class EarClipper {
       next = i + 1;
       return;
     }
-    // No ear is left, because the outline crosses itself within its tolerance. Drop the smallest corner.
+    // No ear is left, because the outline crosses itself slightly, as simplified outlines may. Drop the
+    // smallest corner.
     std::size_t smallest = 0;
     for (std::size_t i = 1; i < count; ++i)
       if (std::abs(Turn(At(i + count - 1), At(i), At(i + 1))) <

@@ -10,7 +10,8 @@ namespace {
 
 constexpr double reportInterval = 0.25;  // seconds
 
-// Number of each pack's current download. Downloading a pack again ends the older routine.
+// The ID of each pack's current download. A download ends when it no longer finds its own ID here, because it
+// was canceled or the pack is being downloaded again.
 std::map<std::string, int> downloads;
 int lastDownload = 0;
 bool mayUseMobileData = false;

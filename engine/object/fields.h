@@ -151,8 +151,8 @@ struct FieldTraits<Ref<T>> {
       if (!field) later.Fail("\"" + path + "\" does not resolve");
     });
   }
-  // Sets an empty reference to the child or, for components, to the first match in or below it, such as the
-  // label of a button. Returns whether the reference is set.
+  // If the reference is empty, points it at the child or, for a component, at the first match in or below the
+  // child, such as the label of a button. Returns whether the reference is set.
   static bool Take(const SceneObject* child, Ref<T>& field) {
     if (field || !child) return bool(field);
     if constexpr (std::is_same_v<T, SceneObject>)

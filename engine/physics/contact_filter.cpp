@@ -42,8 +42,8 @@ bool IsSlow(const b2Fixture& fixture) {
   return fixture.GetBody()->GetLinearVelocity().LengthSquared() < pushFromSpeed * pushFromSpeed;
 }
 
-// True if the limb reports the contact without pushing. A living limb only pushes bodies that already move
-// fast, not things that stand still or lean on its own holder.
+// True if the limb reports the contact without pushing. The limbs of a living character only push bodies that
+// already move fast, not things that stand still or lean on the character.
 bool TouchesWithoutPushing(const b2Fixture& limb, const b2Fixture& other) {
   return Has(limb, isPosed) &&
          (Has(other, isPosed) || other.GetBody()->GetType() != b2_dynamicBody || IsSlow(other));

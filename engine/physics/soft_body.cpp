@@ -18,7 +18,7 @@ namespace {
 
 constexpr double step = Time::physicsStep;
 constexpr double longest = 1.2;    // maximum length of the ropes, relative to the rest shape
-constexpr double flattest = 0.15;  // share of the full area below which it only returns to its rest shape
+constexpr double flattest = 0.15;  // below this share of its full area, a jelly stops bulging
 constexpr double bulge = 0.5;      // when pressed flat, 0 keeps the width and 1 keeps the area
 constexpr double immovable = 1e9;
 

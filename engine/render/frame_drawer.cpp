@@ -79,7 +79,7 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   list.SetShade(shade * group->shade);
 }
 
-// Fills the list with everything the camera sees, or without a camera with the interface on the screen.
+// Fills the list with everything that the camera sees. If `camera` is null, fills it with the interface.
 void Collect(const Entries& entries, const Rect& view, const Camera* camera, DrawList& list) {
   list.Begin(view);
   std::optional<SolidArea::Occluder> hidden =

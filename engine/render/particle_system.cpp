@@ -276,8 +276,8 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
   particle.isAtRest = particle.velocity.Length() < restSpeed;
 }
 
-// Adds the objects that a particle touches on its way to `hit`, each once per frame. Returns true when one of
-// them is solid. Triggers are reported too, but don't stop the particle.
+// Adds to `hit` the objects that a particle touches between two points, each once per frame. Returns true
+// when one of them is solid. Triggers are reported too, but don't stop the particle.
 bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
   const Affine transform = Frame();
   Physics::Hit buffer[8];

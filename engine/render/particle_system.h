@@ -84,7 +84,7 @@ class ParticleSystem : public Renderer {
   ValueRange angle = 0;
   ValueRange spin = 0;       // degrees per second
   bool facesFlight = false;  // the x axis follows the velocity
-  double stretch = 0;        // extra length along the flight, as a share per unit of speed
+  double stretch = 0;        // per unit of speed, the sprite gets longer by this share of its length
 
   // --- Collisions
   bool reportsHits = false;  // calls OnParticleHit on the object hit; solid ones end the particle

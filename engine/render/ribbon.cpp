@@ -11,7 +11,7 @@ constexpr double softEdge = 0.03;  // in world units, about one pixel
 // Miter limit: sharper corners are cut off, as they would grow spikes.
 constexpr double sharpestCorner = 0.35;
 
-// The offset from each point to the side of the strip, for half a width of 1.
+// The offset from each point to the side of the strip, for a strip whose half-width is 1.
 std::vector<Vec2> Sides(std::span<const RibbonPoint> points) {
   std::vector<Vec2> along(points.size());  // direction of the segment that starts here
   for (std::size_t i = 0; i + 1 < points.size(); ++i)

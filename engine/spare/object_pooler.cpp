@@ -40,7 +40,7 @@ SceneObject* ObjectPooler::Make(Pool& pool) {
 SceneObject* ObjectPooler::GetPooledObject(int objectType, bool isActive) {
   Pool& pool = pools.at(objectType);
   const int size = static_cast<int>(pool.objects.size());
-  for (int i = 1; i < size; ++i) {  // all but the object that was returned last
+  for (int i = 1; i < size; ++i) {  // all but the object that was reused last
     const int place = (pool.last + i) % size;
     SceneObject* object = pool.objects[place].Get();
     if (!object || object->ActiveInHierarchy()) continue;

@@ -33,7 +33,7 @@ class ObjectPooler final : public Component, public Singleton<ObjectPooler> {
   struct Pool {
     ObjectPoolItem item;
     std::vector<Ref<SceneObject>> objects;
-    int last = 0;  // index of the object that was returned last
+    int last = 0;  // index of the object that was reused last
   };
 
   SceneObject* Make(Pool& pool);

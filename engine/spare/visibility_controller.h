@@ -8,8 +8,8 @@ namespace quill {
 
 class Camera;
 
-// The number of a frame's corners that the camera sees; 1 when none of them, but another part of the frame,
-// is visible. Frames on a screen canvas need no camera.
+// Returns how many of the frame's corners the camera sees, or 1 if it sees only another part of the frame.
+// Frames on a screen canvas need no camera.
 int CountCornersVisibleFrom(const UiFrame& frame, const Camera* camera);
 
 class VisibilityController final : public Component {

@@ -78,8 +78,8 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
       }
     }
   }
-  // Slopes get a soft edge, because their pixels would be visible otherwise. The edge continues below a
-  // ledge, but not through the air.
+  // The back wall's slopes get a soft edge, because their pixels would be visible otherwise. Leave the edge
+  // out where a slope runs outside the ground's segments: no back wall is drawn there.
   MeshPart edge = ColorPart(slopeEdge);
   const auto slopes = [&](Vec2 middle, Vec2 outwards) {
     return outwards.x != 0 && std::ranges::any_of(shape.Segments(), [&](const GroundSegment& each) {

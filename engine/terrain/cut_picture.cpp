@@ -20,8 +20,8 @@ constexpr double bandDepth = 0.18;
 constexpr double beyondContour = 0.1;
 constexpr double cutProbe = 0.15;  // an edge is a cut if the picture continues this far outside it
 
-// By corner: how far to move it outwards. Where nothing was cut, the mesh extends a little beyond the
-// outline, because the picture itself ends there.
+// How far to move each corner outwards. Where nothing was cut, the mesh extends a little beyond the outline,
+// so that the picture's own soft edge is shown completely.
 using Offsets = std::map<std::pair<double, double>, Vec2>;
 template <class IsCut>
 Offsets OutwardOffsets(const std::vector<OutlineLine>& lines, IsCut isCut) {

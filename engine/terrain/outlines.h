@@ -21,8 +21,8 @@ std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles);
 // Rounds the corners, but stays very close to the original line.
 void Smooth(OutlineLine& line);
 
-// A part of a line in which all sides pass a test. `RunsWhere` finds them. The test gets the middle of a side
-// and the direction that leads out of the solid.
+// Consecutive segments of a line that all pass a test. `RunsWhere` finds such runs. The test gets the middle
+// of a segment and the direction that leads out of the solid.
 struct OutlineRun : OutlineLine {
   std::size_t first = 0;  // index of its first point in the whole line
 };
@@ -57,11 +57,12 @@ MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& plac
 inline constexpr double inkWidth = 0.12;
 MeshPart InkPart();
 void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
-// A strip of plain color on the left side of the line, up to `depth` wide but only as far as it is solid.
+// A strip of plain color on the left side of the line. It is `depth` wide, or narrower where the solid area
+// ends earlier.
 MeshPart ColorPart(const Color& color);
 void AddBand(MeshPart& part, const OutlineLine& line, double depth, const std::function<bool(Vec2)>& isSolid);
-// A strip with a repeating picture along a run of the line, up to `deepest` wide but only as far as it is
-// solid. At the run's ends the strip follows the rest of the line.
+// A strip with a repeating picture along a run of the line. It is `deepest` wide, or narrower where the solid
+// area ends earlier. At the run's ends the strip follows the rest of the line.
 void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
             const PixelGrid& pixels);
 

@@ -20,7 +20,7 @@ constexpr double pictureSide = 12;  // size of the rock's picture, which repeats
 constexpr double edgeLength = 6;    // length of the edges' picture, which repeats along the outline
 constexpr double cornerSide = 1.2;  // size of the pictures for right-angled corners
 constexpr int stepsOfACurve = 8;
-constexpr double plainDensity = 48;  // density at which the picture has its own size
+constexpr double plainDensity = 48;  // the `fillDensity` at which the picture is `pictureSide` units wide
 // Vertex indices have 16 bits, and a mistyped position must not freeze the game.
 constexpr double mostPictures = 4000;
 constexpr double upwards = 0.7;  // edges are top edges if the y of their normal is above this

@@ -159,8 +159,8 @@ void TerrainEdit::Finish() {
   }
 }
 
-// A horizontal girder touches its lowest edge along its whole length, so both halves would still count as
-// held after a cut. From then on, each half needs other ground that holds it.
+// Ground counts as held if it touches the lowest edge of its sprite. Both halves of a horizontal girder would
+// still do so after a cut. That's why each half of a cut girder needs other ground that holds it.
 void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
   const auto isPiece = [](const ConnectedParts::Part& part) { return part.cellCount >= smallestPiece; };
   const ConnectedParts::Edge lowest = LowestEdge(sprite.Object());

@@ -37,8 +37,8 @@ class ShakeCourse {
   std::vector<Vec2> stops;
 };
 
-// An RNG seeded with the object's position. Shaking objects may be hit, such as a tank's exhaust, so neither
-// may cosmetic effects change the shake, nor may the shake advance the gameplay RNG.
+// An RNG seeded with the object's position. Shots can hit a shaking object, such as a tank's exhaust, so the
+// shake must not depend on cosmetic effects. The shake must not advance the gameplay RNG either.
 Random::Stream StreamSeededBy(Vec2 position) {
   return Random::Stream(std::bit_cast<std::uint64_t>(position.x) ^
                         std::rotl(std::bit_cast<std::uint64_t>(position.y), 32));

@@ -74,7 +74,7 @@ class Tween {
   static Tween ShakePosition(SceneObject& object, double seconds, const ShakeOptions& shaking = {});
   static Tween ShakeAngle(SceneObject& object, double seconds, const ShakeOptions& shaking = {});
   static Tween ShakeScale(SceneObject& object, double seconds, const ShakeOptions& shaking = {});
-  // Makes the scale spring back and forth by `scale`, and fades out.
+  // Makes the scale spring back and forth by up to `scale`, less and less until it is at rest.
   static Tween Punch(SceneObject& object, Vec2 scale, double seconds, int vibrations = 10);
 
   // Moves smoothly through all points at an even speed. Facing::Ahead also turns the object along the path.

@@ -24,7 +24,7 @@ class ScrollView final : public Component, public PointerHandler {
   void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
   void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
   // Animates the content to a position. Ignored while a finger drags the list. A drag that begins during the
-  // animation takes effect when it has ended.
+  // animation takes effect once the animation has ended.
   void ScrollTo(Vec2 position, double seconds, Ease ease = Ease::OutQuad);
   void Stop();
   // Stops the gliding content because a finger touched it. Returns true if the list was moving: then the tap

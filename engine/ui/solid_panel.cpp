@@ -19,7 +19,9 @@ bool SolidPanel::IsSolid() const {
   const Image* image = Object().Get<Image>();
   if (!image || !image->IsActiveAndEnabled() || image->color.a < 1) return false;
   if (Object().World().xAxis.y != 0) return false;  // rotated, as while it swings
-  constexpr float nearlySolid = 0.8f;  // already counts as opaque, because most is drawn while a panel opens
+  // A panel counts as opaque before it has faded in completely, because drawing both the panel and the scene
+  // behind it is expensive.
+  constexpr float nearlySolid = 0.8f;
   bool isOnCanvas = false;
   for (const SceneObject* each = &Object(); each; each = each->Parent()) {
     if (const CanvasGroup* group = each->Get<CanvasGroup>();

@@ -1,4 +1,4 @@
-// The interface uses smaller units than the world, in which sprites are measured.
+// The interface uses smaller units than the world. Sprites are measured in world units.
 #pragma once
 
 namespace quill {
