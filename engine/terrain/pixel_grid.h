@@ -71,7 +71,7 @@ class PixelGrid {
   int TileCount() const { return TilesAcross() * TilesUp(); }
   // The cells that a tile's squares cover, including border cells.
   Samples TileSamples(int tile) const;
-  // The range of tiles whose squares touch the given cells.
+  // The range of tiles that overlap the given cells.
   CellRect TilesAt(const CellRect& cells) const;
   Samples AllSamples() const;
 

@@ -1,4 +1,5 @@
-// Functions that turn one record of a level into an object.
+// Functions that create an object of a level from its record: one entry of a level file in the format for
+// tools.
 #pragma once
 
 #include <optional>

@@ -53,7 +53,7 @@ class ChooseSavedGameCanvas final : public CloudPopup {
   std::optional<bool> isCloudSelected;
 };
 
-// Offers to download an old game from the cloud to a new device.
+// Offers to download a saved game from the cloud to a new device.
 class SavedGamesPopup final : public CloudPopup {
  public:
   static void Describe(Type<SavedGamesPopup>& type);

@@ -1,4 +1,4 @@
-// A stretched cloth that throws shots back. Its right axis points into the cloth. It is blown away once its
+// A stretched cloth that throws shots back. Its x axis points into the cloth. It is blown away once its
 // ground is gone.
 #pragma once
 

@@ -47,7 +47,7 @@ void Tank::Init() {
   initialDoorHP = doorHP;
   initialHealth = wounds->Health();
   for (Collider* each : Object().GetAllInChildren<Collider>())
-    if (!each->Object().GetInParents<TankOperator>()) each->Object().Add<BodyPart>();  // forwards flames
+    if (!each->Object().GetInParents<TankOperator>()) each->Object().Add<BodyPart>();  // so that flames hurt
   constexpr double shake = 0.2, strength = 0.1;
   Tween::ShakePosition(*exhaust, shake, {.strength = {strength, strength}, .fadesOut = false}).Repeat();
 }
