@@ -6,7 +6,7 @@
 namespace quill {
 namespace {
 
-void ManyDevices(benchmark::State& state) {
+void PlayLevelWithManyChainsRopesAndFans(benchmark::State& state) {
   LevelBench level("CrowdedYard");
   for (auto _ : state) {
     state.PauseTiming();
@@ -26,7 +26,10 @@ void ManyDevices(benchmark::State& state) {
   }
   level.Report(state);
 }
-BENCHMARK(ManyDevices)->Name("crowded yard")->Iterations(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(PlayLevelWithManyChainsRopesAndFans)
+    ->Name("crowded yard")
+    ->Iterations(2)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

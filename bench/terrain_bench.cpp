@@ -29,8 +29,8 @@ void Press(double size, StampMode mode) {
                  Random::Range(0.0, 90.0), mode, everything);
 }
 
-// Removes the pieces that broke off, which would pile up otherwise.
-void ClearPieces(Ground& ground) {
+// Pieces that broke off would pile up otherwise.
+void DestroyBrokenOffPieces(Ground& ground) {
   while (SceneObject* piece = ground.Object().Child(0)) piece->DestroyNow();
 }
 
@@ -47,7 +47,7 @@ void CutGround(benchmark::State& state) {
   for (auto _ : state) {
     if (++craters % maxCraters == 0) {
       state.PauseTiming();
-      ClearPieces(ground);
+      DestroyBrokenOffPieces(ground);
       HealAllCraters();
       Physics::Step();
       state.ResumeTiming();
@@ -65,7 +65,7 @@ void HealGround(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     Press(13, StampMode::Cut);
-    ClearPieces(ground);
+    DestroyBrokenOffPieces(ground);
     Physics::Step();
     state.ResumeTiming();
     Press(13, StampMode::Heal);

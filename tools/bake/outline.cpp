@@ -29,10 +29,10 @@ Gaps EmptyPixelsBeforePicture(int rows, int length, const Opacity& opacity) {
   return gaps;
 }
 
-// Finds the polyline with evenly spaced bends that cuts off the largest area without touching the picture.
-// Dynamic programming: each bend lies at one of `levels` depths, and for each depth only the best line that
-// ends there is extended.
-std::vector<double> CuttingLine(const Gaps& gaps) {
+// Finds the polyline with evenly spaced bends that cuts off the largest area without touching the picture,
+// and returns the depth of each bend. Dynamic programming: each bend lies at one of `levels` depths, and for
+// each depth only the best line that ends there is extended.
+std::vector<double> FindCutDepths(const Gaps& gaps) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
@@ -89,7 +89,7 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
   std::optional<Outline> best;
   double minArea = maxOfTheBox;
   const auto consider = [&](bool isVertical, int length, const Gaps& near, const Gaps& far) {
-    const std::vector<double> from = CuttingLine(near), to = CuttingLine(far);
+    const std::vector<double> from = FindCutDepths(near), to = FindCutDepths(far);
     Outline outline{isVertical, {}};
     double area = 0;
     for (int i = 0; i <= bends; ++i) {

@@ -25,7 +25,7 @@ namespace fs = std::filesystem;
 
 std::string LocateReadError(const ReadContext& context, std::string_view message) {
   const fs::path file = FileOf(context.file);
-  if (file.extension() != ".csv") return Locate(file, context.place, message);
+  if (file.extension() != ".csv") return FindErrorLocation(file, context.place, message);
   return fmt::format("assets/{}:{}", context.file,
                      1 + std::stoi(context.place.substr(context.place.find(' '))));
 }
@@ -41,14 +41,14 @@ std::vector<std::unique_ptr<Template>> ReadScenes() {
 }
 
 // Many templates share a figure, so each problem is reported only for the first of them.
-void CheckFigures(const std::vector<const Template*>& templates) {
+void ReportMissingClipCallsAndPoses(const std::vector<const Template*>& templates) {
   std::set<std::string> told;
   for (const Template* each : templates)
     for (const std::string& missing : MissingClipCallsAndPoses(each->Prototype()))
       if (told.insert(missing).second) ReportError(FileOf(*each), "", missing);
 }
 
-std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
+std::set<std::string> FindBaseTemplates(const std::vector<const Template*>& templates) {
   std::set<std::string> bases;
   for (const Template* each : templates)
     for (const TemplateName& base : Assets::BasesIn(ReadJsonFile(FileOf(*each)).value_or(Json::object())))
@@ -77,7 +77,7 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
 
 // A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
 // base, whose name differs.
-void CheckUiFrames(const std::vector<const Template*>& templates) {
+void CheckGraphicsHaveUiFrames(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
       if (!graphic->Get<UiFrame>())
@@ -120,15 +120,15 @@ int main() {
   for (const auto& each : scenes) all.push_back(each.get());
   for (const std::string& address : Assets::TemplateNames())
     if (const Template* each = Assets::Template(address)) all.push_back(each);
-  CheckFigures(all);
-  const std::set<std::string> bases = FindBases(all);
+  ReportMissingClipCallsAndPoses(all);
+  const std::set<std::string> bases = FindBaseTemplates(all);
   CheckFiguresHaveRigs(all, bases);
   CheckNamesInCode();
   CheckTexts(all, bases);
   CheckTables(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);
-  CheckUiFrames(all);
+  CheckGraphicsHaveUiFrames(all);
   CheckRigs(all, KnownSprites());
   std::cout << fmt::format("checked {} templates, levels and scenes: {} problems\n", all.size(),
                            Log::ErrorCount());

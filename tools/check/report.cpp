@@ -67,7 +67,7 @@ bool ContainsQuotedWord(const fs::path& file, std::string_view message) {
   return FindWord(TextOf(file), LastQuoted(message)) != std::string::npos;
 }
 
-std::string Locate(const fs::path& file, std::string_view place, std::string_view message) {
+std::string FindErrorLocation(const fs::path& file, std::string_view place, std::string_view message) {
   const std::string text = TextOf(file), wrong = LastQuoted(message);
   std::size_t at = wrong.empty() ? text.npos : FindWord(text, wrong);
   if (at == text.npos) at = Follow(text, place);
@@ -78,8 +78,8 @@ std::string Locate(const fs::path& file, std::string_view place, std::string_vie
 
 void ReportError(const fs::path& file, std::string_view place, std::string_view message) {
   static std::set<std::string> told;
-  const auto line =
-      fmt::format("{}: {}{}{}", Locate(file, place, message), place, place.empty() ? "" : ": ", message);
+  const auto line = fmt::format("{}: {}{}{}", FindErrorLocation(file, place, message), place,
+                                place.empty() ? "" : ": ", message);
   if (told.insert(line).second) Log::Error("{}", line);
 }
 

@@ -18,7 +18,8 @@ inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.N
 // Returns "assets/rigs/play/archer.json:12". Looks for the last quoted word of the message. If the file
 // doesn't contain it, follows the words of `place` instead, each searched for after the previous one, as in
 // "Bow: BowString.muzzle".
-std::string Locate(const std::filesystem::path& file, std::string_view place, std::string_view message);
+std::string FindErrorLocation(const std::filesystem::path& file, std::string_view place,
+                              std::string_view message);
 
 // Whether the file contains the last quoted word of the message.
 bool ContainsQuotedWord(const std::filesystem::path& file, std::string_view message);

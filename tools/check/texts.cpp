@@ -84,8 +84,8 @@ bool HasWords(const std::string& text) {
 
 constexpr Vec2 smallestScreen{2133, 1200};
 
-// Templates never run, so nothing gives their root frames the size of the screen.
-void SizeRootFrames(SceneObject& root) {
+// Templates never run, so nothing gives their outermost frames the size of the screen.
+void FitUiToScreen(SceneObject& root) {
   for (UiFrame* each : root.GetAllInChildren<UiFrame>(true)) {
     const bool fills = each->Get<Canvas>() || each->GetAnchors().min != each->GetAnchors().max;
     if (!each->ParentFrame() && fills) each->SetSizeDifference(smallestScreen);
@@ -103,7 +103,7 @@ void CheckTextsFit(const std::vector<const Template*>& templates) {
   std::vector<std::pair<const Template*, TextTranslation*>> texts;
   for (const Template* each : templates) {
     const auto found = each->Prototype().GetAllInChildren<TextTranslation>(true);
-    if (!found.empty()) SizeRootFrames(each->Prototype());
+    if (!found.empty()) FitUiToScreen(each->Prototype());
     for (TextTranslation* text : found) texts.emplace_back(each, text);
   }
   for (const EnumName& language : NamesOf(LanguageCode::en_US)) {
@@ -149,7 +149,7 @@ bool IsForDevelopers(const fs::path& file) {
 }
 
 // Names of games and languages aren't translated.
-bool IsUntranslatedName(std::string_view path) {
+bool IsNameKeptInAllLanguages(std::string_view path) {
   return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
 }
 
@@ -164,7 +164,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      if (!IsUntranslatedName(path))
+      if (!IsNameKeptInAllLanguages(path))
         ReportError(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
     }
   }

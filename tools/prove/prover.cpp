@@ -71,7 +71,7 @@ const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, fa
     child{PullOfSimulatedChild, 3.5, true}, adult{PullOfSimulatedAdult, 3.5, true};
 
 // Adds the shots of further launchers that a player can afford by this level without spending real money.
-void LoadSpareShots() {
+void GiveExtraShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
       {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // first level, number of shots
   if (PlayedLevel::Current().IsTower()) return;
@@ -107,7 +107,7 @@ Levels Prover::Check(const Levels& levels) {
   return broken;
 }
 
-bool Prover::CheckCosmeticEffects(const Levels& levels) {
+bool Prover::CheckCosmeticsDoNotAffectGameplay(const Levels& levels) {
   constexpr std::size_t times = 3;
   const auto courses = InForks<double>(levels.size() * times, gamesAtOnce, [&](std::size_t i) {
     Random::Seed(1);
@@ -168,7 +168,7 @@ std::vector<Prover::Game> Prover::PlayAll(const Levels& levels, std::size_t time
     LevelPlay play(game);
     const std::string& level = levels[i / times];
     if (!play.Enter(level)) return {Ending::Stuck};
-    if (manner.hasSpareShots) LoadSpareShots();
+    if (manner.hasExtraShots) GiveExtraShots();
     const Ending ending = play.Play(manner.choose, manner.longestPause);
     return {ending, static_cast<std::size_t>(LevelProgression::Instance()->stageIndex)};
   });

@@ -16,7 +16,7 @@ class Prover {
   struct PlayStyle {
     LevelPlay::Chooser choose;
     double longestPause;  // seconds between two shots
-    bool hasSpareShots;
+    bool hasExtraShots;
   };
 
   Prover(Driver& game, std::size_t seeds, std::size_t gamesAtOnce)
@@ -26,7 +26,7 @@ class Prover {
   // least one seed.
   Levels Check(const Levels& levels);
   // Returns true if each level takes the same course with different seeds of Random::cosmetic.
-  bool CheckCosmeticEffects(const Levels& levels);
+  bool CheckCosmeticsDoNotAffectGameplay(const Levels& levels);
   // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
   bool UpdatePulls(const Levels& levels);
   void PrintWinsOfPlayers(const Levels& levels);

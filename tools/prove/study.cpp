@@ -24,14 +24,14 @@ constexpr std::array unsteadiness{0, -2, 2};  // deviations, in angle steps; eac
 constexpr std::size_t trials = chances * unsteadiness.size();
 
 // The aims to try. In the tower all bullets fly straight and at the same speed, but half a degree matters.
-struct Aims {
+struct AimRange {
   double lowestAngle, highestAngle, angleStep;
   double aimError;  // standard deviation of a player's aim, in degrees
   std::vector<double> strengths;
 };
 
-const Aims& AimsOf(const std::string& level) {
-  static const Aims usual{-14, 80, 2, 5, {100, 92, 84, 76, 68, 60}}, tower{-70, 80, 0.5, 0.5, {100}};
+const AimRange& AimRangeFor(const std::string& level) {
+  static const AimRange usual{-14, 80, 2, 5, {100, 92, 84, 76, 68, 60}}, tower{-70, 80, 0.5, 0.5, {100}};
   return PlayedLevel::FromName(level).IsTower() ? tower : usual;
 }
 
@@ -68,7 +68,7 @@ struct NextPull {
   std::array<Candidate, maxCandidates> candidates{};  // the best pulls, including the chosen one
 };
 
-std::vector<Pull> AllPulls(const Aims& aims) {
+std::vector<Pull> AllPulls(const AimRange& aims) {
   std::vector<Pull> pulls;
   for (const double strength : aims.strengths)
     for (double angle = aims.lowestAngle; angle <= aims.highestAngle; angle += aims.angleStep)
@@ -159,7 +159,7 @@ StageState StateAfterIdling(Driver& game) {
 class Student {
  public:
   Student(Driver& game, const std::string& level, std::size_t gamesAtOnce)
-      : play(game), game(game), level(level), aims(AimsOf(level)), gamesAtOnce(gamesAtOnce) {}
+      : play(game), game(game), level(level), aims(AimRangeFor(level)), gamesAtOnce(gamesAtOnce) {}
 
   PullsByStage FindPulls(int seeds) {
     unsigned stars = 0;
@@ -259,7 +259,7 @@ class Student {
   LevelPlay play;
   Driver& game;
   std::string level;
-  const Aims& aims;
+  const AimRange& aims;
   std::size_t gamesAtOnce;
   PullsByStage pullsByStage;
 };
@@ -279,7 +279,7 @@ Measures MeasureDifficulty(Driver& game, const std::string& level, std::size_t g
   Random::Seed(1);
   Measures all;
   LevelPlay play(game);
-  const Aims& aims = AimsOf(level);
+  const AimRange& aims = AimRangeFor(level);
   const auto tryAll = [&](const std::vector<Pull>& pulls) {
     const auto ends = InForks<StageState>(pulls.size(), gamesAtOnce, [&](std::size_t i) {
       game.Shoot(pulls[i]);

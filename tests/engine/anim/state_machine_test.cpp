@@ -38,7 +38,7 @@ double& Value(StateMachine& machine, std::string_view name) {
 }
 
 // Returns the first letter of each method that the clips have called.
-std::string PlayFor(StateMachine& machine, double seconds, double step = 0.05) {
+std::string PlayAndListCalls(StateMachine& machine, double seconds, double step = 0.05) {
   std::string called;
   for (int i = 0; i < std::lround(seconds / std::abs(step)); ++i) machine.Advance(step);
   for (const ClipCall* call : std::exchange(machine.calls, {})) called += call->method[0];
@@ -54,14 +54,14 @@ void StartState(StateMachine& machine, std::string_view state, double from = 0) 
 TEST(StateMachine, TriggerStaysSetUntilATransitionUsesIt) {
   StateMachine machine(Pet());
   Value(machine, "trick") = 1;
-  PlayFor(machine, 0.5);
+  PlayAndListCalls(machine, 0.5);
   ASSERT_EQ(State(machine), "Trick");
   Value(machine, "skill") = 1;
-  PlayFor(machine, 0.2);
+  PlayAndListCalls(machine, 0.2);
   EXPECT_EQ(State(machine), "Trick");  // the clip of "Trick" must end first
-  PlayFor(machine, 0.5);
+  PlayAndListCalls(machine, 0.5);
   EXPECT_EQ(State(machine), "Skill");
-  PlayFor(machine, 2);
+  PlayAndListCalls(machine, 2);
   EXPECT_EQ(State(machine), "Idle");  // each trigger is used once
 }
 
@@ -78,10 +78,10 @@ TEST(StateMachine, OnlyTheHeaviestOfBlendedClipsCallsMethods) {
     StateMachine machine(Pet());
     Value(machine, "aim") = aim;
     StartState(machine, "Shoot");
-    EXPECT_EQ(PlayFor(machine, 0.9), called);
+    EXPECT_EQ(PlayAndListCalls(machine, 0.9), called);
     EXPECT_EQ(State(machine), "Shoot");
     EXPECT_NEAR(machine.pose[0], 90 * aim, 0.01);
-    PlayFor(machine, 0.3);
+    PlayAndListCalls(machine, 0.3);
     EXPECT_EQ(State(machine), "Idle");
   }
 }
@@ -91,10 +91,10 @@ TEST(StateMachine, NegativeSpeedOrTimeStepPlaysClipsBackwards) {
   Value(slowed, "way") = -1;
   StartState(slowed, "Spin");
   StartState(rewound, "Spin");
-  EXPECT_EQ(PlayFor(slowed, 3), "HLHLHL");
-  EXPECT_EQ(PlayFor(rewound, 3, -0.05), "HLHLHL");
+  EXPECT_EQ(PlayAndListCalls(slowed, 3), "HLHLHL");
+  EXPECT_EQ(PlayAndListCalls(rewound, 3, -0.05), "HLHLHL");
   StartState(rewound, "Trick", 0.5);
-  PlayFor(rewound, 0.06, -0.05);
+  PlayAndListCalls(rewound, 0.06, -0.05);
   EXPECT_GE(rewound.pose[0], 0);  // the fade doesn't overshoot
 }
 

@@ -38,7 +38,7 @@ class DeviceTest : public testing::Test {
   const TestFolder folder;
 };
 
-TEST_F(DeviceTest, AnswersComeImmediatelyUnlessADelayOrThreadIsSet) {
+TEST_F(DeviceTest, SimulatedServicesAnswerAtOnceUnlessADelayOrAnotherThreadIsConfigured) {
   const auto here = std::this_thread::get_id();
   auto from = std::thread::id();
   const auto answer = [&] { from = std::this_thread::get_id(); };

@@ -263,7 +263,7 @@ TEST_F(DrawingTest, MeshesAndLinesAreDrawnAndClipped) {
 
 // If only one of two neighboring triangles were cut, its new vertex on the common edge would leave holes
 // there.
-TEST(DrawListTest, NeighboringTrianglesAreCutAtTheSameLine) {
+TEST(DrawListTest, CuttingOffOccludedPartsLeavesNoHolesBetweenTriangles) {
   DrawList list;
   list.Begin({{0, 0}, {100, 100}});
   list.SetOccludedArea({{0, 0}, {100, 10}});
@@ -408,7 +408,7 @@ TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   std::filesystem::remove(file);
 }
 
-TEST_F(DrawingTest, PicturesAreRestoredWhenTheScreenIsReopened) {
+TEST_F(DrawingTest, TexturesAreRestoredWhenTheWindowIsReopened) {
   Put({0, 0});
   SceneObject::Create("Panel").Add<Panel>();
   const Picture before = Screen::Capture();

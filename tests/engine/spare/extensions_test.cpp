@@ -6,7 +6,7 @@
 
 namespace quill {
 
-TEST(Extensions, StringAndAngleHelpersReturnTheExpectedResults) {
+TEST(Extensions, HelpersReplaceAndTruncateTextAndMeasureSignedAngles) {
   EXPECT_EQ(ReplaceFirst("a-b-c", "-", "+"), "a+b-c");
   EXPECT_EQ(ReplaceLast("a-b-c", "-", "+"), "a-b+c");
   EXPECT_EQ(ReplaceLast("abc", "-", "+"), "abc");

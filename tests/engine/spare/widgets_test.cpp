@@ -33,7 +33,7 @@ class WidgetsTest : public testing::Test {
   std::unique_ptr<Template> read;
 };
 
-TEST_F(WidgetsTest, VisibleCornersAreCounted) {
+TEST_F(WidgetsTest, CountsCornersOfAUiFrameInsideTheScreen) {
   UiFrame& frame = *Make(R"({ "Box": { "fields": { "UiFrame": {} } } })").Find("Box")->Get<UiFrame>();
   struct Case {
     Vec2 at, size;

@@ -24,7 +24,7 @@ const Case cases[] = {
     {"hook in cells", {{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 5}, {0, 5}}, 10, CutIntoCells},
 };
 
-TEST(Fragments, FillTheirOutlineAndAreConnected) {
+TEST(Fragments, FillTheOutlineAndAreLinkedIntoOneGroup) {
   for (const Case& each : cases)
     for (int seed = 0; seed < 20; ++seed) {
       SCOPED_TRACE(testing::Message() << each.name << " " << seed);

@@ -173,7 +173,7 @@ TEST_F(TerrainTest, CutGirderStaysUpOnlyWhereItIsSupported) {
   EXPECT_TRUE(girder.IsSolidAt({4, 0}));
 }
 
-TEST_F(TerrainTest, StuckArrowTouchesSurfaceAndCoreOfTheGroundUntilBothAreGone) {
+TEST_F(TerrainTest, StuckArrowOverlapsBothGroundCollidersUntilTheGroundIsGone) {
   Earth({{{-20, -16}, {20, 0}}});
   SceneObject& arrow = SceneObject::Create("Arrow");
   arrow.SetPosition({0, 0.6});

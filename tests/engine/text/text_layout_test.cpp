@@ -72,29 +72,29 @@ TEST(TextLayout, CapitalLettersDependOnTheLanguage) {
   SetTextLanguage("en_US");
 }
 
-// Ends the process. The exit code's bits tell whether the letter was found before (2) and after (1) its font
+// Ends the process. The exit code's bits tell whether the glyph was found before (2) and after (1) its font
 // file appeared.
-[[noreturn]] void LookUpALetterBeforeAndAfterItsFontArrives() {
+[[noreturn]] void LookUpAGlyphBeforeAndAfterItsFontFileIsAdded() {
   const auto all = BakedFolder() / "fonts";
   auto folder = std::make_unique<const TestFolder>();
-  const auto come = [&](const char* file) {
+  const auto add = [&](const char* file) {
     std::filesystem::copy_file(all / file, *folder / "fonts" / file);
   };
   const auto isFound = [] { return LayOutText("日", {}).glyphs.at(0).glyph != 0; };
   std::filesystem::create_directory(*folder / "fonts");
-  come("fonts.json");
-  come("LilitaOne.ttf");
+  add("fonts.json");
+  add("LilitaOne.ttf");
   SetBakedFolder(*folder);
   const bool before = isFound();
-  come("MPlusRounded.ttf");
+  add("MPlusRounded.ttf");
   const bool after = isFound();
   folder.reset();
   _exit(2 * before + after);
 }
 
-TEST(TextLayoutDeathTest, FindsLettersOfFontsThatArriveLater) {
+TEST(TextLayoutDeathTest, FindsGlyphsOfFontFilesAddedLater) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
-  EXPECT_EXIT(LookUpALetterBeforeAndAfterItsFontArrives(), testing::ExitedWithCode(1), "");
+  EXPECT_EXIT(LookUpAGlyphBeforeAndAfterItsFontFileIsAdded(), testing::ExitedWithCode(1), "");
 }
 
 }  // namespace

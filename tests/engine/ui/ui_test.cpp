@@ -90,7 +90,7 @@ class UiTest : public testing::Test {
   std::string reason;
 };
 
-TEST_F(UiTest, FramesFollowTheirAnchorsAndTheirObject) {
+TEST_F(UiTest, UiFramesFollowTheirAnchorsAndSceneObjects) {
   UiFrame& corner = Frame("Corner", {-100, -50}, {80, 40});
   corner.SetAnchors({{1, 1}, {1, 1}});
   EXPECT_EQ(corner.Object().Position(), (Vec2{1150, 575}));

@@ -36,7 +36,7 @@ extern "C" int rename(const char* from, const char* to) noexcept {
 namespace quill {
 namespace {
 
-int PaidOrders() {
+int CountPaidStoreOrders() {
   const std::string paid = Purchases::paidOrders;
   return static_cast<int>(DeserializeDictionary(paid).size());
 }
@@ -100,11 +100,11 @@ class Player {
   }
 
   void Buy(int orders) {
-    if (PaidOrders() < orders) {
+    if (CountPaidStoreOrders() < orders) {
       Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
       Click("YesBtn");
     }
-    Check(game.Until(5, [=] { return PaidOrders() == orders; }), "no order has come");
+    Check(game.Until(5, [=] { return CountPaidStoreOrders() == orders; }), "no order has come");
   }
 
   void Choose(const char* which) {
@@ -190,12 +190,12 @@ Outcome PlayToTheEnd(const Session& session, const std::filesystem::path& device
           .gems = Storage::GetLong("PlayerGems"),
           .levels = Storage::GetInt("PassedLevels"),
           .rewards = Storage::GetInt("DailyOpened"),
-          .orders = PaidOrders(),
+          .orders = CountPaidStoreOrders(),
           .writes = -*writesToLive};
 }
 
 // QUILL_KILLS=1000 runs the long version.
-TEST(KilledGameTest, KillingTheGameDoesNotChangeTheOutcome) {
+TEST(KilledGameTest, KillingTheProcessNeitherLosesNorDuplicatesProgress) {
   const char* wanted = std::getenv("QUILL_KILLS");
   const std::size_t wantedRuns = wanted ? std::atoi(wanted) / std::size(day) : 0;
   const TestFolder folder;

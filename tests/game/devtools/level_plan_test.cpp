@@ -25,7 +25,7 @@ TEST(LevelPlanTest, FindsTheSquaresCoveredByARotatedBox) {
   EXPECT_EQ(CoveredSquaresPerRow({diamond, diamond}, 45), (Rows{{-2, 2}, {-1, 4}, {0, 4}, {1, 2}}));
 }
 
-TEST(LevelPlanTest, NodeOccupiesSquaresAndRotatesByRightAngles) {
+TEST(LevelPlanTest, NodeOccupiesAllSquaresOfItsSizeAndRotatesInStepsOf90Degrees) {
   Node node({0, 0}, 1, {1, 1}, {});
   node.Setup("Plank", {}, {2, 3}, 4, 1);
   EXPECT_EQ(node.occupiedPositions,
@@ -37,7 +37,7 @@ TEST(LevelPlanTest, NodeOccupiesSquaresAndRotatesByRightAngles) {
   }
 }
 
-TEST(LevelPlanTest, RotatedRectangleIsCoveredRowByRow) {
+TEST(LevelPlanTest, SplitsARotatedRectangleIntoOneRectanglePerRow) {
   using namespace LevelEditorUtilities;
   const Rect plank{{0, 0}, {4, 2}};
   const RotatedObjectsInfo flat = GetNewPoints(plank, 0, 1);

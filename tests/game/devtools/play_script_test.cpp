@@ -5,7 +5,7 @@
 namespace quill {
 namespace {
 
-TEST(ScriptVariablesTest, MatchesNumbersTextsAndBounds) {
+TEST(ScriptVariablesTest, ConditionsCompareWithNumbersTextsAndLimits) {
   struct Case {
     Json value;
     const char* wanted;

@@ -52,7 +52,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileFireOrPoisonMayStillKill) {
   EXPECT_EQ(offers, 1);
 }
 
-TEST_F(LevelUiTest, VictoryCountsEvenIfTheGameEndsInTheBackground) {
+TEST_F(LevelUiTest, VictoryCountsEvenIfTheAppIsClosedInTheBackground) {
   Open();
   const auto hide = [](bool hidden) {
     World::Broadcast(Hook::Pause, [hidden](Component& each) { each.OnPause(hidden); });

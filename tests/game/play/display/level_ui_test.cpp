@@ -134,7 +134,7 @@ class WeaponsUiTest : public LevelUiTest {
   }
 };
 
-TEST_F(WeaponsUiTest, WeaponsKeepTheirSlots) {
+TEST_F(WeaponsUiTest, WeaponsStayInTheirSlotsWhenAnotherIsChosenOrReplaced) {
   for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
   Progress().Unequip(&Of("DiggingBazooka"_template));
   Open();
@@ -267,7 +267,7 @@ TEST_F(LevelUiTest, CanceledSkillCostsNoMana) {
   EXPECT_EQ(manaAfterwards(nothing), left) << "a skill must cost no mana while the postman is dead";
 }
 
-TEST_F(LevelUiTest, ManaOfferIsFreeIfManaIsFullAgain) {
+TEST_F(LevelUiTest, ManaOfferChargesNothingIfManaIsAlreadyFull) {
   Progress().Give({.gems = 100});
   Open();
   for (const bool wasAway : {false, true}) {

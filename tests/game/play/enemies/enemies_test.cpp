@@ -307,7 +307,7 @@ TEST_F(EnemiesTest, EnemiesAttackTheRevivedPostman) {
     }
 }
 
-TEST_F(EnemiesTest, HitKillsASoldierOnce) {
+TEST_F(EnemiesTest, SoldierHitTwiceDiesOnlyOnce) {
   auto& archer = Put("Archer", {10, -10});
   auto& figure = *archer.GetInChildren<Figure>();
   archer.Damage({.From = {8, -8}});
@@ -1104,7 +1104,7 @@ TEST_F(EnemiesTest, HitInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
-TEST_F(EnemiesTest, ExplosionThatBreaksOnlyStoneRemovesShardsFromAWeakSpot) {
+TEST_F(EnemiesTest, StoneBreakingExplosionAtAWeakSpotRemovesFlyingShards) {
   const struct {
     const char *kind, *spot;
   } cases[] = {{"GiantElemental", "Figure/head/Volcano"}, {"HauntedTree", "Figure/trunk"}};

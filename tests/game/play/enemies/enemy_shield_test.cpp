@@ -70,8 +70,8 @@ TEST_F(EnemyShieldTest, ObjectsInsideTheShieldStayInPlaceAtAnyFrameRate) {
   EXPECT_NEAR(ship.Position().y, 0, 0.01);
 }
 
-// A late shot may reach the next stage before the postman does.
-TEST_F(EnemyShieldTest, ShieldDisappearsEvenIfItsGeneratorsBreakEarly) {
+// A late shot may hit the generators of the next stage before the postman arrives there.
+TEST_F(EnemyShieldTest, ShieldDisappearsIfItsGeneratorsBreakBeforeItRises) {
   Run(0.1);
   for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
   Run(3);
@@ -129,7 +129,7 @@ TEST_F(EnemyShieldTest, GeneratorSurvivesAnExplosionButNotAFall) {
 }
 
 // The barrel's lid sticks out of the dome.
-TEST_F(EnemyShieldTest, NothingOutsideLightsABarrelInside) {
+TEST_F(EnemyShieldTest, NothingOutsideTheShieldIgnitesABarrelInside) {
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{10, 4.4}});
   Run(2);

@@ -93,7 +93,7 @@ class ProjectilesTest : public PlayerTest {
   int ended = 0;
 };
 
-TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
+TEST_F(ProjectilesTest, RocketHitsAnEnemyOncePushesObjectsAndLeavesACrater) {
   Target& enemy = Enemy({12, -8});
   Body& crate = *Post({7, -8}, Tag(), Layer::Default, &level).Get<Body>();
   crate.SetKind(BodyType::Dynamic);
@@ -109,7 +109,7 @@ TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
   EXPECT_TRUE(IsEarthAt({20, -11}));
 }
 
-TEST_F(ProjectilesTest, OnlyObjectsOfTheLevelStopARocket) {
+TEST_F(ProjectilesTest, RocketFliesThroughStarsAndObjectsThatAreNotPartOfTheLevel) {
   const struct {
     Tag tag;
     bool stands, stops;
@@ -274,7 +274,7 @@ TEST_F(ProjectilesTest, StarMagnetDoesNotEnlargeTheShotsHitbox) {
   }
 }
 
-TEST_F(ProjectilesTest, SlowShotsTakeStarsToo) {
+TEST_F(ProjectilesTest, SlowShotsAlsoCollectStars) {
   auto& progression = Add<LevelProgression>();
   for (const char* shot : {"StoneCannonBall", "PirateCannonBall", "BoneProjectile", "BasicGrenade"}) {
     progression.stars = 0;
@@ -657,7 +657,7 @@ TEST_F(ProjectilesTest, TapSetsOffShotsThatWaitForIt) {
   EXPECT_EQ(Count("RegularRocket(Clone)"), 1);
 }
 
-TEST_F(ProjectilesTest, TrialStopsTimeUntilThePlayerTaps) {
+TEST_F(ProjectilesTest, WeaponTrialPausesAfterTheFirstShotUntilThePlayerTaps) {
   Add<LevelProgression>().IsInitialized = true;
   PlayedLevel::Begin(PlayedLevel::Trial(&PlayerProgress::Instance()->weaponsManager.Items.front()));
   Enter();

@@ -239,7 +239,7 @@ TEST_F(TankTest, ExcessDamageToTheTurretHitsTheDoor) {
   EXPECT_FALSE(Part("Door").ActiveSelf());
 }
 
-TEST_F(TankTest, WithoutADoorLowHitsBreakTheTurret) {
+TEST_F(TankTest, HitsBelowTheTurretBreakTheTurretOnceTheDoorIsGone) {
   EXPECT_EQ(HealthAfter({.BossDamage = 4, .From = low}), 3);
   EXPECT_FALSE(Part("Door").ActiveSelf());
   EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = low}), 1);

@@ -28,7 +28,7 @@ class PostmanTest : public PlayerTest {
   Weapon* stone = Item("StoneCannonBazooka"_template);
 };
 
-TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
+TEST_F(PostmanTest, WeaponsStayInTheirSlotsWhenAnotherIsChosenOrReplaced) {
   Enter();
   EXPECT_EQ(Player().loadout->ActiveWeapon(), basic);
   Player().loadout->SetWeapons({basic, nullptr, cannon});
@@ -244,7 +244,7 @@ TEST_F(PostmanTest, RevivedPostmanKeepsHisWeaponsAndAmmunition) {
   EXPECT_FALSE(World::FindObject("Path"));
 }
 
-TEST_F(PostmanTest, HalfHealthIsRoundedDown) {
+TEST_F(PostmanTest, HalfHealthOfARevivedPostmanIsRoundedDown) {
   Enter();
   Player().defaultPlayerHP = 101;
   Player().halfHp = true;

@@ -54,9 +54,9 @@ class PlayerTest : public GameTest {
   }
 
   // --- Touch input, in world coordinates
-  void Touch(void (*feed)(int, Vec2), Vec2 at) const {
+  void Touch(void (*feedTouch)(int, Vec2), Vec2 at) const {
     const Vec2 pixel = camera->ToScreen(at);
-    feed(0, {pixel.x, Screen::Size().y - pixel.y});
+    feedTouch(0, {pixel.x, Screen::Size().y - pixel.y});
     RunFrame(frame);
   }
   void Press(Vec2 at) const { Touch(Input::FeedDown, at); }

@@ -129,7 +129,7 @@ TEST_F(LevelRecordsTest, SetTheFieldsOfObjects) {
 
 // Each function measures the effect of one field. The cases compare two values of the field, or a record with
 // the field and one without.
-TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
+TEST_F(LevelRecordsTest, EachRecordFieldChangesTheCreatedObject) {
   const auto firstBall = [](const SceneObject& made) {
     made.GetInChildren<EnemyController>()->ForceAlert();
     EnemyCannonBallController* ball = nullptr;

@@ -59,7 +59,7 @@ TEST_F(EndGamePanelTest, ShowsTheRewardOfTheLevel) {
   EXPECT_EQ(Money(), Amounts(130, 5));
 }
 
-TEST_F(EndGamePanelTest, PanelShowsItsButtonsWithoutThePostman) {
+TEST_F(EndGamePanelTest, PanelShowsItsButtonsEvenIfThePostmanIsHidden) {
   Open();
   World::FindObject("Stand", true)->SetActive(false);
   level->TakeStar();
@@ -347,7 +347,7 @@ TEST_F(EndGamePanelTest, OffersIgnoreTapsRightAfterTheyOpen) {
   }
 }
 
-TEST_F(EndGamePanelTest, PostmanWithoutShotsIsOfferedARevivalOnlyIfTheLevelIsWon) {
+TEST_F(EndGamePanelTest, DeadPostmanWithoutShotsIsOfferedARevivalOnlyIfNoEnemyIsLeft) {
   for (const bool hasWon : {false, true}) {
     if (ui) {
       ui->DestroyNow();

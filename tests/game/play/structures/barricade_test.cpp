@@ -111,7 +111,7 @@ TEST_F(BarricadeTest, PieceFallsWhenTheEarthBelowItIsGone) {
   EXPECT_LT(pencil.Position().y, -1);
 }
 
-TEST_F(BarricadeTest, BoardsOfARamStayOnItAcrossADip) {
+TEST_F(BarricadeTest, BatteringRamKeepsItsBoardsWhenItRollsThroughADip) {
   SceneObject& ram = SceneObject::Create("Ram");
   ram.Add<Body>().SetKind(BodyType::Kinematic);
   SceneObject& board = Piece("Pencil");

@@ -102,7 +102,7 @@ TEST_F(ExplodableTest, PiecesDissolveAndAreRemovedWithTheStage) {
   EXPECT_TRUE(Named("Beam piece").empty());
 }
 
-TEST_F(ExplodableTest, RubbleCarriesNothing) {
+TEST_F(ExplodableTest, RubbleDoesNotSupportObjects) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.SetPosition({20, 4});
   floor.Add<BoxCollider>().SetSize({60, 1});

@@ -91,7 +91,7 @@ TEST_F(LevelResultTest, LostLevelGivesAConsolationReward) {
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 0);
 }
 
-TEST_F(LevelResultTest, TrialGivesNoReward) {
+TEST_F(LevelResultTest, TryingOutAWeaponGivesNoReward) {
   const PlayedLevel trial = PlayedLevel::Trial(player->weaponsManager.ItemById(1));
   ApplyWin(trial, 3);
   PayConsolation(trial, 1);

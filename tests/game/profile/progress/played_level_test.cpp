@@ -7,7 +7,7 @@ namespace quill {
 
 using PlayedLevelTest = GameTest;
 
-TEST_F(PlayedLevelTest, NameDeterminesTheLevel) {
+TEST_F(PlayedLevelTest, LevelNameDeterminesNumberAndSeason) {
   struct Case {
     const char* name;
     int number, season;

@@ -242,8 +242,7 @@ TEST_F(LevelMapTest, LevelWindowShowsOnlyRewardsOfMissingStars) {
   EXPECT_TRUE(best.Find("Right/Reward")->ActiveSelf());
 }
 
-// One postman stands on the map, the other one in the level's window.
-TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
+TEST_F(LevelMapTest, PostmenOnTheMapAndInTheLevelWindowPutOnTheHelmetFromAChest) {
   Open(6, 6, false);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 6});
   Play(1);

@@ -330,7 +330,7 @@ TEST_F(MainMenuTest, APackThatWasBoughtIsNoLongerForSale) {
     EXPECT_FALSE(World::FindObject(button)) << button;
 }
 
-TEST_F(MainMenuTest, PricesUpdateWhenTheStoreOpensLate) {
+TEST_F(MainMenuTest, PricesUpdateWhenTheAppStoreConnectsLate) {
   const Json prices = {{"crystals_for_2", 2.5}, {"no_ads", 3}, {"1_month_subscription", 4}};
   Device::Open({{"store", {{"after", 8}, {"currency", "EUR"}, {"prices", prices}}}}, {});
   Open(12);
@@ -463,7 +463,7 @@ TEST_F(MainMenuTest, ChestButtonDisappearsWithTheLastChest) {
   EXPECT_FALSE(World::FindObject("ChestsBtn"));
 }
 
-TEST_F(MainMenuTest, MissingVideoIsReportedOnce) {
+TEST_F(MainMenuTest, PlayerIsToldOnceThatNoVideoIsAvailable) {
   Open(12);
   AdsManager::NoAdReady.Raise();
   Play(1);

@@ -71,7 +71,7 @@ TEST_F(OlderShopTest, BackClosesThePageThenTheTabThenTheShop) {
   EXPECT_EQ(Scenes::Current(), "LevelMap");
 }
 
-TEST_F(OlderShopTest, PacksOpenTheCommonPopup) {
+TEST_F(OlderShopTest, PacksButtonOpensThePacksPopup) {
   LevelSeries::islands.SetHighestWon(12);
   Open(0);
   Press(Screen(), "Edges/buttons/Packs");

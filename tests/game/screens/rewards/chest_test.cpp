@@ -209,7 +209,7 @@ TEST_F(ChestTest, DeclinedVideoChestReturnsOnceAndPaysOnce) {
   EXPECT_EQ(closed, 2);
 }
 
-TEST_F(ChestTest, RewardsMayExceedTheNumberOfCards) {
+TEST_F(ChestTest, PlayerGetsAllRewardsEvenIfThereAreFewerCards) {
   RewardedChestConfig chest{.Level = 7, .Gold = 300};
   for (const Weapon& each : Progress().weaponsManager.Items) chest.Items.push_back(each.name);
   screen->Get<ChestMenuController>()->SetupForVideo(chest, false, {});

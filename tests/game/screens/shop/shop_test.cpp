@@ -36,7 +36,7 @@ class ShopTest : public GameTest {
 };
 
 // The Volcanic Bazooka can't be bought, so the shop lists it only for its owners.
-TEST_F(ShopTest, UnsellableItemAppearsWhenThePlayerGetsIt) {
+TEST_F(ShopTest, ItemNotForSaleIsListedOnceThePlayerOwnsIt) {
   Open("weaponsBtn");
   Weapon* pot = progress.weaponsManager.Find(&GameItem::name, "Volcanic Bazooka");
   const auto isThere = [&] {

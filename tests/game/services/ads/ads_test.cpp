@@ -109,8 +109,8 @@ TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
   }
 }
 
-// The player is told that there is no video, and the reward stays on offer.
-TEST_F(AdsTest, MissingVideoIsReported) {
+// The reward stays on offer, so its callback isn't called.
+TEST_F(AdsTest, PlayerIsToldWhenNoVideoIsAvailable) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
   Play(1);

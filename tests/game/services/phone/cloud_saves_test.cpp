@@ -212,7 +212,7 @@ TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
   EXPECT_EQ(Cloud(), before);
 }
 
-TEST_F(CloudSavesTest, BrokenAndNewerCloudSavesDoNoHarm) {
+TEST_F(CloudSavesTest, CloudSavesThatAreBrokenOrFromANewerVersionAreNotLoaded) {
   StartGameOn("A");
   PlayFor(100);
   Save();
@@ -249,7 +249,7 @@ TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
   EXPECT_EQ(Played(), 100);
 }
 
-TEST_F(CloudSavesTest, AccountIsLostWhenSignInFailsButNotAfterSigningOut) {
+TEST_F(CloudSavesTest, AccountCountsAsLostAfterAFailedSignInButNotAfterSigningOut) {
   StartGameOn("A", "fails");
   EXPECT_FALSE(PlayCloudDataManager::HasLostAccount())
       << "a player who has never signed in can't have lost an account";

@@ -150,7 +150,7 @@ TEST_F(PhoneTest, RemindersAreScheduledWhenTheGameLosesFocus) {
   EXPECT_EQ(planned(), "DailyReward 42h " + now);
 }
 
-TEST_F(PhoneTest, TappedReminderIsReportedOnce) {
+TEST_F(PhoneTest, GameLearnsOfATappedReminderOnlyOnce) {
   const auto tap = [](const char* reminder) { Device::Rewrite("notifications", {{"tapped", reminder}}); };
   tap("DailyReward");  // tapping the reminder opens the game
   auto& manager = SceneObject::Create("Reminders").Add<GameNotificationManager>();

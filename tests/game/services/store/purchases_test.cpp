@@ -165,7 +165,7 @@ TEST_F(PurchasesTest, PurchasesOfOlderVersionsAreNotDeliveredAgain) {
     }
 }
 
-TEST_F(PurchasesTest, PurchasesOfOlderVersionsSurviveAChangeOfSaves) {
+TEST_F(PurchasesTest, PurchasesOfOlderVersionsSurviveSwitchingToAnotherSave) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   Storage::SetInt("SpecialistPack_purchased_cache", 1);
   const std::string orders = SerializeDictionary({{"1000", pack.id}});

@@ -163,7 +163,7 @@ TEST(Catalogue, PricesAndRewardsIncrease) {
     EXPECT_LE(levels[level].Star_3_reward, 3 * levels[level - 1].Star_3_reward) << level;
 }
 
-TEST(Catalogue, ChestsStandWhereThePathIsFree) {
+TEST(Catalogue, ChestsNeverFollowLevelsThatOpenSomethingElse) {
   const std::set<int> taken = {3, 5, 10, 16, 44, 84, 101, 104, 226};
   int last = 0;
   EXPECT_GE(Get().rewards.levelChests.size(), 4);
@@ -183,7 +183,7 @@ TEST(Catalogue, ChestsStandWhereThePathIsFree) {
   }
 }
 
-TEST(Catalogue, ChestsDrawGoldWithinTheirRange) {
+TEST(Catalogue, RandomGoldOfChestsStaysWithinItsLimits) {
   ChestRewards chest;
   chest.goldRandomStep = 25;
   chest.helmetId = 7;

@@ -77,7 +77,7 @@ TEST_F(ScenesLoaderTest, LoadingScreenWaitsForObservedTasks) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
-TEST_F(ScenesLoaderTest, LeavingALevelResetsThePlayedLevel) {
+TEST_F(ScenesLoaderTest, LeavingALevelClearsTheCurrentLevel) {
   AddLoadingScreen();
   ScenesLoader::CurrentScene = Scene::Level;
   PlayedLevel::Begin({.kind = PlayedLevel::Kind::Tower, .number = 3});

@@ -141,7 +141,7 @@ TEST_F(SoundManagerTest, JingleMutesTheMusicOnlyForAWhile) {
   EXPECT_FALSE(music.IsPlaying()) << "the level's music must not return after the player has left the level";
 }
 
-TEST_F(SoundManagerTest, HumEndsWithItsObject) {
+TEST_F(SoundManagerTest, LoopingSoundStopsWhenItsObjectIsDestroyed) {
   sounds->Init();
   auto& fan = Add<Hum>();
   fan.sound = "Wood_Collision"_sound;

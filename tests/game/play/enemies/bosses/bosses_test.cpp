@@ -190,7 +190,7 @@ TEST_F(BossesTest, GiantHelicopterIsOnlyHurtAtItsPropellersAndItsDronesDieWithIt
   for (const FlyingEye* each : drones) EXPECT_TRUE(each->isDead);
 }
 
-TEST_F(BossesTest, AirshipLosesItsGunsOneByOneAndSinksWithItsEnvelope) {
+TEST_F(BossesTest, AirshipLosesItsGunsOneByOneAndSinksWhenItsBalloonIsDestroyed) {
   auto& ship = Wake<BossAirShip>("AirShip", 14, 5);
   const Wounds& wounds = *ship.Get<Wounds>();
   const Figure& figure = *ship.GetInChildren<Figure>();
@@ -243,7 +243,7 @@ TEST_F(BossesTest, BossesHitAnIdlePostman) {
   }
 }
 
-TEST_F(BossesTest, PirateShipArrivesWithItsCrewAndSinksWithItsCaptain) {
+TEST_F(BossesTest, PirateShipArrivesWithItsCrewAndSinksWhenItsCaptainDies) {
   const SceneObject& ship = *Assets::Instantiate("PirateShip"_template, {.position = Vec2{14, -12}});
   const SceneObject& figure = *ship.Find("Figure");
   auto& captain = *ship.GetInChildren<SkeletonDiver>(true);

@@ -246,7 +246,7 @@ TEST_F(WingedEnemiesTest, BothShotsOfAFlyingMachineHitOrMissTogether) {
   EXPECT_EQ(Player().healthPoints, 970);
 }
 
-TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitComesFirst) {
+TEST_F(WingedEnemiesTest, BurningFlyingMachineTakesDelayedDamageUnlessHitMeanwhile) {
   for (const bool isHit : {false, true}) {
     EnemyController& machine = Put("FlyingMachine", {15, 3});
     machine.OnChildParticleHit(machine.Object());

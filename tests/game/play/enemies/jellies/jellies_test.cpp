@@ -158,7 +158,7 @@ TEST_F(JellyTest, KeepsTheLastEightBulletsOfAVolley) {
   EXPECT_GT(std::ranges::min(kept), 1.035);
 }
 
-TEST_F(JellyTest, GreenJellySpitsOnlyWhenForcedAwake) {
+TEST_F(JellyTest, GreenJellySpitsOnlyIfSpawnedDuringAFight) {
   struct Case {
     const char* kind;
     bool isForced, spits;

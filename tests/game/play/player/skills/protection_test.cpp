@@ -15,7 +15,7 @@ class ProtectionTest : public PlayerTest {
   bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }
 };
 
-TEST_F(ProtectionTest, GroundUnderThePostmanStaysFrozenUntilShieldAndBoostHaveEnded) {
+TEST_F(ProtectionTest, GroundUnderThePostmanStaysFixedUntilShieldAndBoostHaveEnded) {
   Enter();
   Cast("EnergyShield");  // lasts 10 seconds
   Run(1);
@@ -91,7 +91,7 @@ TEST_F(ProtectionTest, ShieldProtectsFromGasInsideIt) {
 }
 
 // The postman's own shots pass through the shield.
-TEST_F(ProtectionTest, DottedPathLeadsThroughTheShield) {
+TEST_F(ProtectionTest, TrajectoryPreviewPassesThroughTheShield) {
   Enter();
   const auto dots = [&] {
     Press({});

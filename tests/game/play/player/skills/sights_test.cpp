@@ -48,7 +48,7 @@ TEST_F(SightsTest, MeteoriteHitsAnObstacleThatItGrazes) {
   EXPECT_TRUE(IsEarthAt(ground + Vec2{1, -2}));
 }
 
-TEST_F(SightsTest, NukeFromTheOlderAimingScreenFallsWhereTheFingerIsLifted) {
+TEST_F(SightsTest, NukeAimedOnTheLegacyScreenFallsWhereTheFingerIsLifted) {
   const Ref<SceneObject> sight = Assets::Instantiate("ChooseLocation"_template);
   Run(0.1);
   EXPECT_FALSE(ShootingManager::CanShoot());
