@@ -177,19 +177,19 @@ void LevelCourse::Finish() {
   if (PlayerDynamicHolder::LivingPlayer()) Level().Win();
 }
 
-bool LevelCourse::IsWon() const {
+bool LevelCourse::IsWinPending() const {
   return (Level().levelEnded || IsBossFalling()) && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
 }
 
 void LevelCourse::OnPause(bool paused) {
   if (!paused) return DropPendingWin();
-  if (IsWon()) SavePendingWin(PlayedLevel::Current(), Level().stars);
+  if (IsWinPending()) SavePendingWin(PlayedLevel::Current(), Level().stars);
 }
 
 // Called when the scene changes. The player may leave through the pause menu after the last enemy's death;
 // the level counts as won then.
 void LevelCourse::Leave() {
-  if (!IsWon()) return;
+  if (!IsWinPending()) return;
   Level().gameEnded = true;
   ApplyWin(PlayedLevel::Current(), Level().stars);
 }

@@ -37,7 +37,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   void MoveToNextStage();
   void PlaceRearEdge();
   void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
-  bool IsWon() const;  // the last enemy is dead, but the level hasn't ended yet
+  bool IsWinPending() const;  // the last enemy is dead, but the level hasn't ended yet
   void Leave();
 
   void OnPlayerDied();

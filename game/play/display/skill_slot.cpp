@@ -89,7 +89,7 @@ void SkillSlot::HidePreview() {
 
 void SkillSlot::ActivateSkill() {
   if (SkillAim* aim = std::exchange(preview, nullptr).Get())
-    aim->Release();
+    aim->LaunchShots();
   else if (!SkillActivator::Instance()->ActivateSkill(*skill))
     return;  // the skill didn't start, so it costs nothing
   PlayerProgress& progress = *PlayerProgress::Instance();

@@ -41,7 +41,7 @@ void SkillsUI::Init() {
   FillBook();
   const bool isNeeded = !slotsInBook.empty() || PlayerProgress::IsMageRescued();
   if (PlayedLevel::Current().IsTower() || !isNeeded) return Object().SetActive(false);
-  skillsBookBtn->clicked.Add(this, &SkillsUI::TapBook);
+  skillsBookBtn->clicked.Add(this, &SkillsUI::OnBookTapped);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   progress.itemsChanged.Add(this, [this] {
     for (const Ref<SkillSlot>& each : slotsInBook) each->ShowCost();
@@ -85,7 +85,7 @@ void SkillsUI::CheatGetSkill(const Skill& skill) {
 // --- The book
 
 // Ignores a tap right after another, because a double tap or a second finger would close the book again.
-void SkillsUI::TapBook() {
+void SkillsUI::OnBookTapped() {
   CoroutinesManager::ReactivateButton(*skillsBookBtn, tapPause, false);
   OpenCloseSkillsBook();
 }

@@ -25,7 +25,7 @@ class SkillsUI final : public Component {
   void Init();
   void FillBook();
   void AddPage(SkillSlot& page, const Skill& skill);
-  void TapBook();
+  void OnBookTapped();
   void OpenCloseSkillsBook();
   void LockBook();
   void UnlockBook();

@@ -25,7 +25,7 @@ class WeaponSlot final : public Component {
 
   void Setup(quill::Weapon& wpn, int ammo, int spares, bool isSelected);  // `ammo` includes the spare shots
   void SetAmmo(int ammo, int spares);                                     // animates the gauge
-  int EquipedAmmo() const { return equipedAmmo; }
+  int AmmoLeft() const { return equipedAmmo; }
   void Select(bool on);
   bool IsSelected() const { return isSelected; }
   void SetInteractable(bool on) { button->SetInteractable(on); }

@@ -27,7 +27,7 @@ void WeaponsUI::Describe(Type<WeaponsUI>& type) {
 }
 
 void WeaponsUI::OnStart() {
-  LevelEvents::inPosition.Add(this, [this] { hasArrived = true; });
+  LevelEvents::inPosition.Add(this, [this] { hasPostmanArrived = true; });
   LevelProgression::OnceInitialized(*this, &WeaponsUI::Init);
 }
 
@@ -67,8 +67,8 @@ int WeaponsUI::SparesInSlot(int index) const {
 
 void WeaponsUI::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  const bool isFree = ShootingManager::CanShoot() || !hasArrived;
-  const bool on = isFree && Time::Now() >= switchableFrom && !(player && player->aim->IsInLongRecoil());
+  const bool isFree = ShootingManager::CanShoot() || !hasPostmanArrived;
+  const bool on = isFree && Time::Now() >= switchableFrom && !(player && player->aim->IsFiringVolley());
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
 }
 
@@ -76,7 +76,7 @@ void WeaponsUI::SelectWeapon(int index) {
   PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   WeaponSlot& chosen = *slots[index];
   if (!player) return;
-  if (chosen.EquipedAmmo() == 0) return LevelEvents::shotsRequested.Raise(chosen.weapon);
+  if (chosen.AmmoLeft() == 0) return LevelEvents::shotsRequested.Raise(chosen.weapon);
   if (chosen.IsSelected()) return;
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
   for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);

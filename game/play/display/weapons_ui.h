@@ -36,8 +36,8 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
   std::vector<Ref<WeaponSlot>> slots;           // one per equipment slot; hidden while empty
   std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; show once how to switch weapons
 
-  bool hasArrived = false;    // the postman has entered the level; weapons can be switched before, too
-  double switchableFrom = 0;  // game time from which weapons can be switched again
+  bool hasPostmanArrived = false;  // weapons can be switched before, too
+  double switchableFrom = 0;       // game time from which weapons can be switched again
 };
 
 }  // namespace quill

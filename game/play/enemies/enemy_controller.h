@@ -73,7 +73,7 @@ class EnemyController : public Enemy, public IDamageable {
   RoutineHandle WhileAlive(Routine routine);
 
   // Returns true if the next shot must miss. Call this once per shot.
-  bool CountShotAndCheckMiss() { return missCounter++ <= missShots; }
+  bool DecideWhetherShotMisses() { return missCounter++ <= missShots; }
   // A melee hit. Returns true if the postman survives it.
   bool StrikePlayer(const SoundName& sound, Vec2 from);
 

@@ -21,7 +21,7 @@ constexpr double deathDelay = 0.1;
 constexpr double crushingLoad = 8;       // mass that crushes an enemy below it; a beam weighs 12
 constexpr double longestLoadTime = 0.2;  // seconds that an enemy withstands a crushing load
 
-bool CanJumpOff(const Contact& contact) {
+bool IsFootholdForJump(const Contact& contact) {
   return contact.other && contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Glass});
 }
 
@@ -87,11 +87,11 @@ void EnemyDynamicHolder::OnContact(const Contact&) {
 }
 
 void EnemyDynamicHolder::OnContactStay(const Contact& contact) {
-  if (CanJumpOff(contact)) canJump = true;
+  if (IsFootholdForJump(contact)) canJump = true;
 }
 
 void EnemyDynamicHolder::OnContactExit(const Contact& contact) {
-  if (CanJumpOff(contact)) canJump = false;
+  if (IsFootholdForJump(contact)) canJump = false;
 }
 
 void EnemyDynamicHolder::Die() {

@@ -79,7 +79,7 @@ void LimbedEnemy::ChooseAppearance() {
   int characters = 1;
   while (head && SpriteForCharacter(head->sprite, characters + 1)) ++characters;
   if (characters == 1) return;
-  const int number = IndexInRow() % characters + 1;
+  const int number = IndexAmongLookalikes() % characters + 1;
   for (const char* part : {"head", "ear", "horn", "crest", "helmet", "chest"})
     if (auto* picture = pictureOf(part))
       if (const Sprite* own = SpriteForCharacter(picture->sprite, number)) picture->sprite = own;
@@ -98,7 +98,7 @@ void LimbedEnemy::PutOnHat(const std::string& sprite) {
 
 // Returns the enemy's index among those with the same sprite sheet, from left to right, plus an offset for
 // the level and stage. It gives neighbors different characters without a random number.
-int LimbedEnemy::IndexInRow() const {
+int LimbedEnemy::IndexAmongLookalikes() const {
   const auto* level = LevelProgression::Instance();
   const auto place = [](const LimbedEnemy& each) {
     const Vec2 at = each.Object().Position();

@@ -44,17 +44,16 @@ class LimbedEnemy : public EnemyController {
   double Facing() const;  // -1 (left) or 1 (right)
 
   void MoveLimbsToLayer(int layer);
-  void SetLayer(int layer);                          // of the limbs and the holder
-  bool IsKnockedDown(const Contact& contact) const;  // by a hard hit from a piece of a structure
-  // Skeletons have no sprite sheet for hidden bones.
-  bool IsSkeleton() const { return skeleton.empty(); }
+  void SetLayer(int layer);                             // of the limbs and the holder
+  bool IsKnockedDown(const Contact& contact) const;     // by a hard hit from a piece of a structure
+  bool IsSkeleton() const { return skeleton.empty(); }  // only other enemies have a sheet of hidden bones
 
   Ref<Figure> figure;
 
  private:
   void ChooseAppearance();
   void PutOnHat(const std::string& sprite);
-  int IndexInRow() const;
+  int IndexAmongLookalikes() const;  // decides which character of the sprite sheet is shown
   const LimbedEnemy* FindStuckEnemyAhead() const;
   void FlingLimbs(Vec2 from);
 

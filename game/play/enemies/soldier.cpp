@@ -35,12 +35,12 @@ void Soldier::Init() {
   LimbedEnemy::Init();
   SetPose("idle" + std::string(ToString(idleType)));
   if (sleepEffect) sleepEffect->SetActive(IsAsleep());
-  PlaceWoodBlock();
+  PlaceBlockToLeanOn();
   if (SceneObject* hat = figure->Part("helmet"); hat && hat->Get<SpriteRenderer>()) hat->Add<LooseHat>();
 }
 
 // A sleeping soldier leans on this block. The block becomes part of the floor, so it stays there.
-void Soldier::PlaceWoodBlock() {
+void Soldier::PlaceBlockToLeanOn() {
   SceneObject* block = Object().Find("WoodBlock");
   if (!block || !IsAsleep()) return;
   block->SetParent(Object().Parent());

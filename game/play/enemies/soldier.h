@@ -38,7 +38,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void Alerted();  // called by the clip: starts the attack
 
  private:
-  void PlaceWoodBlock();
+  void PlaceBlockToLeanOn();
 
   // Called by the jump clip: the limbs collide with nothing until the soldier is clear of the structure.
   void IgnoreCollision() { SetLimbsSolid(false); }

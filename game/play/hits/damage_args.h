@@ -26,7 +26,7 @@ NAMED_ENUM(DestructionType, Regular, Damage_100_Percent, ConeShaped, StoneOnly)
 struct Destruction {
   DestructionType Type = DestructionType::Regular;
   double Radius = 0;
-  ScorchType Scorch = ScorchType::Fire;
+  ScorchType Scorch = ScorchType::Fire;  // fire or smoke that the fragments trail
 };
 
 struct DamageArgs {
@@ -40,7 +40,7 @@ struct DamageArgs {
   // Where the hit came from. Enemies that die are flung away from there, unless this is zero.
   Vec2 From;
   double HoleRadius = 1;             // of the hole in a structure's piece that breaks
-  std::optional<ScorchType> Scorch;  // trail behind the fragments
+  std::optional<ScorchType> Scorch;  // fire or smoke that the fragments trail; if empty, the material decides
   std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
   Tag CustomData;      // tag of the weapon, for targets that react to certain weapons only

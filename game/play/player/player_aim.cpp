@@ -80,7 +80,7 @@ void PlayerAim::OnLateFrame() {
   if (shootingStarted) ShowPath();
 }
 
-bool PlayerAim::IsReadyToShoot() const { return !IsInLongRecoil() && ShootingManager::CanShoot(); }
+bool PlayerAim::IsReadyToShoot() const { return !IsFiringVolley() && ShootingManager::CanShoot(); }
 
 void PlayerAim::Aim() {
   if (Input::PointerHeld()) {
@@ -258,7 +258,7 @@ void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
   if (loadout->IsSwitchingWeapon() || firedWeapon != loadout->HeldWeapon()) return;
   isWindingUp = false;
-  if (!IsInLongRecoil()) StartRecoil();
+  if (!IsFiringVolley()) StartRecoil();
 }
 
 void PlayerAim::StartRecoil() {
@@ -266,7 +266,7 @@ void PlayerAim::StartRecoil() {
   shootAnim = 0;
 }
 
-bool PlayerAim::IsInLongRecoil() const {
+bool PlayerAim::IsFiringVolley() const {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   return startRecoil && weapon && firedWeapon == weapon && weapon->kickTime > longKick;
 }

@@ -24,7 +24,7 @@ class PlayerAim final : public Component {
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
   void ResetShooting();             // cancels the current aim
   void LowerWeapon();               // also stops the recoil animation
-  bool IsInLongRecoil() const;      // true until a volley ends
+  bool IsFiringVolley() const;      // true until its recoil ends
   double FullPullDistance() const;  // of the drag, for full strength, in pixels
 
   bool showTutorial = false;  // first lesson: the path changes color when it hits the targets

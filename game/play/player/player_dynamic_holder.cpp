@@ -164,12 +164,13 @@ void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayPausable("Revive2"_s
 void PlayerDynamicHolder::AnimateHpChange(int amount) {
   constexpr double closely = 0.5;
   if (amount == 0) return;
-  const bool addsUp = hpCounter && Time::Now() - lastHpChangeTime < closely && (amount > 0) == (hpChange > 0);
-  if (addsUp) hpCounter->Destroy();
+  const bool addsUp =
+      floatingHpChange && Time::Now() - lastHpChangeTime < closely && (amount > 0) == (hpChange > 0);
+  if (addsUp) floatingHpChange->Destroy();
   hpChange = addsUp ? hpChange + amount : amount;
   lastHpChangeTime = Time::Now();
 
-  hpCounter = ShowFloatingNumber(heart, hpChange);
+  floatingHpChange = ShowFloatingNumber(heart, hpChange);
 }
 
 void PlayerDynamicHolder::AnimateGoldChange(int amount) {

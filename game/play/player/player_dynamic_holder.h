@@ -74,10 +74,10 @@ class PlayerDynamicHolder final : public Component, public Singleton<PlayerDynam
   Ref<SceneObject> noAmmoSpeechBox;
   Ref<SceneObject> projectileImage;
 
-  Ref<SceneObject> hpCounter;   // the last health change shown above the postman's head
-  int hpChange = 0;             // value shown by `hpCounter`
-  double lastHpChangeTime = 0;  // game time
-  int shownMana = 0;            // last mana shown by a counter
+  Ref<SceneObject> floatingHpChange;  // the last health change shown above the postman's head
+  int hpChange = 0;                   // value shown by `floatingHpChange`
+  double lastHpChangeTime = 0;        // game time
+  int shownMana = 0;                  // last mana shown by a counter
 
   Ref<Body> rb;
   Loadout kept;

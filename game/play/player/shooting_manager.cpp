@@ -63,7 +63,7 @@ Obstacle ObstacleKind(const Physics::Hit& hit) {
 }
 
 // Shields also stop a bullet that only grazes them.
-bool GrazesShelter(const Flight& flight, double radius) {
+bool TouchesShieldInNextStep(const Flight& flight, double radius) {
   Physics::Hit buffer[10];
   const double reach = flight.velocity.Length() * Time::physicsStep;
   return std::ranges::any_of(
@@ -83,7 +83,7 @@ Obstacle BounceOffObstacle(Flight& flight, double radius) {
     flight.Bounce(each.point, each.normal);
     return kind;
   }
-  return GrazesShelter(flight, radius) ? Obstacle::Hides : Obstacle::None;
+  return TouchesShieldInNextStep(flight, radius) ? Obstacle::Hides : Obstacle::None;
 }
 
 bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) {

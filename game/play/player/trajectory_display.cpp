@@ -130,7 +130,7 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   }
 }
 
-void TrajectoryDisplay::TeachPath(std::vector<Vec2> pathPoints) {
+void TrajectoryDisplay::RequirePathThrough(std::vector<Vec2> pathPoints) {
   targets = std::move(pathPoints);
   isTeaching = true;
 }
@@ -139,7 +139,7 @@ void TrajectoryDisplay::HidePath() { trajectoryParent->SetActive(false); }
 
 // --- Path of the last shot
 
-void TrajectoryDisplay::HidePreviousTrajectory() {
+void TrajectoryDisplay::HideLastPath() {
   for (const auto& dot : previousTrajectoryPoints) dot->Object().SetActive(false);
 }
 
@@ -149,7 +149,7 @@ void TrajectoryDisplay::ShowLastPath(const ShotPath& path, SceneObject& projecti
   if (Cheats::showLastTrajectory) previousTrajectoryPoints.clear();
   if (previousTrajectoryPoints.empty())
     previousTrajectoryPoints = MakeDots(pastTrajectoryPoint, *previousTrajectory, pastDots);
-  HidePreviousTrajectory();
+  HideLastPath();
   std::array<Vec2, maxSamples> samples;
   const int count = ShootingManager::DrawTrajectory(samples, path);
   int dots = 0;

@@ -42,7 +42,7 @@ class TrajectoryDisplay final : public Component {
   // With `aimsAtTarget`, the path turns green when it passes near all targets.
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
   // Lesson for a new weapon: paths that miss a point of `pathPoints` are red, and can't be fired.
-  void TeachPath(std::vector<Vec2> pathPoints);
+  void RequirePathThrough(std::vector<Vec2> pathPoints);
   void EndTeaching() { isTeaching = missesTaughtPath = false; }
   bool IsTeaching() const { return isTeaching; }
   bool MissesTaughtPath() const { return missesTaughtPath; }
@@ -53,7 +53,7 @@ class TrajectoryDisplay final : public Component {
 
  private:
   Routine ShowPreviousTrajectory(Ref<SceneObject> projectile, int dots);
-  void HidePreviousTrajectory();
+  void HideLastPath();
   std::vector<Ref<SpriteRenderer>> MakeDots(const TemplateName& dot, SceneObject& parent, int amount);
 
   Ref<LineRenderer> dragToShoot;

@@ -18,7 +18,7 @@ void LevelRecords::OnCreate() {
   auto* level = Get<LevelProgression>();
   if (!level || !levelInfo.value("IsInstantiated", false)) return;
   for (std::size_t i = 0; i < level->_stages.size(); ++i) {
-    SetStandPositions(level->_stages[i], i);
+    SetPostmanAndPetPositions(level->_stages[i], i);
     if (SceneObject* parent = level->_stages[i].stageParent.Get()) Fill(*parent, i);
   }
   for (const auto& [list, base] : Rules("levelWide").items())
@@ -49,10 +49,10 @@ void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
 
 // Records store the positions of the postman and the pet in world coordinates. A stage stores the postman's
 // relative to the camera, and the pet's relative to the postman.
-void LevelRecords::SetStandPositions(Stage& stage, std::size_t number) const {
-  if (const Json& position = Entry("PlayerPositions", number); position.is_array())
+void LevelRecords::SetPostmanAndPetPositions(Stage& stage, std::size_t index) const {
+  if (const Json& position = Entry("PlayerPositions", index); position.is_array())
     stage.playerStand = ToVec2(position) - stage.FromCamera({});
-  if (const Json& position = Entry("PetPositions", number); position.is_array())
+  if (const Json& position = Entry("PetPositions", index); position.is_array())
     stage.petStand = ToVec2(position) - stage.FromCamera(stage.playerStand);
 }
 

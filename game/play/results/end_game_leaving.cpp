@@ -77,8 +77,8 @@ void EndGamePanel::TryShowMrecAd() {
   shownAd = AdsManager::MrecAdActivator().Acquire();
 }
 
-// Hides the figure while a menu is open, because it isn't part of the interface that fades out then.
-void EndGamePanel::HideFigureBehindMenu(bool isMenuOpen) {
+// Hides the postman while a menu is open, because he isn't part of the interface that fades out then.
+void EndGamePanel::HidePostmanWhileMenuIsOpen(bool isMenuOpen) {
   SceneObject& figure = uiPlayer->Object();
   if (isMenuOpen && figure.ActiveInHierarchy()) {
     figure.SetActive(false);

@@ -36,7 +36,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   Routine ShowDefeat();
 
   // --- Leaving
-  void HideFigureBehindMenu(bool isMenuOpen);
+  void HidePostmanWhileMenuIsOpen(bool isMenuOpen);
   void TryShowMrecAd();
   Routine AnimateButtons();
   void Continue();
@@ -55,7 +55,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   Ref<EndgameUIPlayer> uiPlayer;
   // `victor` is shown after a defeat: a beet that wears the postman's scarf.
   Ref<SceneObject> uiPlayerGlow, confetti, victor;
-  Ref<SceneObject> noShotsLeft;  // shown if the level was lost for lack of shots
+  Ref<SceneObject> noShotsLeft;  // message after a defeat for lack of shots
   Ref<StarsPage> firstPage;
   Ref<WonMoney> money;
 

@@ -30,7 +30,7 @@ namespace {
 constexpr int forVideo = 2;
 
 // Shows the shots in two rows. If their number is odd, the lower row is longer.
-void ShowShotRows(const SceneObject& rows, int shots) {
+void ShowShotsInTwoRows(const SceneObject& rows, int shots) {
   for (const auto& [row, length] : {std::pair{"Upper", shots / 2}, {"Lower", shots - shots / 2}})
     for (int i = 1; SceneObject* shot = rows.Find(fmt::format("{}/{}", row, i)); ++i)
       shot->SetActive(i <= length);
@@ -107,7 +107,7 @@ void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComp
 void ExtraPopup::Buy(int offer) {
   if (!timeStop) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
-  Report(offer);
+  ReportChosenOffer(offer);
   Grant bought = PermanentGrant(offers[offer].amount);
   (isPriceInGold ? bought.gold : bought.gems) = -PriceOf(offer);
   if (PlayerProgress::Instance()->Give(bought)) {
@@ -120,7 +120,7 @@ void ExtraPopup::Buy(int offer) {
 }
 
 void ExtraPopup::Receive() {
-  Report(forVideo);
+  ReportChosenOffer(forVideo);
   OnVideoWatched();
   PlayerProgress::Instance()->Give(PermanentGrant(offers[forVideo].amount));
   Deliver(offers[forVideo].amount);
@@ -150,7 +150,7 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   for (const Ref<ExtraTile>& tile : tiles)
     for (Image* each : tile->projectileImage->GetAllInChildren<Image>(true)) each->sprite = shot;
   received->background->Find("Picture")->Get<Image>()->sprite = shot;
-  for (const int offer : {1, 2}) ShowShotRows(*tiles[offer]->projectileImage, offers[offer].amount);
+  for (const int offer : {1, 2}) ShowShotsInTwoRows(*tiles[offer]->projectileImage, offers[offer].amount);
   tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilledByVideo, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
 }
@@ -166,7 +166,7 @@ void PopupExtraAmmo::Deliver(int amount) {
   LevelEvents::ammoBought.Raise(weapon);
 }
 
-void PopupExtraAmmo::Report(int offer) const {
+void PopupExtraAmmo::ReportChosenOffer(int offer) const {
   constexpr std::array events{Events::BulletsForGems1, Events::BulletsForGems2, Events::BulletsForAds};
   events[offer]();
 }
@@ -194,7 +194,7 @@ bool PopupExtraMana::IsFull() const {
   return player.CurrentMana() >= player.MaxMana();
 }
 
-void PopupExtraMana::Report(int offer) const {
+void PopupExtraMana::ReportChosenOffer(int offer) const {
   constexpr std::array events{Events::ManaForGems1, Events::ManaForGems2, Events::ManaForAds};
   events[offer]();
 }

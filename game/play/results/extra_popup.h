@@ -40,8 +40,8 @@ class ExtraPopup : public PopUp {
   // What is added to the save, together with the deduction of the price. Empty for things that only last for
   // this level.
   virtual Grant PermanentGrant(int /*amount*/) const { return {}; }
-  virtual void Deliver(int /*amount*/) {}  // hands over things that only last for this level
-  virtual void Report(int offer) const = 0;
+  virtual void Deliver(int /*amount*/) {}               // hands over things that only last for this level
+  virtual void ReportChosenOffer(int offer) const = 0;  // to the analytics
   virtual void OnVideoWatched() {}
   virtual bool IsFull() const { return false; }  // true: buying more would be a waste
 
@@ -69,7 +69,7 @@ class PopupExtraAmmo final : public ExtraPopup {
  private:
   void Setup(Weapon* weapon);
   void Deliver(int amount) override;
-  void Report(int offer) const override;
+  void ReportChosenOffer(int offer) const override;
   void OnVideoWatched() override { refilledByVideo.push_back(weapon); }
 
   Weapon* weapon = nullptr;
@@ -85,7 +85,7 @@ class PopupExtraMana final : public ExtraPopup {
   void Setup();
   bool IsFull() const override;
   Grant PermanentGrant(int amount) const override { return {.mana = amount}; }
-  void Report(int offer) const override;
+  void ReportChosenOffer(int offer) const override;
 
   int manaPrice = 6;                  // in gems
   std::vector<int> amounts{1, 5, 5};  // for the two purchases and for the video

@@ -68,11 +68,11 @@ void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
   Tween::Fade(*Dimming, 1, fadeTime);
   if (win) UIEffects::CopyRect(*winPlace, *panel);
   UIEffects::PanelOpenTransition(panel->Object());
-  ShowFigure(win);
+  ShowPostman(win);
   UIEffects::PanelOpenTransition(*stand);
 }
 
-void TrialLevelEndPanel::ShowFigure(bool on) const {
+void TrialLevelEndPanel::ShowPostman(bool on) const {
   uiPlayer->Object().SetActive(on);
   uiPlayerGlow->SetActive(on);
 }
@@ -84,7 +84,7 @@ void TrialLevelEndPanel::DeclineOffer() {
 }
 
 Routine TrialLevelEndPanel::OpenLastChance() {
-  ShowFigure(false);
+  ShowPostman(false);
   UIEffects::PanelCloseTransition(panel->Object());
   UIEffects::PanelOpenTransition(*areYouSureBanner, {.speed = 2});
   UIEffects::PanelOpenTransition(*shopKeeper, {.speed = 2});

@@ -25,7 +25,7 @@ class TrialLevelEndPanel final : public Component, public Singleton<TrialLevelEn
 
  private:
   void ShowTrialCompletedPanel(bool win);
-  void ShowFigure(bool on) const;
+  void ShowPostman(bool on) const;
   void DeclineOffer();
   Routine OpenLastChance();
   static void ReturnToShop();

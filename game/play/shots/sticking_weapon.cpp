@@ -78,13 +78,13 @@ Routine StickingWeapon::BreakOnGround() {
 }
 
 void StickingWeapon::ScheduleFallIfLoose() {
-  if (!isCheckScheduled) Start(&StickingWeapon::FallIfLoose);
-  isCheckScheduled = true;
+  if (!isFallCheckScheduled) Start(&StickingWeapon::FallIfLoose);
+  isFallCheckScheduled = true;
 }
 
 Routine StickingWeapon::FallIfLoose() {
   co_await EndOfFrame();
-  isCheckScheduled = false;
+  isFallCheckScheduled = false;
   auto* body = Get<Body>();
   if (!body || Holds()) co_return;
   for (Collider* each : Object().GetAll<Collider>()) each->SetTrigger(false);

@@ -31,7 +31,7 @@ class StickingWeapon : public Component {
   Routine BreakOnGround();
   Routine FallIfLoose();
 
-  bool isCheckScheduled = false;
+  bool isFallCheckScheduled = false;
 };
 
 }  // namespace quill

@@ -29,11 +29,11 @@ void TapTrigger::OnEnable() {
   if (patience > 0) Invoke(&TapTrigger::StopAwaitingTap, patience);
   needsTutorial =
       PlayedLevel::Current().WeaponOnTrial() && levelOfTapTutorial != LevelProgression::Instance();
-  LevelEvents::stagePassed.Add(this, &TapTrigger::StopListening);
+  LevelEvents::stagePassed.Add(this, &TapTrigger::IgnoreFurtherTaps);
 }
 
 // Called when the stage is passed: in the next stage, touches aim new shots.
-void TapTrigger::StopListening() {
+void TapTrigger::IgnoreFurtherTaps() {
   StopAwaitingTap();
   SetEnabled(false);
 }

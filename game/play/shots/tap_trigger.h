@@ -26,7 +26,7 @@ class TapTrigger final : public Component {
 
  private:
   void StopAwaitingTap() { awaitingTap.Release(); }
-  void StopListening();
+  void IgnoreFurtherTaps();
   bool IsPlayerTapping() const;
   void StartTutorial();
 

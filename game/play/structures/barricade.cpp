@@ -53,11 +53,11 @@ HitResult Barricade::Damage(const DamageArgs& hit) {
   if (hit.Blast) return TakeBlast(hit);
   disableParticles = true;
   scorch = hit.Scorch;
-  ApplyDamage(hit.BalkDamage, hit.Point, hit.HoleRadius);
-  return damageReceived > LifePoints() ? HitResult::FliesOn : HitResult::Stopped;
+  DamageOrBreak(hit.BalkDamage, hit.Point, hit.HoleRadius);
+  return damageReceived > MaxLifePoints() ? HitResult::FliesOn : HitResult::Stopped;
 }
 
-void Barricade::ApplyDamage(double damage, Vec2 position, double radius) {
+void Barricade::DamageOrBreak(double damage, Vec2 position, double radius) {
   AddDamage(damage);
   CheckDamage(position, radius);
   CheckKinematic();
@@ -73,9 +73,9 @@ HitResult Barricade::TakeBlast(const DamageArgs& hit) {
   if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
 
   if (onlyWears)
-    ApplyDamage(hit.BalkDamage, hit.From, blast.Radius);
+    DamageOrBreak(hit.BalkDamage, hit.From, blast.Radius);
   else if (!explodable)
-    ApplyDamage(DamageArgs::breaksAll, Object().Position(), blast.Radius);
+    DamageOrBreak(DamageArgs::breaksAll, Object().Position(), blast.Radius);
   else if (shatters)
     explodable->Explode(true, blast.Scorch, false, false);
   else if (blast.Type == DestructionType::ConeShaped)
@@ -86,7 +86,7 @@ HitResult Barricade::TakeBlast(const DamageArgs& hit) {
 }
 
 void Barricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
-  ApplyDamage(blast.BalkDamage, position, radius);
+  DamageOrBreak(blast.BalkDamage, position, radius);
 }
 
 void Barricade::OnContact(const Contact& contact) {
@@ -103,7 +103,7 @@ void Barricade::TakeImpact(const Contact& contact) {
 }
 
 void Barricade::CheckDamage(Vec2 position, double radius) {
-  if (damageReceived <= LifePoints() || !Object().ActiveInHierarchy()) return;
+  if (damageReceived <= MaxLifePoints() || !Object().ActiveInHierarchy()) return;
   if (explodable)
     Break(position, radius);
   else if (!Object().Children().empty())
@@ -118,7 +118,7 @@ void Barricade::Break(Vec2 position, double radius) {
   if (!disableParticles)
     ParticleEmitter::SmokeCluster(material.smokesWhereHit ? position : Object().Position());
   if (BreaksInHalves()) return explodable->Halve();
-  const bool isScorched = scorch || (material.isScorched && radius >= smokeFrom);
+  const bool isScorched = scorch || (material.fragmentsSmolder && radius >= smokeFrom);
   explodable->ExplodeAtPosition(position, radius, isScorched,
                                 scorch.value_or(radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke));
 }

@@ -33,14 +33,14 @@ class Barricade : public Component, public IDamageable {
   void OnContact(const Contact& contact) override;
 
  protected:
-  virtual double LifePoints() const = 0;
+  virtual double MaxLifePoints() const = 0;
   virtual bool IsDamagedByContacts() const { return true; }
   // True if a whole piece breaks in two halves instead of getting a hole.
   virtual bool BreaksInHalves() const { return false; }
   void TakeImpact(const Contact& contact);
   // Called when an explosion hits a whole piece.
   virtual void TearHole(Vec2 position, double radius, const DamageArgs& blast);
-  void ApplyDamage(double damage, Vec2 position, double radius);
+  void DamageOrBreak(double damage, Vec2 position, double radius);  // breaks once no life points are left
 
   Ref<Body> rb;
   Ref<Explodable> explodable;

@@ -22,7 +22,7 @@ const BuildingMaterial materials[] = {
         .pieceMass = 4,
         .pieceGravity = 3.6,
         .smokesWhereHit = true,
-        .isScorched = false,
+        .fragmentsSmolder = false,
     },
     {
         .tag = Tags::Stone,
@@ -37,7 +37,7 @@ const BuildingMaterial materials[] = {
         .pieceMass = 5,
         .pieceGravity = 3.7,
         .smokesWhereHit = false,
-        .isScorched = true,
+        .fragmentsSmolder = true,
     },
     {
         .tag = Tags::Metal,
@@ -50,7 +50,7 @@ const BuildingMaterial materials[] = {
         .pieceMass = 6,
         .pieceGravity = 3.7,
         .smokesWhereHit = false,
-        .isScorched = true,
+        .fragmentsSmolder = true,
     },
     {
         .tag = Tags::Glass,

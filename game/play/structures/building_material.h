@@ -36,7 +36,7 @@ struct BuildingMaterial {
   // Used by `Barricade`:
   double pieceMass = 4, pieceGravity = 3.6;  // of fragments, when remains fall apart
   bool smokesWhereHit = true;                // false: smoke rises from the object's center
-  bool isScorched = false;                   // fragments from large holes trail fire or smoke
+  bool fragmentsSmolder = false;             // fragments from large holes trail fire or smoke
 };
 
 }  // namespace quill

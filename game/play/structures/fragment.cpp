@@ -170,7 +170,7 @@ void Fragment::Join(SceneObject& group, const std::vector<SceneObject*>& pieces)
     piece->Get<PolygonCollider>()->SetRole(Collider::Role::QueriesOnly);
     piece->SetActive(true);
   }
-  AddSolidShape(group, pieces);
+  AddCombinedCollider(group, pieces);
   Draw(pieces);
 }
 
@@ -182,7 +182,7 @@ void Fragment::OnParentChanged() {
   DrawSides(alone);
 }
 
-void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces) {
+void Fragment::AddCombinedCollider(SceneObject& group, const std::vector<SceneObject*>& pieces) {
   std::vector<Vec2> points;
   std::map<int, int> numbers;  // from corner number to index in `points`
   std::vector<Corners> shapes;

@@ -39,7 +39,7 @@ class Fragment final : public Component {
 
  private:
   static void Draw(const std::vector<SceneObject*>& pieces);
-  static void AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces);
+  static void AddCombinedCollider(SceneObject& group, const std::vector<SceneObject*>& pieces);
 
   enum class Side { Contour, Seam, Torn };
   struct Edge {

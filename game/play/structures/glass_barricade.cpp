@@ -7,7 +7,7 @@ namespace quill {
 COMPONENT(GlassBarricade);
 
 void GlassBarricade::CheckDamage(Vec2, double) {
-  if (ReceivedDamage() > LifePoints()) Shatter();
+  if (ReceivedDamage() > MaxLifePoints()) Shatter();
 }
 
 void GlassBarricade::Shatter() const { explodable->Explode(false, ScorchType::Smoke, false, false); }

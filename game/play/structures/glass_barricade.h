@@ -10,7 +10,7 @@ class GlassBarricade final : public Barricade {
   void CheckDamage(Vec2 position, double radius) override;
 
  private:
-  double LifePoints() const override { return 60; }
+  double MaxLifePoints() const override { return 60; }
   void TearHole(Vec2, double, const DamageArgs&) override { Shatter(); }
   void Shatter() const;
 };

@@ -18,7 +18,7 @@ class MetalBarricade final : public Barricade, public DebugDrawable {
   void DrawDebug(Pencil& pencil) const override;
 
  private:
-  double LifePoints() const override { return lifePoints; }
+  double MaxLifePoints() const override { return lifePoints; }
   bool IsDamagedByContacts() const override { return !ignoreDamageFromCollisions; }
   bool BreaksInHalves() const override { return hasSubshatterStep; }
 };

@@ -23,7 +23,7 @@ void StoneBarricade::CheckDamage(Vec2 position, double radius) {
 void StoneBarricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
   const bool isNear = Distance(blast.From, Object().Position()) < blast.Blast->Radius;
   const double share = isNear || blast.Blast->Type == DestructionType::ConeShaped ? 0.5 : 0.25;
-  ApplyDamage(lifePoints * share + 10, position, radius);
+  DamageOrBreak(lifePoints * share + 10, position, radius);
 }
 
 void StoneBarricade::ChangeSprite() {

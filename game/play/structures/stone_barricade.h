@@ -22,7 +22,7 @@ class StoneBarricade : public Barricade {
   void ChangeSprite();  // to the damaged sprite, once half of the life points are lost
 
  private:
-  double LifePoints() const override { return lifePoints; }
+  double MaxLifePoints() const override { return lifePoints; }
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 };
 

@@ -17,7 +17,7 @@ class WoodBarricade : public Barricade {
   void OnParticleHit(SceneObject&) override { BurnWood(); }
 
  private:
-  double LifePoints() const override { return 800; }
+  double MaxLifePoints() const override { return 800; }
   bool IsDamagedByContacts() const override { return !ignoreDamageFromCollisions; }
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 

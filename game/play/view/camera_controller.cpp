@@ -123,8 +123,8 @@ void CameraController::EndCloseUp() {
 
 // --- A taller view
 
-CameraController::HeightRequest CameraController::RequestHeight(double size) {
-  const HeightRequest wish = std::make_shared<const double>(size);
+CameraController::HeightRequest CameraController::RequestViewHeight(double halfHeight) {
+  const HeightRequest wish = std::make_shared<const double>(halfHeight);
   heightRequests.push_back(wish);
   return wish;
 }
@@ -173,7 +173,7 @@ Routine CameraController::Follow(double size, Ref<SceneObject> projectile) {
   };
   while (InFlight(projectile) && projectile->Position().y <= stage.size - maxWidening) co_await NextFrame();
   if (!InFlight(projectile) || isCameraMoving) co_return;
-  const HeightRequest wish = RequestHeight(std::min(size, stage.size + maxWidening));
+  const HeightRequest wish = RequestViewHeight(std::min(size, stage.size + maxWidening));
   while (InFlight(projectile) && !hasFallen()) co_await NextFrame();
 }
 
@@ -185,7 +185,7 @@ void CameraController::ZoomOutForSkill(double seconds, std::function<void()> str
 
 Routine CameraController::WidenForSkill(double seconds, std::function<void()> strike) {
   while (isCameraMoving) co_await NextFrame();
-  const HeightRequest wish = RequestHeight(stage.size + maxWidening);
+  const HeightRequest wish = RequestViewHeight(stage.size + maxWidening);
   co_await Seconds(wideningTime);
   strike();
   co_await Seconds(seconds);

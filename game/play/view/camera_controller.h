@@ -57,7 +57,7 @@ class CameraController final : public Component, public Singleton<CameraControll
   void EndCloseUp();
   void Show();
 
-  [[nodiscard]] HeightRequest RequestHeight(double size);
+  [[nodiscard]] HeightRequest RequestViewHeight(double halfHeight);
   double LargestHeightRequest();
   void WidenTowards(double goal);
   double HalfHeightToShow(double highestY) const;

@@ -26,7 +26,7 @@ constexpr double buttonProtection = 7;  // hits this close to a button push the 
 constexpr double hangTime = 2, fadeTime = 3;
 
 template <class T, class Found>
-void ForEachComponentNear(Vec2 position, const SceneObject& self, Found found) {
+void ForEachCircuitPartNear(Vec2 position, const SceneObject& self, Found found) {
   Collider* buffer[20];
   for (const Collider* each :
        Physics::InCircle(position, reach, buffer, {.layers = Layers::Mask(Layer::Default)}))
@@ -63,14 +63,15 @@ Routine Cable::GetConnectedCablesAndGenerators() {
   co_await PhysicsStep();
   const std::vector<Vec2> path = Path().points;
   const SceneObject& self = Object();
-  ForEachComponentNear<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
-  ForEachComponentNear<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
-  ForEachComponentNear<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
+  ForEachCircuitPartNear<Cable>(path.front(), self,
+                                [&](Cable& each) { startAdjacentCables.push_back(each); });
+  ForEachCircuitPartNear<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
+  ForEachCircuitPartNear<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
     each.generatorBroken.Remove(this, &Cable::BreakAtGenerator);
     each.generatorBroken.Add(this, &Cable::BreakAtGenerator);
     for (SceneObject* plugged : {cableEnd.Get(), &dummyCable->Object()}) plugged->SetParent(&each.Object());
   });
-  ForEachComponentNear<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
+  ForEachCircuitPartNear<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
     each.activated.Remove(this, &Cable::ActivateAllDevices);
     each.activated.Add(this, &Cable::ActivateAllDevices);
     buttons.push_back(each.Object());

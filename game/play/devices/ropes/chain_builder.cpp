@@ -25,10 +25,10 @@ void ChainBuilder::OnCreate() {
   SceneObject* end = Assets::Instantiate(head, {.parent = &Object(), .active = false});
   if (!end) return;
   const auto hinges = end->GetAll<HingeJoint>();
-  const auto stays = end->GetAll<DistanceJoint>();
+  const auto lengthLimits = end->GetAll<DistanceJoint>();
   if (headMass > 0) end->Get<Body>()->SetMass(headMass);
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
-  for (std::size_t i = 0; i < hinges.size(); ++i) AddChain(*hinges[i], *stays[i]);
+  for (std::size_t i = 0; i < hinges.size(); ++i) BuildChain(*hinges[i], *lengthLimits[i]);
   // The head is only activated in its final position. That way it stays asleep, and a chain that starts
   // at an angle doesn't swing before something touches it.
   end->SetActive(true);
@@ -40,7 +40,7 @@ void ChainBuilder::OnEnable() {
   if (!attachChainTo) Start(WatchHangingPoint(top, [this, top] { DetachChain(top); }));
 }
 
-void ChainBuilder::AddChain(HingeJoint& headHinge, DistanceJoint& stay) {
+void ChainBuilder::BuildChain(HingeJoint& headHinge, DistanceJoint& lengthLimit) {
   // Makes the distance joint a little longer than the chain, so that the links carry the load and stay taut.
   constexpr double slack = 0.03;
   Chain& chain = chains.emplace_back();
@@ -59,10 +59,10 @@ void ChainBuilder::AddChain(HingeJoint& headHinge, DistanceJoint& stay) {
   chain.hinges.emplace_back(headHinge);
 
   const Vec2 top = Object().ToWorld({x, 0});
-  if (attachChainTo) stay.SetConnectedBody(attachChainTo.Get());
-  stay.SetConnectedAnchor(attachChainTo ? attachChainTo->Object().ToLocal(top) : top);
-  stay.SetDistance(links + slack);
-  chain.stay = stay;
+  if (attachChainTo) lengthLimit.SetConnectedBody(attachChainTo.Get());
+  lengthLimit.SetConnectedAnchor(attachChainTo ? attachChainTo->Object().ToLocal(top) : top);
+  lengthLimit.SetDistance(links + slack);
+  chain.lengthLimit = lengthLimit;
 }
 
 void ChainBuilder::DetachChain(Vec2 position) {
@@ -80,7 +80,7 @@ void ChainBuilder::DetachChain(Vec2 position) {
   if (!nearest) return;
   nearest->SetEnabled(false);
   nearest->Get<Body>()->Wake();
-  if (hit->stay) hit->stay->SetEnabled(false);
+  if (hit->lengthLimit) hit->lengthLimit->SetEnabled(false);
 }
 
 // A blast hits every link within its reach. All these hits break the same link, the one nearest to the

@@ -37,14 +37,14 @@ class ChainBuilder final : public Component, public IDamageable {
   void OnEnable() override;
 
  private:
-  // The joints of one chain: a hinge for each link and one for the head, and `stay`, which connects the top
-  // straight to the head. Hinges alone can't carry anything heavy.
+  // The joints of one chain: a hinge for each link and one for the head, and `lengthLimit`, which connects
+  // the top straight to the head. Hinges alone can't carry anything heavy.
   struct Chain {
     std::vector<Ref<HingeJoint>> hinges;
-    Ref<DistanceJoint> stay;
+    Ref<DistanceJoint> lengthLimit;
   };
 
-  void AddChain(HingeJoint& headHinge, DistanceJoint& stay);
+  void BuildChain(HingeJoint& headHinge, DistanceJoint& lengthLimit);
 
   std::vector<Chain> chains;
 };

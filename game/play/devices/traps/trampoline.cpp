@@ -41,8 +41,8 @@ void Trampoline::OnTrigger(const Trigger& trigger) {
 void Trampoline::PushTrampoline() {
   constexpr int animations = 3;
   constexpr double pause = 0.4;
-  if (Time::Now() < nextPushAt) return;
-  nextPushAt = Time::Now() + pause;
+  if (Time::Now() < earliestNextAnimation) return;
+  earliestNextAnimation = Time::Now() + pause;
   state = state == 0 ? Random::Range(1, animations + 1)
                      : 1 + (state + Random::Range(0, animations - 1)) % animations;
   Get<Animator>()->SetInteger("state", state);

@@ -32,8 +32,8 @@ class Trampoline final : public StartsWithLevel, public ShotDeflector {
 
   Ref<Collider> cloth;
   Footing footing;
-  int state = 0;          // number of the current animation; 0 at rest
-  double nextPushAt = 0;  // game time before which no other animation starts
+  int state = 0;                     // number of the current animation; 0 at rest
+  double earliestNextAnimation = 0;  // game time before which no other animation starts
 };
 
 }  // namespace quill

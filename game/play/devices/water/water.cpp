@@ -41,7 +41,8 @@ double WidthOf(const Body& body) {
   return width;
 }
 
-Body* SwimmingBody(const Trigger& trigger) {
+// Returns the body that touched the water, or null if the water has no effect on it.
+Body* FindBodyThatCanSwim(const Trigger& trigger) {
   Body* body = trigger.otherCollider ? trigger.otherCollider->AttachedBody() : nullptr;
   if (!body || body->Kind() == BodyType::Static || body->Get<SkipWaterInteraction>()) return nullptr;
   return trigger.otherCollider->Get<SkipWaterInteraction>() ? nullptr : body;
@@ -125,7 +126,7 @@ std::vector<Water::Swimmer>::iterator Water::FindSwimmer(const Body* body) {
 }
 
 void Water::OnTrigger(const Trigger& trigger) {
-  Body* body = SwimmingBody(trigger);
+  Body* body = FindBodyThatCanSwim(trigger);
   if (!body) return;
   auto swimmer = FindSwimmer(body);
   if (swimmer == swimmers.end()) {
@@ -138,7 +139,7 @@ void Water::OnTrigger(const Trigger& trigger) {
 }
 
 void Water::OnTriggerExit(const Trigger& trigger) {
-  const Body* body = SwimmingBody(trigger);
+  const Body* body = FindBodyThatCanSwim(trigger);
   const auto swimmer = FindSwimmer(body);
   if (!body || swimmer == swimmers.end() || --swimmer->colliders > 0) return;
   Leave(*swimmer);

@@ -29,11 +29,11 @@ void BossBase::Init() {
   }
   if (!anim->Calls("Arrive")) return;
   SetSolid(false);  // it pushes nothing during its entrance
-  LevelEvents::shotFired.Add(this, &BossBase::OnShotFired);
+  LevelEvents::shotFired.Add(this, &BossBase::OnPlayerShotFired);
 }
 
 // A boss that is still off screen also reacts to shots that hit nothing, as there may be nothing to hit.
-void BossBase::OnShotFired() {
+void BossBase::OnPlayerShotFired() {
   constexpr double longFlight = 4;  // seconds
   Invoke(&BossBase::Alert, longFlight);
 }

@@ -29,7 +29,7 @@ class BossBase : public EnemyController {
  private:
   void Arrive() { SetSolid(!isDead); }  // called by the entrance clip: turns collisions on
   void SetSolid(bool solid);
-  void OnShotFired();
+  void OnPlayerShotFired();
 
   SoundName damageSound, deathSound;
   std::vector<Ref<Collider>> colliders;

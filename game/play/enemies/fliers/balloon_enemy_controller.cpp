@@ -107,14 +107,15 @@ void BalloonEnemyController::SetRiding(const Seat& seat, bool on) {
 // --- Wounds
 
 void BalloonEnemyController::Hurt(const DamageArgs&) {
-  while (platesLost < std::ssize(plates) && wounds->Health() < plates[platesLost].share * health) LosePlate();
+  while (armorPlatesLost < std::ssize(plates) && wounds->Health() < plates[armorPlatesLost].share * health)
+    LoseArmorPlate();
 }
 
-void BalloonEnemyController::LosePlate() {
-  const Plate& plate = plates[platesLost];
-  if (platesLost > 0 && platesLost <= std::ssize(damageParticles))
-    damageParticles[platesLost - 1]->SetActive(true);
-  SceneObject* armor = metalPlates.at(platesLost++).Get();
+void BalloonEnemyController::LoseArmorPlate() {
+  const Plate& plate = plates[armorPlatesLost];
+  if (armorPlatesLost > 0 && armorPlatesLost <= std::ssize(damageParticles))
+    damageParticles[armorPlatesLost - 1]->SetActive(true);
+  SceneObject* armor = metalPlates.at(armorPlatesLost++).Get();
   if (!armor) return;
   Explode(armor->Position());
   Wreck{.push = plate.push, .spin = Random::Range(40.0, 99.0)}.Release(*armor);
@@ -126,7 +127,7 @@ void BalloonEnemyController::Explode(Vec2 position) const {
 
 // The riders fall with their platform.
 void BalloonEnemyController::PlayDeath(const DamageArgs&) {
-  while (platesLost < std::ssize(plates)) LosePlate();
+  while (armorPlatesLost < std::ssize(plates)) LoseArmorPlate();
   Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position(), .active = true});
   Drop(respawnPlatform, false);
   Drop(ballast, true);

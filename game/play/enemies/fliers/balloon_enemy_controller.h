@@ -36,7 +36,7 @@ class BalloonEnemyController final : public EnemyController {
   void Refill(Seat& seat);
   static void SetRiding(const Seat& seat, bool on);
   void Drop(Ref<SceneObject>& part, bool crumbles);
-  void LosePlate();
+  void LoseArmorPlate();
   void Explode(Vec2 position) const;
 
   std::vector<Seat> seats;
@@ -47,7 +47,7 @@ class BalloonEnemyController final : public EnemyController {
   std::vector<Ref<SceneObject>> damageParticles;  // smoke; the second and each later lost plate adds one
 
   int health = 0;  // initial health
-  int platesLost = 0;
+  int armorPlatesLost = 0;
   bool isRising = true;
 };
 

@@ -32,7 +32,7 @@ void Cruise::FlyToNextPlace(SceneObject& flier, std::function<void()> arrived) {
                  std::move(arrived));
 }
 
-void Cruise::DriftToNextPlace(SceneObject& flier, std::function<void()> arrived) {
+void Cruise::FlyStraightToNextPlace(SceneObject& flier, std::function<void()> arrived) {
   StartAfterRest(Fly(flier, PathToNextPlace(flier), 100 / flySpeed).With(Ease::InOutSine),
                  std::move(arrived));
 }

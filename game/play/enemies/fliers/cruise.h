@@ -25,13 +25,13 @@ class Cruise {
   // all other tweens of the flier.
   void FlyToNextPlace(SceneObject& flier, std::function<void()> arrived);
   // Like `FlyToNextPlace`, but in a straight line.
-  void DriftToNextPlace(SceneObject& flier, std::function<void()> arrived);
+  void FlyStraightToNextPlace(SceneObject& flier, std::function<void()> arrived);
   Tween Hop(SceneObject& flier, double seconds) const;    // lifts off the ground
   Tween FlyToMiddle(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
   // Flies a loop without a rest: a little more than halfway to `at`, then back. Does nothing if the way is
   // blocked.
   void Swoop(SceneObject& flier, Vec2 at);
-  bool IsFlying() const { return flight.Playing(); }  // also during the rest before a flight
+  bool IsFlyingOrAboutToFly() const { return flight.Playing(); }
 
  private:
   static Tween Fly(SceneObject& flier, const FlightPath& path, double seconds);

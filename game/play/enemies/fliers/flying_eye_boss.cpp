@@ -69,7 +69,7 @@ Routine FlyingEyeBoss::SpawnEyes() {
     seat.eye = Assets::Instantiate(flyingEye, {.position = Object().Position(), .parent = Object().Parent()})
                    ->Get<WingedEnemy>();
     seat.eye->RideOnBoss();
-    seat.eyeSpawnTime = Time::Now();
+    seat.eyeSpawnedAt = Time::Now();
     --called;
   }
   if (health > 1) co_return;
@@ -81,7 +81,7 @@ void FlyingEyeBoss::MoveSmallEyes() {
   constexpr double wayTime = 3;
   for (const Seat& seat : seats) {
     if (!seat.eye || !seat.eye->IsRidingOnBoss()) continue;
-    const double share = Eased(Ease::InOutQuad, std::min(1.0, (Time::Now() - seat.eyeSpawnTime) / wayTime));
+    const double share = Eased(Ease::InOutQuad, std::min(1.0, (Time::Now() - seat.eyeSpawnedAt) / wayTime));
     seat.eye->Object().SetPosition(Lerp(Object().Position(), seat.place->Position(), share));
   }
 }

@@ -24,7 +24,7 @@ class FlyingEyeBoss final : public FlyingEye {
   struct Seat {
     Ref<SceneObject> place;
     Ref<WingedEnemy> eye;
-    double eyeSpawnTime = 0;  // game time
+    double eyeSpawnedAt = 0;  // game time
   };
   Routine SpawnEyes();
   void MoveSmallEyes();

@@ -76,12 +76,12 @@ void PirateParrot::ShootKamikadze(const FlightPath& path) {
 void PirateParrot::Burst() {
   constexpr double bang = 0.1;  // seconds
   bomb = nullptr;
-  isBursting = true;
+  isExploding = true;
   Invoke(&PirateParrot::DieNow, bang);
 }
 
 HitResult PirateParrot::DamageEnemy(const DamageArgs& hit) {
-  return isBursting ? HitResult::FliesOn : WingedEnemy::DamageEnemy(hit);
+  return isExploding ? HitResult::FliesOn : WingedEnemy::DamageEnemy(hit);
 }
 
 void PirateParrot::PlayDeath(const DamageArgs& hit) {

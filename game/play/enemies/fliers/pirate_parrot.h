@@ -33,7 +33,7 @@ class PirateParrot final : public WingedEnemy {
   double kamikazeFlyDuration = 2;  // seconds
   Ref<ParrotBomb> bomb;
   double earliestDive = 0;  // game time
-  bool isBursting = false;
+  bool isExploding = false;
 };
 
 }  // namespace quill

@@ -31,7 +31,7 @@ class WingedEnemy : public EnemyController {
   virtual void FlyToNextArea();
   void FlyToMiddle();
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
-  bool IsFlying() const { return cruise.IsFlying(); }
+  bool IsFlyingOrAboutToFly() const { return cruise.IsFlyingOrAboutToFly(); }
   virtual void Arrive() { FlyToNextArea(); }  // called on arrival at each place
   virtual void GoDown();                      // called at its death: it falls, or `deathVfx` replaces it
 

@@ -42,7 +42,7 @@ void ZombieFlyer::Init() {
 }
 
 void ZombieFlyer::FlyToNextPlace() {
-  cruise.DriftToNextPlace(Object(), [this] { FlyToNextPlace(); });
+  cruise.FlyStraightToNextPlace(Object(), [this] { FlyToNextPlace(); });
 }
 
 // --- Falling and death

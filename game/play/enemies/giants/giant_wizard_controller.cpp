@@ -79,7 +79,9 @@ void GiantWizardController::Alerted() {
 }
 
 // The first hit turns a dragon wizard into the dragon. From then on, the wizard does nothing else.
-bool GiantWizardController::IsTurningIntoDragon() const { return wizardType == WizardType::Dragon && isHurt; }
+bool GiantWizardController::IsTurningIntoDragon() const {
+  return wizardType == WizardType::Dragon && isWounded;
+}
 
 void GiantWizardController::Rest() {
   if (IsTurningIntoDragon()) return;
@@ -95,7 +97,7 @@ void GiantWizardController::Shoot() {
   constexpr double higher = 7;
   const Vec2 muzzle = shootFX->Object().Position();
   launch.Shoot(muzzle, playerDamageMain, *this);
-  if (isHurt) {
+  if (isWounded) {
     LobAim second = launch;
     second.sizeOfShootingParabola += higher;
     second.Shoot(muzzle, playerDamageMain, *this, Random::Range(0, 2) == 0 ? Short : Far);
@@ -130,7 +132,7 @@ void GiantWizardController::Burn() {
 }
 
 void GiantWizardController::Hurt(const DamageArgs&) {
-  isHurt = true;
+  isWounded = true;
   CancelInvoke(&GiantWizardController::TakeAim);
   PlaySound("GiantDamage"_sound);
   if (wizardType == WizardType::Dragon) {

@@ -55,7 +55,7 @@ class GiantWizardController final : public LimbedEnemy {
   std::vector<int> spawnedEnemiesHitProbabilities;
   Ref<ParticleSystem> shootFX, teleportFX, despawnFX;
 
-  bool isHurt = false;
+  bool isWounded = false;
   std::vector<Ref<EnemyController>> spawnedEnemies;  // don't have to die for the stage to be cleared
 };
 

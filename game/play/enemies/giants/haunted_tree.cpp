@@ -56,11 +56,11 @@ void HauntedTree::OnAlert() {
 
 void HauntedTree::Celebrate() {
   if (!isAlerted) return;
-  StopActing();
+  CancelNextAction();
   SetPose("victory");
 }
 
-void HauntedTree::StopActing() {
+void HauntedTree::CancelNextAction() {
   CancelInvoke(&HauntedTree::GetMovePosition);
   CancelInvoke(&HauntedTree::TakeAim);
 }
@@ -76,25 +76,25 @@ void HauntedTree::GetMovePosition() {
 
 // Walks for as long as the way should take, so a hole in the way can't keep it from shooting.
 void HauntedTree::Walk() {
-  anim->SetFloat("walkSpeed", DistanceToGo() < 0 ? 1 : -1);
+  anim->SetFloat("walkSpeed", OffsetToDestination() < 0 ? 1 : -1);
   SetPose("walk");
-  Invoke(&HauntedTree::TakeAim, std::abs(DistanceToGo()) / walkSpeed);
+  Invoke(&HauntedTree::TakeAim, std::abs(OffsetToDestination()) / walkSpeed);
 }
 
-double HauntedTree::DistanceToGo() const { return moveXPosition - Object().Position().x; }
+double HauntedTree::OffsetToDestination() const { return moveXPosition - Object().Position().x; }
 
 void HauntedTree::EnemyFixedUpdate() {
   Body& body = *Get<Body>();
-  const double speed = InPose("walk") ? std::copysign(walkSpeed, DistanceToGo()) : 0;
+  const double speed = InPose("walk") ? std::copysign(walkSpeed, OffsetToDestination()) : 0;
   body.SetVelocity({speed, body.Velocity().y});
 }
 
 void HauntedTree::StepSoundFWD() {
-  if (DistanceToGo() < 0) PlaySound("TreeBossWalk"_sound);
+  if (OffsetToDestination() < 0) PlaySound("TreeBossWalk"_sound);
 }
 
 void HauntedTree::StepSoundBWD() {
-  if (DistanceToGo() > 0) PlaySound("TreeBossWalk"_sound);
+  if (OffsetToDestination() > 0) PlaySound("TreeBossWalk"_sound);
 }
 
 // --- Attack
@@ -131,7 +131,7 @@ HitResult HauntedTree::DamageEnemy(const DamageArgs& hit) {
 }
 
 void HauntedTree::Hurt(const DamageArgs&) {
-  StopActing();
+  CancelNextAction();
   Flinch("damage", "Damage");
   damageExplosion->Play();
   PlaySound("TreeBossDamaged"_sound);
@@ -145,7 +145,7 @@ void HauntedTree::DamageTrunkStop() {
 }
 
 void HauntedTree::PlayDeath(const DamageArgs&) {
-  StopActing();
+  CancelNextAction();
   SetPose("die");
   inside->SetEnabled(true);
   insideCopy->Destroy();

@@ -35,8 +35,8 @@ class HauntedTree final : public EnemyController {
   void GetMovePosition();  // chooses where to go and starts walking
   void Walk();
   void TakeAim();
-  void StopActing();
-  double DistanceToGo() const;  // negative toward the postman
+  void CancelNextAction();
+  double OffsetToDestination() const;  // along x; negative toward the postman
 
   // --- Called by the clips
   void Shoot();

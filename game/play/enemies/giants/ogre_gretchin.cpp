@@ -68,7 +68,7 @@ void OgreGretchin::ThrowAxe() {
   const SceneObject& hand = *figure->Part("axe");
   const Vec2 line{throwDirection.x * Facing(), throwDirection.y};
   const Vec2 velocity =
-      throwForce.Velocity(axePrefab, hand.Position() - bladeToHand, line, CountShotAndCheckMiss());
+      throwForce.Velocity(axePrefab, hand.Position() - bladeToHand, line, DecideWhetherShotMisses());
   EnemyShot::Shoot(axePrefab, hand.Position(), velocity, playerDamageSecondary, *this, hand.Angle());
   PlaySound("Spear_Throw"_sound);
 }

@@ -31,7 +31,7 @@ class OgreGretchin final : public GuardedGiant {
   void ThrowAxe();
 
   GiantGoal levelState = GiantGoal::Free;
-  ThrowAim throwForce;  // aims the axes
+  ThrowAim throwForce;  // direction and force with which the axes are thrown
   TemplateName swordPrefab, axePrefab;
   SoundName deathSound = "Giant_Death"_sound;
 

@@ -78,11 +78,11 @@ void OrkShielder::DamagePlayer() {
 // --- Wounds
 
 HitResult OrkShielder::DamageEnemy(const DamageArgs& hit) {
-  return shield && !hasBurned ? HitResult::Stopped : LimbedEnemy::DamageEnemy(hit);
+  return shield && !wasSetOnFire ? HitResult::Stopped : LimbedEnemy::DamageEnemy(hit);
 }
 
 void OrkShielder::Burn() {
-  hasBurned = true;
+  wasSetOnFire = true;
   LimbedEnemy::Burn();
 }
 

@@ -42,8 +42,8 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   Ref<SceneObject> triggers;                     // sensors in front of it
 
   bool shieldStarted = false;
-  bool hasBurned = false;   // from now on, hits count even inside the shield
-  bool hasStopped = false;  // the way is blocked
+  bool wasSetOnFire = false;  // once true, hits count even inside the shield
+  bool hasStopped = false;    // the way is blocked
 };
 
 }  // namespace quill

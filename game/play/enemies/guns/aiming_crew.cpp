@@ -33,7 +33,7 @@ Marksman::Weapon AimingCrew::Barrel() const { return {*gun->anim, gun->Muzzle(),
 
 Routine AimingCrew::TurnBarrel(double pace) {
   creaking->SetEnabled(true);
-  co_await marksman.TakeAim(Barrel(), CountShotAndCheckMiss(), pace);
+  co_await marksman.TakeAim(Barrel(), DecideWhetherShotMisses(), pace);
   creaking->SetEnabled(false);
 }
 

@@ -47,7 +47,7 @@ Routine CrossbowmanController::Attack() {
     SetPose("loading");
     co_await Until([this] { return InPose("shooting"); });
     co_await Seconds(raiseTime);
-    co_await marksman.TakeAim(Bow(), CountShotAndCheckMiss());
+    co_await marksman.TakeAim(Bow(), DecideWhetherShotMisses());
     co_await Seconds(waitAfterAim);
     shootCounter = 0;
     anim->SetBool("Fire", true);

@@ -44,7 +44,7 @@ Routine GretchinArcher::Attack() {
   SetDrawingOrders(bowInUse, stringInUse);
   for (double rest = firstPause;; rest = pause) {
     co_await Seconds(rest);
-    co_await marksman.TakeAim(Bow(), CountShotAndCheckMiss());
+    co_await marksman.TakeAim(Bow(), DecideWhetherShotMisses());
     arrow->SetActive(true);
     PlaySound("Bow_Draw"_sound);
     for (double pull = 0; pull < fullPull; pull += Time::Delta() / drawTime) {

@@ -170,12 +170,12 @@ void GretchinSwordsman::ListenProjectile(Weapon*, Projectile* projectile) {
   Invoke(&GretchinSwordsman::ScaredSound, scaredDelay);
   anim->SetBool("playerShoots", true);
   if (projectile)
-    projectile->projectileDisabled.Add(this, &GretchinSwordsman::ProjectileEnded);
+    projectile->projectileDisabled.Add(this, &GretchinSwordsman::OnPlayerShotEnded);
   else
-    Invoke(&GretchinSwordsman::ProjectileEnded, beamTime);
+    Invoke(&GretchinSwordsman::OnPlayerShotEnded, beamTime);
 }
 
-void GretchinSwordsman::ProjectileEnded() { anim->SetBool("playerShoots", false); }
+void GretchinSwordsman::OnPlayerShotEnded() { anim->SetBool("playerShoots", false); }
 
 void GretchinSwordsman::ScaredSound() {
   if (!isDead && !isThrower && !IsSkeleton() && Object().ActiveInHierarchy()) SoundManager::PlayScaredSound();
@@ -229,7 +229,7 @@ void GretchinSwordsman::ThrowSpear() {
   const double weight = Assets::Template(spearPrefab)->Prototype().Get<Body>()->Mass();
   // Divided by the weight, since the forces that a level sets are impulses.
   const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;
-  const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, CountShotAndCheckMiss(), ahead);
+  const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DecideWhetherShotMisses(), ahead);
   const Vec2 free = hand + velocity.Normalized() * ahead;
   EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);
   PlaySound("Spear_Throw"_sound);

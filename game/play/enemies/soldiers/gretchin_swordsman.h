@@ -44,7 +44,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
 
   // Called when the player has fired a shot, and when that shot has ended.
   void ListenProjectile(Weapon* weapon, Projectile* projectile);
-  void ProjectileEnded();
+  void OnPlayerShotEnded();
   void ScaredSound();
 
   // --- Called by the clips
@@ -62,7 +62,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   Ref<SceneObject> obstacle;  // where `RunToPosition` stops
   bool disableScaredAnimation = false;
   double speed = 7;
-  ThrowAim throwForce;  // aims the spears
+  ThrowAim throwForce;  // direction and force with which the spears are thrown
   TemplateName spearPrefab;
   std::vector<SpriteName> swordVariants;  // one is chosen at random
   Ref<SceneObject> triggers;              // sensors in front of it

@@ -55,7 +55,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   Ref<Body> rb;
   Ref<Animator> anim;
   Ref<Hum> rumble;
-  Ref<Wounds> wounds;
+  Ref<Wounds> wounds;  // the ram's health
   int lostParts = 0;
   double startingYPos = 0;  // of `holeChecker`
   bool isPushing = false, isBroken = false;

@@ -146,17 +146,17 @@ void SiegeTower::ShakeCamera() {
 bool SiegeTower::CanKillPlayer() const {
   constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit the postman
   const double time = anim->NormalizedTime(hammerLayer);
-  return !isDead && !holdingHammer.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
+  return !isDead && !recoveryFromStrike.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
          time > from && time < to;
 }
 
 void SiegeTower::StopHammer() {
-  if (!holdingHammer.Running()) holdingHammer = Start(&SiegeTower::HoldHammer);
+  if (!recoveryFromStrike.Running()) recoveryFromStrike = Start(&SiegeTower::RecoverFromStrike);
 }
 
 // If the mallet is blocked in mid-strike, it pushes for a moment, gives up and swings back. After a complete
 // strike it only rests.
-Routine SiegeTower::HoldHammer() {
+Routine SiegeTower::RecoverFromStrike() {
   constexpr double landed = 0.46, rest = 0.5, strain = 0.01;
   if (anim->NormalizedTime(hammerLayer) > landed) {
     co_await Seconds(rest);

@@ -77,7 +77,7 @@ Routine Tank::Fight() {
   hasTowerRisen = true;
 
   const double pause = shootCooldown / 4;  // seconds between the shots of a volley, from the top down
-  while (HasTower()) {
+  while (HasCannonLeft()) {
     for (std::size_t i = sections.size(); i-- > 0;) {
       co_await Seconds(pause);
       if (!sections[i]->IsBroken() && IsInView()) sections[i]->Shoot(playerDamageMain, *this);
@@ -100,7 +100,7 @@ void Tank::Halt() {
 
 // --- Hits
 
-bool Tank::HasTower() const {
+bool Tank::HasCannonLeft() const {
   return std::ranges::any_of(sections, [](const auto& each) { return !each->IsBroken(); });
 }
 
@@ -123,14 +123,14 @@ void Tank::ApplyDamage(int damage, double height) {
   for (; damage > 0; --damage) {
     const auto struck = std::ranges::find(sections, Ref(SectionAt(height)));
     if (struck == sections.end())
-      HitDoor();
+      DamageDoor();
     else if (--(*struck)->hp == 0)
       for (auto each = struck; each != sections.end(); ++each) (*each)->Break();  // and all sections above it
     else
       ShowDamage((*struck)->Object());
   }
   if (const int lost = before - RemainingHealth()) wounds->TakeDamage(lost);
-  if (!isOpen && (doorHP == 0 || !HasTower())) RevealOperator();
+  if (!isOpen && (doorHP == 0 || !HasCannonLeft())) RevealOperator();
 }
 
 // Returns the highest section that starts at or below `height`. Null means the door, which is below the
@@ -144,7 +144,7 @@ TankSection* Tank::SectionAt(double height) const {
   return section;
 }
 
-void Tank::HitDoor() {
+void Tank::DamageDoor() {
   constexpr int splinters = 20;
   if (doorHP == 0) return;
   --doorHP;

@@ -37,11 +37,11 @@ class Tank final : public EnemyController {
   void Halt();
 
   // --- Parts
-  bool HasTower() const;
+  bool HasCannonLeft() const;
   int RemainingHealth() const;  // health of all parts together
   void ApplyDamage(int damage, double height);
   TankSection* SectionAt(double height) const;
-  void HitDoor();
+  void DamageDoor();
   void BreakDoor();
   void RemoveProtectionOfOperator();
   void TakeFireDamage();

@@ -84,7 +84,7 @@ void PetController::Rejoice() {
 void PetController::HidePet() {
   if (!std::exchange(isShown, false)) return;
   anim->Play("Disappear");
-  Tween::Scale(Object(), {}, growTime).After(goodbyeTime);
+  Tween::Scale(Object(), {}, petGrowTime).After(goodbyeTime);
   Invoke(&PetController::ShowSmoke, goodbyeTime);
 }
 
@@ -95,7 +95,7 @@ void PetController::ShowSmoke() {
 void PetController::DestroyPet() {
   if (std::exchange(isLeavingForGood, true)) return;
   Invoke(&PetController::HidePet, exitDelay);
-  Invoke(&PetController::Vanish, exitDelay + goodbyeTime + growTime);
+  Invoke(&PetController::Vanish, exitDelay + goodbyeTime + petGrowTime);
 }
 
 void PetController::FollowGround() {

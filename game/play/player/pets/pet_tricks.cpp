@@ -49,7 +49,7 @@ void PetTricks::Appear(SceneObject& pet, Vec2 size) {
   pet.GetInChildren<Animator>()->Play("Appear");
   Assets::Instantiate("PetAppearFX"_template, {.position = pet.Position() + middle});
   pet.SetLocalScale({});
-  Tween::Scale(pet, size, growTime);
+  Tween::Scale(pet, size, petGrowTime);
 }
 
 }  // namespace quill

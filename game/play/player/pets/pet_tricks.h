@@ -19,7 +19,7 @@ class PetTricks : public Component {
   void PlayIdleSound(const SoundName& sound) const;  // softly, unless the pet was tapped
   static void Appear(SceneObject& pet, Vec2 size);   // with a puff of smoke
   static constexpr Vec2 middle{0, 1};                // of a pet, relative to its feet
-  static constexpr double growTime = 0.2;
+  static constexpr double petGrowTime = 0.2;         // seconds; also the time to shrink
 
   virtual bool IsShown() const = 0;
   virtual void DoTrick() = 0;

@@ -15,16 +15,16 @@ void PostmansDuck::Describe(Type<PostmansDuck>& type) {
 
 void PostmansDuck::OnStart() {
   PetController::OnStart();
-  LevelEvents::pulled.Add(this, &PostmansDuck::CoverEars);
+  LevelEvents::pulled.Add(this, &PostmansDuck::SetEarsCovered);
   LevelEvents::shotFired.Add(this, &PostmansDuck::ReactToShot);
   LevelEvents::hpChanged.Add(this, &PostmansDuck::Panic);
   LevelEvents::playerDied.Add(this, [this] { anim->Play("Lost"); });
   LevelEvents::respawnPlayer.Add(this, [this] { anim->Play("Happy"); });
 }
 
-void PostmansDuck::CoverEars(bool isPulled) {
-  anim->SetBool("pulled", isPulled);
-  if (isPulled) anim->Play("Cover");
+void PostmansDuck::SetEarsCovered(bool covered) {
+  anim->SetBool("pulled", covered);
+  if (covered) anim->Play("Cover");
 }
 
 void PostmansDuck::ReactToShot() {

@@ -19,7 +19,7 @@ class PostmansDuck final : public PetController, public BlastListener {
   void PlayTrickSound(int) override { Quack(); }
 
  private:
-  void CoverEars(bool isPulled);
+  void SetEarsCovered(bool covered);
   void ReactToShot();
   void Panic(Component* attacker);
   void Quack();  // called by animation clips

@@ -40,7 +40,7 @@ void ChooseLocation::OnFrame() {
   const Vec2 finger = Input::PointerPosition();
   Follow(finger);
   PointAt(finger);
-  if (Input::PointerUp()) Release();
+  if (Input::PointerUp()) LaunchShots();
 }
 
 void ChooseLocation::Follow(Vec2 finger) const {

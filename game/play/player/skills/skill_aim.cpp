@@ -56,7 +56,7 @@ void SkillAim::PlaceMarkers() {
   }
 }
 
-void SkillAim::Release() {
+void SkillAim::LaunchShots() {
   if (std::exchange(hasReleased, true)) return;
   for (const Drop& each : drops)
     if (each.mark) each.mark->SetActive(false);

@@ -1,6 +1,6 @@
 // Base of skills that strike from above. While the player drags the skill across the level, marks show where
-// its shots will land. Release launches them. Shooting is disabled during the drag. To cancel, destroy the
-// object before Release.
+// its shots will land. `LaunchShots` ends the drag. Shooting is disabled during the drag. To cancel, destroy
+// the object before `LaunchShots`.
 #pragma once
 
 #include <optional>
@@ -20,7 +20,7 @@ class SkillAim : public Component {
   static void Describe(Type<SkillAim>& type);
 
   void PointAt(Vec2 pixel);
-  void Release();
+  void LaunchShots();
 
   void OnCreate() override;
   void OnLateFrame() override;

@@ -36,8 +36,8 @@ COMPONENT(ThunderController);
 namespace {
 
 // The enemy or battering ram that an object belongs to, or null.
-SceneObject* OwnerOf(SceneObject& thing) {
-  SceneObject* owner = &thing;
+SceneObject* EnemyOrRamWithPart(SceneObject& part) {
+  SceneObject* owner = &part;
   while (owner && !owner->Get<Enemy>() && owner->tag != Tags::BatteringRam) owner = owner->Parent();
   return owner;
 }
@@ -58,7 +58,7 @@ std::vector<SceneObject*> Targets() {
 
 // Chooses the kind first, each with the same probability. Otherwise, one barrel among forty planks would
 // hardly ever be hit.
-void KeepOneKind(std::vector<SceneObject*>& things) {
+void KeepRandomKind(std::vector<SceneObject*>& things) {
   std::vector<Tag> kinds;
   for (const SceneObject* each : things)
     if (std::ranges::count(kinds, each->tag) == 0) kinds.push_back(each->tag);
@@ -95,7 +95,7 @@ Routine ThunderController::Thunder() {
   using Deed = void (ThunderController::*)();
   std::vector<Deed> deeds(strikesOnGround, &ThunderController::HitGround);
   deeds.insert(deeds.end(), strikesOnEnemies, &ThunderController::HitEnemy);
-  deeds.insert(deeds.end(), strikesOnObjects, &ThunderController::HitObject);
+  deeds.insert(deeds.end(), strikesOnObjects, &ThunderController::HitRandomObject);
   while (!deeds.empty()) {
     co_await Seconds(Random::Range(timeBetweenThunders.x, timeBetweenThunders.y));
     const auto next = deeds.begin() + Random::Range(0, static_cast<int>(deeds.size()));
@@ -169,16 +169,16 @@ void ThunderController::HitEnemy() {
 }
 
 // Parts of an enemy count as the enemy itself.
-void ThunderController::HitObject() {
+void ThunderController::HitRandomObject() {
   constexpr int sparks = 12;
   std::vector<SceneObject*> things = Targets();
   std::erase_if(things, [this](SceneObject* each) {
-    return !IsFarFromPostman(each->Position()) || WasStruck(OwnerOf(*each));
+    return !IsFarFromPostman(each->Position()) || WasStruck(EnemyOrRamWithPart(*each));
   });
   if (things.empty()) return HitGround();
-  KeepOneKind(things);
+  KeepRandomKind(things);
   SceneObject& target = *RandomValue(things);
-  if (SceneObject* owner = OwnerOf(target)) struck.emplace_back(*owner);
+  if (SceneObject* owner = EnemyOrRamWithPart(target)) struck.emplace_back(*owner);
   const Vec2 place = target.Position();
   BuildingMaterial::Of(target).Burst(place, sparks);
   Strike(target, {.BalkDamage = DamageArgs::breaksAll,

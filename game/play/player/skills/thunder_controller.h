@@ -20,7 +20,7 @@ class ThunderController final : public Component {
   Routine Thunder();
   void HitGround();
   void HitEnemy();
-  void HitObject();
+  void HitRandomObject();
   void Bolt(Vec2 target, bool pushes = true) const;  // hits a shield instead if one covers the target
   bool IsFarFromPostman(Vec2 place) const;
   bool WasStruck(SceneObject* owner) const;

@@ -36,13 +36,13 @@ void DiggingRocketController::OnPhysicsStep() {
   if (!isDigging) BasicRocketController::OnPhysicsStep();
 }
 
-bool DiggingRocketController::CanDig(const SceneObject& other) {
+bool DiggingRocketController::CanDigThrough(const SceneObject& other) {
   return (Layers::Mask(other.Layer()) & Layer::allGround) && other.Get<DestructibleSprite>();
 }
 
 void DiggingRocketController::OnTrigger(const Trigger& trigger) {
   if (isDigging || !trigger.other || !CountsAsTarget(*trigger.other)) return;
-  if (CanDig(*trigger.other))
+  if (CanDigThrough(*trigger.other))
     Dig();
   else
     Explode(trigger.otherCollider.Get());
@@ -56,7 +56,7 @@ Routine DiggingRocketController::Burrow() {
   const Vec2 flight = rb->Velocity();
   SetUnderground(true);
   while (const Collider* ground = GroundAhead()) {
-    if (!CanDig(ground->Object())) co_return Explode(ground);
+    if (!CanDigThrough(ground->Object())) co_return Explode(ground);
     const int soil = ground->Object().Layer();
     const double pace = (soil == Layer::Concrete ? concreteDiggingSpeed : groundDiggingSpeed) / 10;
     rb->SetVelocity(flight.Normalized() * pace);
@@ -76,7 +76,8 @@ const Collider* DiggingRocketController::GroundAhead() const {
   Collider* buffer[10];
   const auto found = Physics::InCircle(coll->Position(), noseRadius, buffer,
                                        {.layers = Layer::allGround, .triggers = false});
-  const auto rock = std::ranges::find_if(found, [](Collider* each) { return !CanDig(each->Object()); });
+  const auto rock =
+      std::ranges::find_if(found, [](Collider* each) { return !CanDigThrough(each->Object()); });
   if (rock != found.end()) return *rock;
   return found.empty() ? nullptr : found[0];
 }

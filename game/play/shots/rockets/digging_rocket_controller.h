@@ -19,7 +19,7 @@ class DiggingRocketController : public BasicRocketController {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  static bool CanDig(const SceneObject& other);
+  static bool CanDigThrough(const SceneObject& other);
   void Dig();  // starts to dig in the direction of flight
   void CutHole(Vec2 at, int layer) const;
   bool IsDigging() const { return isDigging; }

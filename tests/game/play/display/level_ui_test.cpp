@@ -151,18 +151,18 @@ TEST_F(WeaponsUiTest, WeaponsStayInTheirSlotsWhenAnotherIsChosenOrReplaced) {
 
 TEST_F(WeaponsUiTest, ShotCostsOneRound) {
   Open();
-  const int full = Slot(1).EquipedAmmo();
+  const int full = Slot(1).AmmoLeft();
   Shoot({15, 5});
-  EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
+  EXPECT_EQ(Slot(1).AmmoLeft(), full - 1);
   EXPECT_EQ(Player().loadout->Ammo[0], full - 1);
   Player().loadout->Ammo[0] = full;  // refilled by a pet
   LevelEvents::ammoGiven.Raise(Slot(1).weapon);
-  EXPECT_EQ(Slot(1).EquipedAmmo(), full);
+  EXPECT_EQ(Slot(1).AmmoLeft(), full);
   Player().loadout->SpendShot();  // the postman dies before the shot is fired
   Player().ReceiveDamage(500, {});
   holder->RespawnPlayer(false);
   Run(0.2);
-  EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
+  EXPECT_EQ(Slot(1).AmmoLeft(), full - 1);
 }
 
 TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
@@ -176,7 +176,7 @@ TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
       LevelEvents::shotFired.Raise(&basic, nullptr);
     }
   };
-  EXPECT_EQ(Slot(1).EquipedAmmo(), basic.maxAmmo + 2);
+  EXPECT_EQ(Slot(1).AmmoLeft(), basic.maxAmmo + 2);
   EXPECT_EQ(sign.Text(), "+2");
   shootUntil(2);
   EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 2) << "the spare shots must be used last";
@@ -185,7 +185,7 @@ TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
   shootUntil(1);
   EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 1);
   Progress().Give({.shots = {{&basic, 3}}});  // bought in the level's gem shop
-  EXPECT_EQ(Slot(1).EquipedAmmo(), 4);
+  EXPECT_EQ(Slot(1).AmmoLeft(), 4);
   shootUntil(0);
   EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 0);
 }

@@ -179,7 +179,7 @@ TEST_F(PostmanTest, VolleyContinuesDuringAWeaponChange) {
   Player().loadout->ChangeWeapon(minigun);
   Run(1);
   EXPECT_EQ(shots, 3);
-  EXPECT_FALSE(Player().aim->IsInLongRecoil()) << "the new weapon has not fired, so it must not recoil";
+  EXPECT_FALSE(Player().aim->IsFiringVolley()) << "the new weapon has not fired, so it must not recoil";
 }
 
 TEST_F(PostmanTest, VolleyShakesThePostmanForItsRecoilDuration) {
@@ -188,9 +188,9 @@ TEST_F(PostmanTest, VolleyShakesThePostmanForItsRecoilDuration) {
   Shoot({12, 6});
   const double recoil = Player().loadout->HeldWeapon()->kickTime;
   Run(recoil - 0.1);
-  EXPECT_TRUE(Player().aim->IsInLongRecoil());
+  EXPECT_TRUE(Player().aim->IsFiringVolley());
   Run(0.2);
-  EXPECT_FALSE(Player().aim->IsInLongRecoil());
+  EXPECT_FALSE(Player().aim->IsFiringVolley());
 }
 
 TEST_F(PostmanTest, AFallingCrateHurts) {

@@ -21,7 +21,7 @@ struct AirMailTest : PlayerTest {
     auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
     RunFrame(frame);
     skill.PointAt(camera->ToScreen({}));
-    skill.Release();
+    skill.LaunchShots();
   }
 };
 
@@ -137,7 +137,7 @@ TEST_F(AirMailTest, NapalmBurnsEverythingBetweenItsMarks) {
   for (double x = marks.front().x; x <= marks.back().x; x += 4)
     crates.push_back(
         Assets::Instantiate("WoodCrate"_template, {.position = Vec2{x, marks[0].y}})->Get<WoodBarricade>());
-  skill.Release();
+  skill.LaunchShots();
   Run(5);
   for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
 }

@@ -24,7 +24,7 @@ TEST_F(SightsTest, GreatMeteorHitsTheGroundBelowTheChosenRoof) {
   RunFrame(frame);
   sight.PointAt(camera->ToScreen({20, 0}));
   EXPECT_LT(World::FindObject("MeteorMark(Clone)")->Position().y, -5);
-  sight.Release();
+  sight.LaunchShots();
   Run(6);
   EXPECT_FALSE(IsEarthAt({8, -13}));
 }
@@ -43,7 +43,7 @@ TEST_F(SightsTest, MeteoriteHitsAnObstacleThatItGrazes) {
   corner.Add<BoxCollider>();
   RunFrame(frame);
   ASSERT_GT(mark.Position().y, ground.y + 10);
-  sight.Release();
+  sight.LaunchShots();
   Run(8);
   EXPECT_TRUE(IsEarthAt(ground + Vec2{1, -2}));
 }
