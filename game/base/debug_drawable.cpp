@@ -59,6 +59,6 @@ void Pencil::Circle(Vec2 middle, double radius, const Color& color) {
   Outline(corners, color);
 }
 
-void Pencil::Area(const Rect& area, const Color& color) { list.DrawRect(area, transform, color); }
+void Pencil::FilledRect(const Rect& area, const Color& color) { list.DrawRect(area, transform, color); }
 
 }  // namespace quill

@@ -23,7 +23,7 @@ class Pencil {
   void Flight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color);  // path of a shot without wind
   void Dot(Vec2 at, const Color& color);
   void Circle(Vec2 middle, double radius, const Color& color);
-  void Area(const Rect& area, const Color& color);
+  void FilledRect(const Rect& area, const Color& color);
 
  private:
   DrawList& list;

@@ -158,7 +158,7 @@ void DebugManager::OnCreate() {
     Write(column.name, column.name);
     for (const Command& each : column.commands) {
       Write(each.button, each.words);
-      ShowFlagOnButton(each);
+      ShowToggleStateOnButton(each);
       FindControl(each.button)->GetInChildren<Button>(true)->clicked.Add(this, [this, &each] {
         Press(each);
       });
@@ -205,11 +205,11 @@ std::optional<int> DebugManager::TypedNumber(std::string_view button) const {
 
 void DebugManager::Press(const Command& command) {
   if (command.flag) *command.flag = !*command.flag;
-  ShowFlagOnButton(command);
+  ShowToggleStateOnButton(command);
   if (command.run) (this->*command.run)();
 }
 
-void DebugManager::ShowFlagOnButton(const Command& command) const {
+void DebugManager::ShowToggleStateOnButton(const Command& command) const {
   if (command.flag) Write(command.button, Flag(command.words, *command.flag));
 }
 

@@ -27,7 +27,7 @@ class DebugManager final : public Component {
   SceneObject* FindControl(std::string_view name) const;
   void Write(std::string_view control, const std::string& text) const;
   void Press(const Command& command);
-  void ShowFlagOnButton(const Command& command) const;
+  void ShowToggleStateOnButton(const Command& command) const;
   // The content of the text field next to a button.
   const std::string& TypedText(std::string_view button) const;
   std::optional<int> TypedNumber(std::string_view button) const;

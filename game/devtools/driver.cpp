@@ -22,9 +22,9 @@ std::filesystem::path Driver::MakeTemporaryDataFolder() {
   return name;
 }
 
-void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, std::int64_t localTicks) {
+void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, std::int64_t localTime) {
   Worker::isSynchronous = true;
-  Time::SetLocalTicks(localTicks);
+  Time::SetLocalTicks(localTime);
   Random::Seed(seed);
   Session::Open({dataFolder});
 }

@@ -15,16 +15,16 @@ namespace quill {
 class Driver {
  public:
   static constexpr double frameSeconds = 1.0 / 60;
-  static constexpr std::int64_t defaultLocalTicks = 639'032'400'000'000'000;  // January 5, 2026, 20:00
+  static constexpr std::int64_t defaultLocalTime = 639'032'400'000'000'000;  // January 5, 2026, 20:00
 
   static std::filesystem::path MakeTemporaryDataFolder();
 
   // The seed determines all random numbers of the game.
   void Open(const std::filesystem::path& dataFolder, std::uint64_t seed,
-            std::int64_t localTicks = defaultLocalTicks);
+            std::int64_t localTime = defaultLocalTime);
   bool IsGameReady() const;  // the first scene after loading is open
   // Enters the level as soon as the game is ready. Accepts a number or the name of a level without a number.
-  void EnterLevel(std::string level) { wantedLevel = std::move(level); }
+  void RequestLevel(std::string level) { wantedLevel = std::move(level); }
 
   void Frame();
   void RunFor(double seconds);

@@ -60,7 +60,7 @@ Json TransformOf(const Json& object, const Affine& frame, double turn) {
   return transform;
 }
 
-std::string FieldNameInRecords(std::string field) {
+std::string FieldNameInLevelRecords(std::string field) {
   for (const auto& [title, other] : Rules("names").items())
     if (other == field) return title;
   field[0] = static_cast<char>(std::toupper(field[0]));
@@ -83,7 +83,7 @@ bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields,
       for (const auto& [part, setting] : settings.items()) {
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
-        const std::string title = FieldNameInRecords(part);
+        const std::string title = FieldNameInLevelRecords(part);
         if (setting.is_object() || IsPath(setting) || (HasSpecialMeaning(title) && title != "IdleType"))
           return false;
         record[title] = setting;
@@ -131,7 +131,7 @@ void LevelRecorder::Take(Json& stageParent, std::size_t stage) {
 
 }  // namespace
 
-Json ConvertToRecords(const PlayedLevel& which, Json level) {
+Json ConvertToLevelRecords(const PlayedLevel& which, Json level) {
   LevelRecorder recorder(which, level);
   std::size_t number = 0;
   for (const Json& stage : level.at(Json::json_pointer("/fields/LevelProgression/_stages")))

@@ -7,6 +7,6 @@
 
 namespace quill {
 
-Json ConvertToRecords(const PlayedLevel& which, Json level);
+Json ConvertToLevelRecords(const PlayedLevel& which, Json level);
 
 }  // namespace quill

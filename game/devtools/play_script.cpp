@@ -205,8 +205,8 @@ void PlayScript::Start(const std::vector<std::string>& words) {
   const StartOptions options = ReadStartOptions(words);
   PrepareDataFolder(options);
   PrepareWindow();
-  game.Open(run.dataFolder, options.seed, run.localTicks ? run.localTicks : Driver::defaultLocalTicks);
-  game.EnterLevel(options.level);
+  game.Open(run.dataFolder, options.seed, run.localTime ? run.localTime : Driver::defaultLocalTime);
+  game.RequestLevel(options.level);
   started = true;
 }
 

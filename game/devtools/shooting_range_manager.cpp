@@ -58,7 +58,7 @@ void ShootingRangeManager::StartStageChange(Routine change) {
 }
 
 Routine ShootingRangeManager::ReplaceObjects(Json spawn) {
-  co_await ClearStage();
+  co_await RemoveObjects();
   SpawnObject(spawn);
 }
 
@@ -74,9 +74,9 @@ void ShootingRangeManager::SpawnGround(const Json& spawn) {
   ground = Instantiate(Template("test range", spawn, &Assets::Template), {.parent = stage->Parent()});
 }
 
-void ShootingRangeManager::DestroyAll() { StartStageChange(ClearStage()); }
+void ShootingRangeManager::DestroyAll() { StartStageChange(RemoveObjects()); }
 
-Routine ShootingRangeManager::ClearStage() {
+Routine ShootingRangeManager::RemoveObjects() {
   for (SceneObject* each : std::vector(stage->Children()))
     if (each->ActiveSelf()) each->Destroy();
   if (BossHealthUI* hearts = BossHealthUI::Instance()) hearts->Reset();

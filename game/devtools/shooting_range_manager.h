@@ -36,7 +36,7 @@ class ShootingRangeManager final : public Component, public Singleton<ShootingRa
  private:
   void StartStageChange(Routine change);
   Routine ReplaceObjects(Json spawn);  // removes the existing objects first
-  Routine ClearStage();
+  Routine RemoveObjects();
   void SpawnObject(const Json& spawn);
   void SpawnGround(const Json& spawn);
 

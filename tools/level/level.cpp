@@ -93,7 +93,7 @@ bool TakePictures(const std::string& name, const std::filesystem::path& folder,
   const std::filesystem::path data = Driver::MakeTemporaryDataFolder();
   Driver game;
   game.Open(data, 1);
-  game.EnterLevel(name);
+  game.RequestLevel(name);
   DebugOverlay::Show(true);
   const auto isReady = [] { return PlayerDynamicHolder::Player() && ShootingManager::CanShoot(); };
   for (int stage = 0; game.Until(patience, isReady); ++stage) {
@@ -137,5 +137,5 @@ int main(int count, char** words) {
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;
   if (command == "records")
     if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address)))
-      std::cout << ConvertToRecords(PlayedLevel::FromName(name), *level).dump(2) << '\n';
+      std::cout << ConvertToLevelRecords(PlayedLevel::FromName(name), *level).dump(2) << '\n';
 }

@@ -132,7 +132,7 @@ void PrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce) {
     Random::Seed(1);
     LevelPlay play(game);
     const std::size_t before = game.FrameTimes().size();
-    game.EnterLevel(levels[i / plays]);
+    game.RequestLevel(levels[i / plays]);
     game.Until(20,
                [] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
     const std::size_t loaded = game.FrameTimes().size();

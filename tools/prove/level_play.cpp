@@ -44,7 +44,7 @@ std::optional<Pull> LevelPlay::RecordedPull(const Stage& stage, int shot) {
 }
 
 bool LevelPlay::Enter(const std::string& level) {
-  game.EnterLevel(level);
+  game.RequestLevel(level);
   return game.Until(20, [&] {
     return PlayedLevel::Current().Name() == level && Holds("aiming", "yes") && !ScenesLoader::IsLoading();
   });

@@ -41,11 +41,11 @@ void TrialPack::Setup(const Product& pack, int number) {
 
 void TrialPack::ShowPicture(const Product& pack) const {
   const AnyItem item = pack.Items().at(0);
-  const bool isNamed = pack.IsNamedPack(), isSkill = std::holds_alternative<Skill*>(item);
-  packImage->Object().SetActive(isNamed);
-  if (isNamed) packImage->sprite = Sprites::Find(pack.picture);
-  weaponParent->SetActive(!isNamed && !isSkill);
-  skillParent->SetActive(!isNamed && isSkill);
+  const bool isFamilyPack = pack.BelongsToPackFamily(), isSkill = std::holds_alternative<Skill*>(item);
+  packImage->Object().SetActive(isFamilyPack);
+  if (isFamilyPack) packImage->sprite = Sprites::Find(pack.picture);
+  weaponParent->SetActive(!isFamilyPack && !isSkill);
+  skillParent->SetActive(!isFamilyPack && isSkill);
   for (const Ref<SceneObject>& each : {weaponParent, skillParent})
     each->Find("itemImage")->Get<Image>()->sprite = Sprites::Find(ItemOf(item).imageRef);
 }

@@ -28,7 +28,7 @@ struct Grant {
   std::vector<AnyItem> unlocked;  // become available in the shop
   // Equips the new weapons, skills and pets. If all slots are taken, the last one is replaced.
   bool equips = false;
-  bool equipsArmor = false;  // like `equips`, but also replaces armor
+  bool replacesArmor = false;  // with `equips`: also replaces armor if its slot is taken
   bool noAds = false;
 };
 

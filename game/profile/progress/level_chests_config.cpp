@@ -38,14 +38,14 @@ std::vector<RewardedChestConfig> VideoChests() {
   return chests;
 }
 
-bool IsOwned(const std::string& name) {
-  const auto item = RewardsReceiver::FindItem(name);
+bool IsItemOwned(const std::string& itemName) {
+  const auto item = RewardsReceiver::FindItem(itemName);
   return item && PlayerProgress::Owns(*item);
 }
 
 // Counted per device, not per save. Falls back to the save's counter, which earlier versions used.
 constexpr const char* videosWatched = "TotalRewardedAdWatchedCount";
-int VideosWatched() { return Preferences::GetInt(videosWatched, PlayerProgress::videosWatched); }
+int VideosWatched() { return Preferences::GetInt(videosWatched, PlayerProgress::rewardedAdsWatched); }
 
 bool HasWatchedTooManyVideos(const RewardedChestConfig& chest) {
   return chest.MaxRewardedCount && VideosWatched() > *chest.MaxRewardedCount;
@@ -91,7 +91,7 @@ std::optional<RewardedChestConfig> FindVideoChest(int level) {
   for (const RewardedChestConfig& each : VideoChests()) {
     if (each.Level != level && !IsLastChanceToOpen(each, level)) continue;
     const bool isAvailable = !Storage::GetBool(ClaimedSaveKey(each)) && !HasWatchedTooManyVideos(each);
-    return isAvailable && std::ranges::none_of(each.Items, IsOwned) ? std::optional(each) : std::nullopt;
+    return isAvailable && std::ranges::none_of(each.Items, IsItemOwned) ? std::optional(each) : std::nullopt;
   }
   return {};
 }

@@ -15,14 +15,14 @@ constexpr Storage::Text keptVictory{"KeptVictory"};  // kind, number and stars o
 
 // Converts stars to the score that is saved, from 0 to 1. Adds a random part that is too small to change the
 // number of stars.
-float ScoreForStars(int stars) {
+float ScoreToSaveFor(int stars) {
   return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
 }
 
 void Record(const PlayedLevel& won, int stars) {
   const LevelSeries& series = LevelSeries::Of(won);
   const bool isFurthest = won.number > series.HighestWon();
-  series.Record(won.number, ScoreForStars(stars));
+  series.Record(won.number, ScoreToSaveFor(stars));
   if (stars == starsInLevel) series.SetHasAllStars(won.number);
   series.walksOnAfterWin = true;
   const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < series.length;

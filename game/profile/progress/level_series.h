@@ -35,12 +35,12 @@ struct LevelSeries {
   bool HasAllStars(int level) const;
   void SetHasAllStars(int level) const;
 
-  int MapPosition() const;  // the level at which the postman stands on the map
-  void SetMapPosition(int level) const;
+  int LevelWherePostmanStands() const;
+  void SetLevelWherePostmanStands(int level) const;
 
   const LevelReward& RewardOf(int level) const;
 
-  const char *wonKey, *scoreKey, *allStarsKey, *mapPositionKey;
+  const char *wonKey, *scoreKey, *allStarsKey, *postmanLevelKey;
 
  private:
   float Best(int level) const;
@@ -53,7 +53,7 @@ inline constexpr LevelSeries LevelSeries::islands{.length = 6 * levelsInSeason,
                                                   .wonKey = "PassedLevels",
                                                   .scoreKey = "Level",
                                                   .allStarsKey = "Star",
-                                                  .mapPositionKey = "LastLevel"};
+                                                  .postmanLevelKey = "LastLevel"};
 inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .star = "ui/icons/key",
                                                 .rewards = &RewardsManager::towerLevelRewards,
@@ -61,6 +61,6 @@ inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .wonKey = "PrincessLevels",
                                                 .scoreKey = "TowerLevel",
                                                 .allStarsKey = "Key",
-                                                .mapPositionKey = "LastTowerLevel"};
+                                                .postmanLevelKey = "LastTowerLevel"};
 
 }  // namespace quill

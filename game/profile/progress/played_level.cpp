@@ -17,7 +17,7 @@ constexpr int trialsNumber = 2, yardsNumber = 10;
 std::string FileNameOf(const std::string& name) { return "Level_" + name; }
 
 // The remote configuration can replace a level. Returns the replacement's name, or an empty text.
-std::string NameOfReplacementLevel(int number) {
+std::string NameOfLevelReplacing(int number) {
   const auto& list = RemoteData::Levels;
   if (!list || number < 1 || number > std::ssize(list->Levels)) return "";
   const std::string& name = list->Levels[number - 1].LevelName;
@@ -52,7 +52,7 @@ int PlayedLevel::ShotsFor(const Weapon& weapon) const {
 std::string PlayedLevel::Name() const {
   if (IsTrial() || !name.empty()) return name;
   if (IsTower()) return std::string(towerPrefix) + std::to_string(number);
-  const std::string listed = NameOfReplacementLevel(number);
+  const std::string listed = NameOfLevelReplacing(number);
   return listed.empty() ? std::to_string(number) : listed;
 }
 

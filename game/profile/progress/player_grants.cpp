@@ -13,7 +13,7 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   for (const SpareShots& each : grant.shots) AddSpareShots(*each.weapon, each.amount);
   for (const AnyItem& item : grant.items) AddOwnedItem(item);
   for (const AnyItem& item : grant.unlocked) Unlock(item);
-  if (grant.equips || grant.equipsArmor) EquipNewItems(grant);
+  if (grant.equips) EquipNewItems(grant);
   if (grant.noAds) PurchaiseIAP::BuyNoAds();
   if (!onlyOnceFor.empty()) Storage::SetBool(onlyOnceFor, true);
   Storage::ForceSave();
@@ -32,7 +32,7 @@ void PlayerProgress::EquipNewItems(const Grant& grant) {
   using Place = EquipmentPlace;
   for (const AnyItem& item : grant.items) {
     if (Equip(item, false)) continue;  // there was a free slot
-    if (std::holds_alternative<Armor*>(item) && !grant.equipsArmor) continue;
+    if (std::holds_alternative<Armor*>(item) && !grant.replacesArmor) continue;
     if (std::holds_alternative<Pet*>(item) && isNew(Place::Pet)) continue;
     if (std::holds_alternative<Weapon*>(item) && isNew(Place::Weapon3) && !isNew(Place::Weapon2))
       EquipAt(item, Place::Weapon2);

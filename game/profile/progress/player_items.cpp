@@ -22,16 +22,16 @@ std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(
 }  // namespace
 
 void PlayerProgress::FillItemLists() {
-  itemsInGame.clear();
+  allItems.clear();
   const auto add = [this](auto& database) {
-    for (auto& each : database.Items) itemsInGame.push_back(&each);
+    for (auto& each : database.Items) allItems.push_back(&each);
   };
   add(weaponsManager);
   add(armorsManager);
   add(skillsManager);
   add(petsManager);
   catalogue.clear();
-  for (const AnyItem& each : itemsInGame) catalogue.push_back(ItemOf(each));
+  for (const AnyItem& each : allItems) catalogue.push_back(ItemOf(each));
 }
 
 void PlayerProgress::InitializeShopOverridesAndItems() {
@@ -49,8 +49,8 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
 // table again, because another save may have changed them.
 void PlayerProgress::InitializeShopOverrides() {
   const auto& sent = RemoteData::ShopOverrides;
-  for (std::size_t i = 0; i < itemsInGame.size(); ++i) {
-    GameItem& item = ItemOf(itemsInGame[i]);
+  for (std::size_t i = 0; i < allItems.size(); ++i) {
+    GameItem& item = ItemOf(allItems[i]);
     const GameItem& own = catalogue[i];
     const std::string name = ToLowerCase(item.name);
     const auto changed = sent && sent->contains(name) ? sent->at(name) : ShopItemPriceAndConditionOverride();
@@ -83,7 +83,7 @@ void PlayerProgress::Unlock(const AnyItem& item) {
   if (!Owns(item)) Storage::SetInt(OwnershipKey(item), static_cast<int>(ItemOwnership::Unlocked));
 }
 
-bool PlayerProgress::IsNew(const AnyItem& item, int starsOrKeys) {
+bool PlayerProgress::IsForSaleAndUnseen(const AnyItem& item, int starsOrKeys) {
   const GameItem& facts = ItemOf(item);
   const bool isPet = std::holds_alternative<Pet*>(item), isSkill = std::holds_alternative<Skill*>(item);
   const bool isSold = isPet ? ArePetsForSale() : !isSkill || IsMageRescued();
@@ -95,8 +95,8 @@ bool PlayerProgress::IsNew(const AnyItem& item, int starsOrKeys) {
 std::vector<AnyItem> PlayerProgress::NewShopItems() const {
   std::vector<AnyItem> found;
   const int stars = LevelSeries::islands.Stars(), keys = LevelSeries::tower.Stars();
-  for (const AnyItem& each : itemsInGame)
-    if (IsNew(each, std::holds_alternative<Pet*>(each) ? keys : stars)) found.push_back(each);
+  for (const AnyItem& each : allItems)
+    if (IsForSaleAndUnseen(each, std::holds_alternative<Pet*>(each) ? keys : stars)) found.push_back(each);
   return found;
 }
 
@@ -115,9 +115,9 @@ void PlayerProgress::AddSpareShots(const Weapon& weapon, int amount) {
   Storage::SetInt(SpareShotsKey(weapon), std::max(SpareShotsFor(weapon) + amount, 0));
 }
 
-std::vector<Weapon*> PlayerProgress::WeaponsForSpareShots() const {
+std::vector<Weapon*> PlayerProgress::WeaponsEligibleForSpareShots() const {
   std::vector<Weapon*> owned;
-  for (const AnyItem& each : itemsInGame)
+  for (const AnyItem& each : allItems)
     if (Weapon* const* weapon = std::get_if<Weapon*>(&each); weapon && Owns(each)) owned.push_back(*weapon);
   if (owned.size() > 1) owned.erase(owned.begin());
   return owned;
@@ -140,10 +140,10 @@ std::optional<AnyItem> PlayerProgress::EquippedItem(EquipmentPlace place) const 
   const std::string key = PlaceKey(place);
   const int atFirst = place == EquipmentPlace::Weapon1 ? 0 : noItem;  // new players have the first weapon
   const int id = Storage::HasKey(key) ? Storage::GetInt(key) : atFirst;
-  const auto found = std::ranges::find_if(itemsInGame, [&](const AnyItem& each) {
+  const auto found = std::ranges::find_if(allItems, [&](const AnyItem& each) {
     return ItemOf(each).id == id && std::ranges::count(EquipmentPlacesFor(each), place) > 0;
   });
-  return found == itemsInGame.end() ? std::nullopt : std::optional(*found);
+  return found == allItems.end() ? std::nullopt : std::optional(*found);
 }
 
 bool PlayerProgress::IsEquipped(const AnyItem& item) const {

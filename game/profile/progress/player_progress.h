@@ -58,7 +58,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static constexpr Storage::Flag HasBoughtAnything{"Store_bool_HasMadeAnyPurchase"};
 
   // --- Number of ads watched: rewarded videos, and interstitials between scenes
-  static constexpr Storage::Number videosWatched{"RewardedAdsWatched"}, adsWatched{"InterAdsWatched"};
+  static constexpr Storage::Number rewardedAdsWatched{"RewardedAdsWatched"},
+      interstitialAdsWatched{"InterAdsWatched"};
 
   // --- One-time hints and events
   static constexpr Storage::Flag HintOpenShop{"HintOpenShop"}, HintOpenSkills{"HintOpenSkills"},
@@ -88,12 +89,12 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   int GetTotalPlaytime() const;
 
   // --- Items of all four kinds
-  const std::vector<AnyItem>& ItemsInGame() const { return itemsInGame; }  // weapons, armor, skills, pets
+  const std::vector<AnyItem>& AllItems() const { return allItems; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
   // True if the item is for sale and the player hasn't looked at it yet. `starsOrKeys` is the player's
   // number of keys for pets, and of stars for all other items.
-  static bool IsNew(const AnyItem& item, int starsOrKeys);
+  static bool IsForSaleAndUnseen(const AnyItem& item, int starsOrKeys);
   std::vector<AnyItem> NewShopItems() const;
   void MarkAsSeen(const AnyItem& item);
   Event<> itemSeen;
@@ -108,7 +109,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static void SpendSpareShot(const Weapon& weapon) { AddSpareShots(weapon, -1); }
   // The weapons that spare shots can be given for: all owned ones except the first, unless it is the only
   // one.
-  std::vector<Weapon*> WeaponsForSpareShots() const;
+  std::vector<Weapon*> WeaponsEligibleForSpareShots() const;
   Event<> spareShotsGiven;
 
   // --- Equipment. Returns null or nullopt for empty slots. `slot` is 1 to 3.
@@ -134,7 +135,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   void SetCurrentMana(std::int64_t mana);
   int MaxMana() const { return maxMana; }
   int Time_To_Gain_Mana_In_Seconds() const;
-  float ManaTimeCounter() const { return timeCounter; }  // seconds since the next point started to regenerate
+  float SecondsSinceManaRechargeStarted() const { return timeCounter; }  // of the next point
   Event<int> manaChanged;
 
   void OnFrame() override;
@@ -169,8 +170,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static constexpr Storage::Saved<std::int64_t> gold{"PlayerGold"}, gems{"PlayerGems"};
   float currentSessionTime = 0;  // play time not yet saved, in seconds
 
-  std::vector<AnyItem> itemsInGame;
-  std::vector<GameItem> catalogue;  // copies of `itemsInGame`, without remote overrides
+  std::vector<AnyItem> allItems;
+  std::vector<GameItem> catalogue;  // copies of `allItems`, without remote overrides
 
   static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;

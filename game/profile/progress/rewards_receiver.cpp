@@ -5,7 +5,7 @@
 namespace quill {
 
 std::optional<AnyItem> RewardsReceiver::FindItem(const std::string& name) {
-  for (const AnyItem& each : PlayerProgress::Instance()->ItemsInGame())
+  for (const AnyItem& each : PlayerProgress::Instance()->AllItems())
     if (ItemOf(each).name == name) return each;
   return {};
 }

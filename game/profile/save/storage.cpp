@@ -121,7 +121,7 @@ void DeleteKey(std::string_view key) {
   tables.floats.Erase(key);
 }
 
-std::string EscapeJson(std::string_view json) {
+std::string EscapeJsonForSave(std::string_view json) {
   std::string escaped;
   for (char each : json) {
     if (each == '&')

@@ -34,7 +34,7 @@ bool HasKey(std::string_view key);
 void DeleteKey(std::string_view key);
 
 // Replaces '&' and '|' with \u escapes, so that `SetString` accepts the JSON text.
-std::string EscapeJson(std::string_view json);
+std::string EscapeJsonForSave(std::string_view json);
 
 inline constexpr const char* SaveDataName = "SaveData";  // key of the save text in `Preferences`
 std::string SaveData();      // copies the save to `Preferences`, without writing to the disk

@@ -34,7 +34,7 @@ constexpr double landingTime = 1.6;  // seconds until the postman may start to r
 constexpr double longestRun = 1.6;   // seconds; over longer distances the postman runs faster
 constexpr Vec2 besideLevel{-88, 14};
 
-const ChestData* FindChestThatForcesAd(int level) {
+const ChestData* FindChestFollowedByAd(int level) {
   const AdsManager* ads = AdsManager::Instance();
   if (!RemoteData::ChestsForcingAds || !ads) return nullptr;
   const auto& chests = RemoteData::ChestsForcingAds->Chests;
@@ -70,7 +70,8 @@ void FollowPath::Setup(MapReferences& newMap, MapFinder& left, MapFinder& right)
 
 void FollowPath::GetStartPosition() {
   const LevelMapManager& manager = *LevelMapManager::Instance();
-  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = LevelSeries::islands.MapPosition();
+  const int beforeIsland = manager.FirstLevel() - 1;
+  const int lastLevel = LevelSeries::islands.LevelWherePostmanStands();
   const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + levelsInSeason;
   continueAfterLevel = wasHere && LevelSeries::islands.walksOnAfterWin;
   hasChestAfterLastLevel = wasHere && ChestWaitsAfter(lastLevel);
@@ -180,7 +181,7 @@ void FollowPath::StopRunning() {
 void FollowPath::EndRun(int level, bool openLevelPanel) {
   LevelSeries::islands.walksOnAfterWin = false;
   const PlayedLevel here = LevelMapManager::Instance()->LevelAt(level);
-  LevelSeries::islands.SetMapPosition(here.number);
+  LevelSeries::islands.SetLevelWherePostmanStands(here.number);
   if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo(here);
 }
 
@@ -206,7 +207,7 @@ Routine FollowPath::OpenChest() {
   ScopedHold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
   while (isChestScreenOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();
-  if (const ChestData* ad = FindChestThatForcesAd(level)) {
+  if (const ChestData* ad = FindChestFollowedByAd(level)) {
     mustOfferAdRemoval = ad->NoAdsOffer;
     ScenesLoader::RestartScene(true);
   }

@@ -121,9 +121,9 @@ class Planner {
     stops.push_back({plan.length + levelDistance / 2, plan.levels.back().y});
     const auto stop = [&](std::size_t i) { return stops[std::min(i, stops.size() - 1)]; };
     for (std::size_t i = 0; i + 1 < stops.size(); ++i)
-      for (int piece = 0; piece < IslandPlan::pointsPerLevel; ++piece)
+      for (int piece = 0; piece < IslandPlan::roadPointsPerLevel; ++piece)
         plan.road.push_back(PointOnCurve(stop(i == 0 ? 0 : i - 1), stop(i), stop(i + 1), stop(i + 2),
-                                         static_cast<double>(piece) / IslandPlan::pointsPerLevel));
+                                         static_cast<double>(piece) / IslandPlan::roadPointsPerLevel));
     plan.road.push_back(stops.back());
   }
 

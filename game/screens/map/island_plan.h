@@ -20,7 +20,7 @@ struct IslandPlan {
     double scale = 1;
   };
 
-  static constexpr int pointsPerLevel = 8;  // points of the road from one level to the next
+  static constexpr int roadPointsPerLevel = 8;  // from one level to the next
   // A chest stands this many road points after its level, where a postman at the next level doesn't hide it.
   static constexpr int roadPointsToChest = 2;
 
@@ -39,7 +39,7 @@ struct IslandPlan {
   std::optional<Vec2> board;      // a board that advertises our other games
   std::optional<Vec2> tower;      // the princess's tower, if this island has a place for it
 
-  int RoadIndexOf(int level) const { return level * pointsPerLevel; }
+  int RoadIndexOf(int level) const { return level * roadPointsPerLevel; }
 };
 
 }  // namespace quill

@@ -47,7 +47,7 @@ PlayedLevel LevelMapManager::LevelAt(int place) const {
 LevelState LevelMapManager::StateOf(int place) const {
   const PlayedLevel level = LevelAt(place);
   const int next = LevelSeries::Of(level).HighestWon() + 1;
-  if (level.number > next || place > reachable) return LevelState::Locked;
+  if (level.number > next || place > reachableLevelCount) return LevelState::Locked;
   return level.number == next ? LevelState::Current : LevelState::Completed;
 }
 
@@ -55,7 +55,8 @@ void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
   if (LastMap::IsTower()) shown = PlayedLevel::Kind::Tower;
   islandIndex = LastMap::Island();
-  while (reachable < levelsInSeason && LevelAt(reachable + 1).Exists()) ++reachable;
+  while (reachableLevelCount < levelsInSeason && LevelAt(reachableLevelCount + 1).Exists())
+    ++reachableLevelCount;
 }
 
 void LevelMapManager::OnStart() {

@@ -31,7 +31,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   int FirstLevel() const;
   PlayedLevel LevelAt(int place) const;  // `place` is the number on this map, from 1
   // How many levels of this map exist. The others stay locked, and the postman never goes there.
-  int ReachableLevelCount() const { return reachable; }
+  int ReachableLevelCount() const { return reachableLevelCount; }
   LevelState StateOf(int place) const;
 
   void GoToLevel(int level);  // 1 to 50
@@ -60,7 +60,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   static inline bool wasTowerOpenedFromMenu = false;
 
   PlayedLevel::Kind shown = PlayedLevel::Kind::Island;
-  int reachable = 0;
+  int reachableLevelCount = 0;
   int tapped = 0;  // level that was tapped while the postman was landing, or 0
   double tapTime = 0;
 

@@ -53,7 +53,7 @@ void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
 }
 
 // Islands at the horizon, boats in front of them, and birds above.
-Json FarObjects(const std::string& art) {
+Json BackgroundObjects(const std::string& art) {
   Json far = Json::object();
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
     far["Isle " + std::to_string(static_cast<int>(x))] = PictureAt(art + "isle-far", {x, -333});
@@ -123,7 +123,7 @@ Json MapReferences::GenerateMapObjects() {
   AddScenery(land, plan.before);
   AddLevels(land, plan);
   AddLandmarks(land, plan);
-  Json far = FarObjects(plan.art);
+  Json far = BackgroundObjects(plan.art);
   for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
 

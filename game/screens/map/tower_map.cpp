@@ -79,13 +79,13 @@ void TowerMap::GoToLevel(int level) {
   UIManager::DisableUI();
   doors[level - 1]->Pop();
   climbing.Stop();
-  MovePostmanNear(StopIndexOf(level));
+  ShortenLongClimbTo(StopIndexOf(level));
   climbing = Start(&TowerMap::Visit, level);
 }
 
 Routine TowerMap::Visit(int level) {
   co_await Climb(StopIndexOf(level));
-  LevelSeries::tower.SetMapPosition(level);
+  LevelSeries::tower.SetLevelWherePostmanStands(level);
   LevelInfoPanel::Instance()->ShowLevelInfo(LevelMapManager::Instance()->LevelAt(level));
 }
 
@@ -98,10 +98,11 @@ Routine TowerMap::Arrive() {
   const int completed = LevelSeries::tower.HighestWon();
   const bool goesOn = LevelSeries::tower.walksOnAfterWin;
   LevelMapManager& manager = *LevelMapManager::Instance();
-  const int reachable = manager.ReachableLevelCount();
+  const int reachableLevelCount = manager.ReachableLevelCount();
   const int last =
-      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.MapPosition() : completed + 1,
-                 1, std::max(1, reachable));
+      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.LevelWherePostmanStands()
+                                                           : completed + 1,
+                 1, std::max(1, reachableLevelCount));
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
   PlacePostmanAt(isFirstVisit ? 0 : StopIndexOf(last));
   ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
@@ -117,7 +118,7 @@ Routine TowerMap::Arrive() {
     isFollowed = true;
     if (last == LevelSeries::tower.length)
       co_await FreePrincess();
-    else if (last < reachable)
+    else if (last < reachableLevelCount)
       co_await Climb(StopIndexOf(last + 1));
     isFollowed = false;
   }
@@ -164,21 +165,22 @@ int TowerMap::StopIndexOf(int level) const {
 }
 
 void TowerMap::PlacePostmanAt(int stop) {
-  lowerStop = upperStop = stop;
+  stopBelowPostman = stopAbovePostman = stop;
   postman->SetLocalPosition(stops[stop]->LocalPosition());
 }
 
 // If the postman is far away, he starts a few stops from the target instead of climbing all the way.
-void TowerMap::MovePostmanNear(int stop) {
+void TowerMap::ShortenLongClimbTo(int stop) {
   constexpr int nearby = 6;  // in stops
-  if (std::abs(stop - lowerStop) > 2 * nearby) PlacePostmanAt(stop + (lowerStop < stop ? -nearby : nearby));
+  if (std::abs(stop - stopBelowPostman) > 2 * nearby)
+    PlacePostmanAt(stop + (stopBelowPostman < stop ? -nearby : nearby));
 }
 
 void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }
 
 Routine TowerMap::Climb(int stop) {
-  const bool isDown = stop <= lowerStop;
-  const int step = isDown ? -1 : 1, first = isDown ? lowerStop : upperStop;
+  const bool isDown = stop <= stopBelowPostman;
+  const int step = isDown ? -1 : 1, first = isDown ? stopBelowPostman : stopAbovePostman;
   double length = 0;
   Vec2 from = postman->LocalPosition();
   for (int i = first; i != stop + step; i += step) {
@@ -190,7 +192,7 @@ Routine TowerMap::Climb(int stop) {
   for (int next = first; next != stop + step; next += step) {
     const Vec2 goal = stops[next]->LocalPosition();
     const Vec2 toGoal = goal - postman->LocalPosition();
-    (isDown ? lowerStop : upperStop) = next;
+    (isDown ? stopBelowPostman : stopAbovePostman) = next;
     if (toGoal == Vec2()) continue;
     const bool isLadder = std::abs(toGoal.x) < 1;
     if (!isLadder) postman->SetLocalScale({toGoal.x < 0 ? -size : size, size});
@@ -202,7 +204,7 @@ Routine TowerMap::Climb(int stop) {
       if (isFollowed) ScrollToPostman(0);
       co_await NextFrame();
     }
-    lowerStop = upperStop = next;
+    stopBelowPostman = stopAbovePostman = next;
   }
   SoundManager::PlayOnce("Player_Stop_Running"_sound);
   Show(stopRun);

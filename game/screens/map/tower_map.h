@@ -37,7 +37,7 @@ class TowerMap final : public Component {
   // --- The postman. He moves along `stops`: "start", "level 1" … "balcony", and the turns between them.
   int StopIndexOf(int level) const;
   void PlacePostmanAt(int stop);
-  void MovePostmanNear(int stop);
+  void ShortenLongClimbTo(int stop);
   Routine Climb(int stop);
   Routine FreePrincess();
   double Feet() const;  // y of the postman's feet in the scrolled content
@@ -51,8 +51,8 @@ class TowerMap final : public Component {
 
   std::vector<Ref<TowerDoor>> doors;  // level 1 first
   std::vector<Ref<SceneObject>> stops;
-  // Indices of the stops below and above the postman. They are equal while he stands at a stop.
-  int lowerStop = 0, upperStop = 0;
+  // Indices in `stops`. They are equal while the postman stands at a stop.
+  int stopBelowPostman = 0, stopAbovePostman = 0;
   bool isFollowed = false;  // the view scrolls along with the postman
   RoutineHandle climbing;
 };

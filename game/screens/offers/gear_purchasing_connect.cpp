@@ -20,12 +20,12 @@ namespace {
 constexpr double shortestWait = 1.2;  // seconds, so that the text can be read
 constexpr double longestWait = 8;
 constexpr double readingTime = 2;
-constexpr double cellsPerSecond = 15;
+constexpr double segmentsPerSecond = 15;
 
 // If something has been restored, reloads the main menu, which then tells the player. In a level, or before
 // the first menu, only closes the open popup; the menu tells the player later.
 void endRestore() {
-  if (!Purchases::hasRestored) return;
+  if (!Purchases::hasUnannouncedPurchase) return;
   if (ScenesLoader::IsInGame() && !ScenesLoader::IsInLevel())
     return ScenesLoader::LoadScene(Scene::MainMenu, false);
   if (PopUp* offer = PopUp::Topmost()) offer->ClosePopup();
@@ -35,7 +35,7 @@ void endRestore() {
 
 void GearPurchasingConnect::Describe(Type<GearPurchasingConnect>& type) {
   type.Parts<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
-  type.PartNamed<&GearPurchasingConnect::gearCell>("body");
+  type.PartNamed<&GearPurchasingConnect::ringSegments>("body");
 }
 
 void GearPurchasingConnect::ShowGear() {
@@ -49,14 +49,14 @@ void GearPurchasingConnect::OnStart() {
   if (Purchases::Instance()) Start(&GearPurchasingConnect::Restore);
 }
 
-// A dark spot runs around the ring, and the cells behind it brighten again.
+// A dark spot runs around the ring, and the segments behind it brighten again.
 void GearPurchasingConnect::OnFrame() {
-  const double cells = static_cast<double>(gearCell.size());
-  const double spot = (Time::RealNow() - startedAt) * cellsPerSecond;
-  for (std::size_t i = 0; i < gearCell.size(); ++i) {
-    const double behind = std::floor(std::fmod(spot - static_cast<double>(i) + cells, cells));
+  const double segments = static_cast<double>(ringSegments.size());
+  const double spot = (Time::RealNow() - startedAt) * segmentsPerSecond;
+  for (std::size_t i = 0; i < ringSegments.size(); ++i) {
+    const double behind = std::floor(std::fmod(spot - static_cast<double>(i) + segments, segments));
     const auto light = static_cast<float>(std::min(0.1 + 0.2 * behind, 1.0));
-    gearCell[i]->SetColor({light, light, light, gearCell[i]->Alpha()});
+    ringSegments[i]->SetColor({light, light, light, ringSegments[i]->Alpha()});
   }
 }
 
@@ -67,7 +67,7 @@ Routine GearPurchasingConnect::Restore() {
     return passed >= longestWait || (opening.HasEnded() && passed >= shortestWait);
   };
   co_await Until(isOver);
-  if (!Purchases::hasRestored) {
+  if (!Purchases::hasUnannouncedPurchase) {
     const bool hasAnswered = opening.HasEnded() && Purchases::Instance()->IsOpen();
     Say(hasAnswered ? "RESTORNO" : "ERROROCC");
     co_await RealSeconds(readingTime);

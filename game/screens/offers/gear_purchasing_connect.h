@@ -23,8 +23,8 @@ class GearPurchasingConnect final : public Component, public Singleton<GearPurch
   void Say(std::string_view id);
   void HideGear();
 
-  Ref<SceneObject> body;             // the ring
-  std::vector<Ref<Image>> gearCell;  // the segments of the ring, clockwise
+  Ref<SceneObject> body;                 // the ring
+  std::vector<Ref<Image>> ringSegments;  // clockwise
   Ref<Label> text;
   double startedAt = 0;
 };

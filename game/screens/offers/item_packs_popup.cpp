@@ -31,9 +31,9 @@ void ItemPacksPopup::OpenFor(const AnyItem& newItem) {
   SetItem(newItem);
   const std::vector<PurchaseType> packs = PacksWith(item);
   if (packs.empty()) return;  // the player has received the item since the button was shown
-  const bool isNamed = FindProduct(packs.front())->IsNamedPack();
-  if (isNamed) AnalyticsEventsManager::OpenPacks(packs.front());
-  PacksPopup::Open(isNamed ? packs.front() : packs.back());
+  const bool isFamilyPack = FindProduct(packs.front())->BelongsToPackFamily();
+  if (isFamilyPack) AnalyticsEventsManager::OpenPacks(packs.front());
+  PacksPopup::Open(isFamilyPack ? packs.front() : packs.back());
 }
 
 }  // namespace quill

@@ -32,7 +32,7 @@ void PackReceivedPopup::OnStart() {
 }
 
 void PackReceivedPopup::Show(PurchaseType bought) {
-  Purchases::hasRestored = false;
+  Purchases::hasUnannouncedPurchase = false;
   if (Instance() != this) return;
   const Product& product = *FindProduct(bought);
   // Money needs no popup, since its counters are animated.

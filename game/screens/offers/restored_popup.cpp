@@ -8,8 +8,8 @@ COMPONENT(RestoredPopup);
 
 void RestoredPopup::OnStart() {
   OkPopup::OnStart();
-  if (!Purchases::hasRestored) return;
-  Purchases::hasRestored = false;
+  if (!Purchases::hasUnannouncedPurchase) return;
+  Purchases::hasUnannouncedPurchase = false;
   OpenPopup();
 }
 

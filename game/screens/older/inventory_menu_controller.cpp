@@ -49,7 +49,7 @@ void InventoryMenuController::OnStart() {
 }
 
 void InventoryMenuController::AddItems() {
-  for (const AnyItem& each : PlayerProgress::Instance()->ItemsInGame()) {
+  for (const AnyItem& each : PlayerProgress::Instance()->AllItems()) {
     if (each.index() >= tabsMenus.size() || !PlayerProgress::Owns(each)) continue;
     SceneObject* content = tabsMenus[each.index()]->Find("Content");
     SceneObject* made = Assets::Instantiate(entry, {.parent = content, .active = false});

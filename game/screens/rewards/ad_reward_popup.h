@@ -15,8 +15,8 @@ class AdRewardPopup final : public PopUp, public Singleton<AdRewardPopup> {
  public:
   static void Describe(Type<AdRewardPopup>& type);
 
-  // Whether the remote settings enable the sequence. Otherwise each gift is the same amount of gold.
-  static bool IsGiftSequenceEnabled();
+  // True if the remote settings enable the sequence. Otherwise each gift is the same amount of gold.
+  static bool DoGiftsVary();
   static bool IsGiftAvailable();
   static AdReward GetAdReward(int rewardIndex);  // repeats the last gift after the end of the sequence
 

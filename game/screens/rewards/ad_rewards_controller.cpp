@@ -78,7 +78,7 @@ std::array<Button*, 3> AdRewardsController::Buttons() const {
 std::int64_t AdRewardsController::ShowReward() {
   if (!grant.shots.empty()) {
     Localizations::GetTranslation("00000115", "Some ammo!", title.Get());
-    reward->SetupShots(grant.shots[0]);
+    reward->SetupAmmo(grant.shots[0]);
     currencyImage->sprite = Sprites::Find(grant.shots[0].weapon->projectileImageRef);
     return grant.shots[0].amount;
   }

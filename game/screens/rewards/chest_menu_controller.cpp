@@ -150,7 +150,7 @@ void ChestMenuController::PickRandomLoot(ChestRewards& record) {
   loot = {.gold = gold, .gems = gems, .equips = true};
   if (gold > 0) FindFreeContainer()->SetupMoney(RewardType::Gold, gold);
   if (gems > 0) FindFreeContainer()->SetupMoney(RewardType::Gems, gems);
-  PickRandomShots(record);
+  PickRandomAmmo(record);
 
   AddItemToLoot(progress.armorsManager.Find(&GameItem::id, record.armorId));
   // Body armor comes with the hood that belongs to it. The record keeps the hood from now on.
@@ -164,13 +164,13 @@ void ChestMenuController::PickRandomLoot(ChestRewards& record) {
 }
 
 // Adds spare shots to the loot, each time for a different weapon.
-void ChestMenuController::PickRandomShots(const ChestRewards& record) {
-  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
+void ChestMenuController::PickRandomAmmo(const ChestRewards& record) {
+  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsEligibleForSpareShots();
   for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
     Weapon* weapon = RandomValue(weapons, Random::cosmetic);
     std::erase(weapons, weapon);
     loot.shots.push_back({weapon, record.GetRandomAmmo()});
-    FindFreeContainer()->SetupShots(loot.shots.back());
+    FindFreeContainer()->SetupAmmo(loot.shots.back());
   }
 }
 

@@ -38,7 +38,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
  private:
   // --- Contents. Each reward is shown on a card.
   void PickRandomLoot(ChestRewards& record);
-  void PickRandomShots(const ChestRewards& record);
+  void PickRandomAmmo(const ChestRewards& record);
   template <class Item>
   void AddItemToLoot(Item* item);
   RewardContainer* FindFreeContainer() const;

@@ -54,7 +54,7 @@ void RewardContainer::SetupMoney(RewardType kind, int newAmount) {
   Setup(kind, newAmount, picture, MoneyAnimations::ParseLongToMoney(newAmount));
 }
 
-void RewardContainer::SetupShots(const SpareShots& shots) {
+void RewardContainer::SetupAmmo(const SpareShots& shots) {
   Setup(RewardType::Ammo, shots.amount, Sprites::Find(shots.weapon->projectileImageRef),
         std::to_string(shots.amount));
 }

@@ -20,7 +20,7 @@ class RewardContainer final : public Component {
   static void Describe(Type<RewardContainer>& type);
 
   void SetupMoney(RewardType goldOrGems, int newAmount);
-  void SetupShots(const SpareShots& shots);
+  void SetupAmmo(const SpareShots& shots);
   void SetupItem(const GameItem& item);
   void ResetContainer();
   bool HasReward() const { return hasReward; }

@@ -93,14 +93,14 @@ bool MapNews::TryAskToFollowOnSocialMedia(int wonLevels) {
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {
-  askedAfterLevel = wonLevels;
+  ratingAskedAfterLevel = wonLevels;
   rateUs->OpenPopup();
 }
 
 // The button's SocialPage opens the store.
 void MapNews::Rate() {
-  if (askedAfterLevel > 0)
-    (askedAfterLevel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+  if (ratingAskedAfterLevel > 0)
+    (ratingAskedAfterLevel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
   PlayerProgress::RateUsClicked = true;
   rateUs->ClosePopup();
 }

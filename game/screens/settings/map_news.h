@@ -22,7 +22,7 @@ class MapNews final : public Component, public Singleton<MapNews> {
   void Rate();
 
   // The number of won levels after which the open panel asks for a rating, or 0 if the player opened it.
-  int askedAfterLevel = 0;
+  int ratingAskedAfterLevel = 0;
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;
 };

@@ -18,7 +18,7 @@ bool SavedGame::ContinueWith(const PlayCloudDataManager::LoadedSave& cloud) {
   if (cloud.save.empty()) return false;
   const std::string paidHere = Purchases::paidOrders;
   const bool isTaken = cloud.replacesLocal && Storage::GetDataAndSetSave(cloud.save);
-  PlayCloudDataManager::AllowOverwritingCloudSave(cloud);
+  PlayCloudDataManager::AllowUploadsAfterLoading(cloud);
   if (!isTaken) {
     Purchases::ImportOrders(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders.key));
     return false;

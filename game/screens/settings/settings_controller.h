@@ -35,7 +35,7 @@ class SettingsController final : public PopUp, public Singleton<SettingsControll
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
   Ref<Button> memberBtn, signInBtn, cloudBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
   Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel, cloudPanel;
-  Ref<SceneObject> savingNote;  // warns that the phone may lose the player's progress
+  Ref<SceneObject> savingNote;  // shown if this device may lose the player's progress
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;
   std::vector<Ref<Button>> qyxGames;

@@ -36,13 +36,13 @@ void ShopHints::Describe(Type<ShopHints>& type) {
   type.Fields<&ShopHints::money>();
 }
 
-void ShopHints::IntroduceCharacter(const std::vector<Ref<ShopCategory>>& boards) {
+void ShopHints::PresentNewCategory(const std::vector<Ref<ShopCategory>>& categories) {
   const auto host = PlayerProgress::Instance()->CharacterToIntroduce();
   if (!host) return;
   if (host == 0) AnalyticsEventsManager::ShowShopkeeperInShop();
   const FirstVisit& visit = firstVisits[*host];
   visit.seen = true;
-  boards[visit.category]->DrawAboveHint();
+  categories[visit.category]->DrawAboveHint();
   telling = Start(&ShopHints::Tell, *host);
 }
 

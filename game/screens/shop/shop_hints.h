@@ -13,8 +13,8 @@ class ShopHints final : public Component {
  public:
   static void Describe(Type<ShopHints>& type);
 
-  // Does nothing if there is nobody to introduce.
-  void IntroduceCharacter(const std::vector<Ref<ShopCategory>>& boards);
+  // A character who has just joined the shop presents their category. Does nothing if there is none.
+  void PresentNewCategory(const std::vector<Ref<ShopCategory>>& categories);
   void End();
 
  private:

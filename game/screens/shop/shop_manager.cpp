@@ -96,7 +96,7 @@ void ShopManager::OnStart() {
   }
   for (int i = 0; i < categoryCount; ++i) boards[i]->SlideIn(firstLook + boardsCome[i]);
   Slide(links, {linksInside, 0}, equipmentTime, firstLook + boardsCome[0]);
-  hints->IntroduceCharacter(boards);
+  hints->PresentNewCategory(boards);
 }
 
 void ShopManager::Unlock() {
@@ -125,7 +125,7 @@ void ShopManager::ShowNewMarks() {
 void ShopManager::FillList(int listIndex) {
   SceneObject& content = *menus[listIndex]->Find("Content");
   int place = 0;
-  for (const AnyItem& item : PlayerProgress::Instance()->ItemsInGame()) {
+  for (const AnyItem& item : PlayerProgress::Instance()->AllItems()) {
     const GameItem& facts = ItemOf(item);
     if (static_cast<int>(item.index()) != listIndex || !facts.availableInShop) continue;
     if (facts.isSpecial && !PlayerProgress::Owns(item)) continue;

@@ -149,7 +149,7 @@ bool AdsManager::CanShowInterAd() const {
 
 Routine AdsManager::ShowInter_time() {
   state.lastInterShownAt = Time::Now();
-  PlayerProgress::adsWatched = PlayerProgress::adsWatched + 1;
+  PlayerProgress::interstitialAdsWatched = PlayerProgress::interstitialAdsWatched + 1;
   co_await state.providers.interstitial->ShowAd().End();
 }
 
@@ -172,7 +172,7 @@ Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback
   }
   if (success) {
     LevelChestsConfig::CountVideo();
-    PlayerProgress::videosWatched = PlayerProgress::videosWatched + 1;
+    PlayerProgress::rewardedAdsWatched = PlayerProgress::rewardedAdsWatched + 1;
   }
   if (callback) callback(success);
 }

@@ -130,16 +130,16 @@ bool IsBasedOnLocalSave(const Slot& cloud) {
 
 // Whether the cloud save should replace the local one; nullopt if the player has to decide but can't be
 // asked.
-Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
-  if (!(wantsToChoose ? Storage::CanRead(cloud.bytes) : MustAskPlayerAbout(cloud))) co_return false;
-  if (!wantsToChoose && PlayedHere() < newGame && questions.fetchOldGame)
+Task<std::optional<bool>> Choose(const Slot& cloud, bool playerWantsToChoose) {
+  if (!(playerWantsToChoose ? Storage::CanRead(cloud.bytes) : MustAskPlayerAbout(cloud))) co_return false;
+  if (!playerWantsToChoose && PlayedHere() < newGame && questions.fetchOldGame)
     co_return co_await questions.fetchOldGame();
   if (IsBasedOnLocalSave(cloud)) co_return true;
   if (!questions.whichGame) co_return std::nullopt;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
 
-Task<LoadedSave> Load(double longestWait, bool wantsToChoose) {
+Task<LoadedSave> Load(double longestWait, bool playerWantsToChoose) {
   if (!IsAuthenticated()) co_return LoadedSave();
   const Completion<std::optional<Slot>> reading = ReadSlot(SaveFileName);
   const std::function<bool()> isSettled = [reading, latest = Time::RealNow() + longestWait] {
@@ -153,12 +153,12 @@ Task<LoadedSave> Load(double longestWait, bool wantsToChoose) {
     if (questions.updateFirst) co_await questions.updateFirst();
     co_return LoadedSave();
   }
-  const std::optional<bool> isWanted = co_await Choose(*cloud, wantsToChoose);
+  const std::optional<bool> isWanted = co_await Choose(*cloud, playerWantsToChoose);
   co_return isWanted ? LoadedSave{cloud->bytes, *isWanted} : LoadedSave();
 }
 
-Routine LoadAndComplete(Completion<LoadedSave> found, double longestWait, bool wantsToChoose) {
-  found.Complete(co_await Load(longestWait, wantsToChoose));
+Routine LoadAndComplete(Completion<LoadedSave> found, double longestWait, bool playerWantsToChoose) {
+  found.Complete(co_await Load(longestWait, playerWantsToChoose));
 }
 
 // Checks the cloud save after a start that didn't wait for the account, and after an upload with an unknown
@@ -175,15 +175,15 @@ Routine CheckIfCloudSaveMayBeReplaced() {
 
 // Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
 // meanwhile. If the disk is full, the uploaded save stores which local save it continues.
-std::string PrepareUpload(std::string text) {
-  uploading = HashOf(text);
-  if (Storage::ForceSave()) return text;
+std::string PrepareSaveForUpload(std::string save) {
+  uploading = HashOf(save);
+  if (Storage::ForceSave()) return save;
   continuedFrom = LocalSaveHash();
-  text = Storage::GetSavedData();
+  save = Storage::GetSavedData();
   continuedFrom.Delete();
-  uploading = HashOf(text);
+  uploading = HashOf(save);
   Storage::SaveData();
-  return text;
+  return save;
 }
 
 Task<bool> Upload(std::string text) {
@@ -198,7 +198,7 @@ Task<bool> Upload(std::string text) {
     state.cloud = CloudSave::MustStay;
     co_return false;
   }
-  text = PrepareUpload(std::move(text));
+  text = PrepareSaveForUpload(std::move(text));
   const Completion<> written = WriteSlot(SaveFileName, text, PlayedHere());
   const bool isThere = co_await written;
   if (isThere)
@@ -245,13 +245,13 @@ void SignOut() {
 
 bool IsCloudSaveUndecided() { return IsAuthenticated() && state.cloud == CloudSave::Unseen; }
 
-Completion<LoadedSave> LoadFromCloud(double longestWait, bool wantsToChoose) {
+Completion<LoadedSave> LoadFromCloud(double longestWait, bool playerWantsToChoose) {
   Completion<LoadedSave> found;
-  static_cast<void>(LoadAndComplete(found, longestWait, wantsToChoose));
+  static_cast<void>(LoadAndComplete(found, longestWait, playerWantsToChoose));
   return found;
 }
 
-void AllowOverwritingCloudSave(const LoadedSave& cloud) {
+void AllowUploadsAfterLoading(const LoadedSave& cloud) {
   continuedFrom.Delete();
   // An upload may have changed the state since `cloud` was loaded. If the player keeps the local game, that
   // newer state must stay.

@@ -19,17 +19,17 @@ bool HasLostAccount();        // the player used to be signed in, but signing in
 bool IsCloudSaveUndecided();  // signed in, but it isn't decided yet whether the cloud save may be overwritten
 
 // The cloud save, and whether it should replace the local one. `LoadFromCloud` asks the player only if both
-// have progress, or with `wantsToChoose`. `longestWait` limits the time spent waiting for the account, in
-// seconds, but not the time that the player takes to answer.
+// have progress, or with `playerWantsToChoose`. `longestWait` limits the time spent waiting for the account,
+// in seconds, but not the time that the player takes to answer.
 struct LoadedSave {
   std::string save;
   bool replacesLocal = false;
 };
 Completion<LoadedSave> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity(),
-                                     bool wantsToChoose = false);
+                                     bool playerWantsToChoose = false);
 // Call this when the game continues after `LoadFromCloud`. From then on, the cloud save may be overwritten.
 // Takes effect on the disk with the next save.
-void AllowOverwritingCloudSave(const LoadedSave& cloud);
+void AllowUploadsAfterLoading(const LoadedSave& cloud);
 
 // Call `BeginStart` before the game starts and `EndStart` afterwards. Starting modifies the save, so in
 // between, the cloud save is compared with the save that the last run left on the disk. If the disk was full

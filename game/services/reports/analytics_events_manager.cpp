@@ -109,8 +109,8 @@ void AnalyticsEventsManager::SendAdsStatisticsEvent() {
   constexpr Storage::Flag isSent{"AdsWatchedEventSent"};
   if (isSent) return;
   isSent = true;
-  SendAdCount("reward", PlayerProgress::videosWatched);
-  SendAdCount("inter", PlayerProgress::adsWatched);
+  SendAdCount("reward", PlayerProgress::rewardedAdsWatched);
+  SendAdCount("inter", PlayerProgress::interstitialAdsWatched);
 }
 
 void AnalyticsEventsManager::ReportAdRevenue(double revenue) {

@@ -30,11 +30,11 @@ void AskGeolocation(const std::string& address, const Done& done) {
 }
 
 // The remote configuration takes precedence over the geolocation service.
-Routine FindCountry(std::string geolocation, Done done) {
+Routine FindCountry(std::string geolocationUrl, Done done) {
   co_await Until(RemoteConfigManager::SettingsLoaded);
   const std::string remote = RemoteConfigManager::GetString("UserCountry");
   if (remote.empty() || remote == unknown) {
-    AskGeolocation(geolocation, done);
+    AskGeolocation(geolocationUrl, done);
     co_return;
   }
   Preferences::SetString(countryKey, remote);
@@ -49,9 +49,9 @@ bool IsIran() {
          facts.language == "fa" || facts.language3 == "fas" || facts.language3 == "per";
 }
 
-void GetCountry(const std::string& geolocation, Done done) {
+void GetCountry(const std::string& geolocationUrl, Done done) {
   if (const auto stored = Preferences::GetString(countryKey)) return done(*stored);
-  static_cast<void>(FindCountry(geolocation, std::move(done)));
+  static_cast<void>(FindCountry(geolocationUrl, std::move(done)));
 }
 
 std::string InstallReferrer() {

@@ -10,9 +10,9 @@ namespace quill::PlayerOrigin {
 
 bool IsIran();  // judged by the device's language and time zone
 
-// Passes "UNKNOWN" if the country can't be found; the next launch then tries again. `geolocation` is the
+// Passes "UNKNOWN" if the country can't be found; the next launch then tries again. `geolocationUrl` is the
 // address of a service that returns JSON with the "country" of the caller.
-void GetCountry(const std::string& geolocation, std::function<void(const std::string& country)> done);
+void GetCountry(const std::string& geolocationUrl, std::function<void(const std::string& country)> done);
 
 std::string InstallReferrer();                       // "no info" if there is none
 std::string CutLinkReferrer(std::string_view link);  // extracts the click id (gclid); empty if there is none

@@ -32,8 +32,8 @@ bool IsAllowed() { return Status_Scene::Analytics.IsAllowed(); }
 }  // namespace
 
 void QYXAnalyticsManager::Describe(Type<QYXAnalyticsManager>& type) {
-  type.Fields<&QYXAnalyticsManager::urlProject, &QYXAnalyticsManager::geolocation,
-              &QYXAnalyticsManager::exchangeRates>();
+  type.Fields<&QYXAnalyticsManager::urlProject, &QYXAnalyticsManager::geolocationUrl,
+              &QYXAnalyticsManager::exchangeRatesUrl>();
 }
 
 std::string QYXAnalyticsManager::GetUserID() {
@@ -58,7 +58,7 @@ Routine QYXAnalyticsManager::Launch() {
     AnalyticsEventsManager::SetAllowedByCountry(mayCollect);
     if (self) self->CreateUserRow(advertisingId, country, mayCollect);
   };
-  PlayerOrigin::IsIran() ? report("IR") : PlayerOrigin::GetCountry(geolocation, report);
+  PlayerOrigin::IsIran() ? report("IR") : PlayerOrigin::GetCountry(geolocationUrl, report);
 }
 
 void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const std::string& country,
@@ -87,7 +87,7 @@ void QYXAnalyticsManager::PaidEventAfterPurchase(double price, const std::string
   QYXAnalyticsManager* reports = Instance();
   if (!reports || !reports->isConsentSettled || !IsAllowed()) return;
   if (currency == "USD") return reports->ReportPurchase(publisherShare * price);
-  Web::Get(reports->exchangeRates + currency,
+  Web::Get(reports->exchangeRatesUrl + currency,
            [self = Ref(reports), price](const std::optional<std::string>& text) {
              const Json answer = Json::parse(text.value_or(""), nullptr, false);
              const auto path = Json::json_pointer("/fields/rate/doubleValue");

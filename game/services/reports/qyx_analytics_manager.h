@@ -13,9 +13,9 @@ class QYXAnalyticsManager final : public Component, public Singleton<QYXAnalytic
   static void Describe(Type<QYXAnalyticsManager>& type);
 
   // Nothing is sent to an empty address.
-  std::string urlProject;     // address of the server's scripts; the script's name is appended
-  std::string geolocation;    // address of the service that finds the player's country
-  std::string exchangeRates;  // address of the exchange rates; the currency is appended
+  std::string urlProject;        // address of the server's scripts; the script's name is appended
+  std::string geolocationUrl;    // address of the service that finds the player's country
+  std::string exchangeRatesUrl;  // address of the exchange rates; the currency is appended
 
   static std::string GetUserID();  // permanent for this device
 

@@ -49,7 +49,7 @@ void ApplyValue(std::string_view key, const std::string& saveKey, const char* st
   const std::string text = isFirst ? RemoteConfigManager::GetString(key) : Storage::GetString(saveKey);
   const bool isPresent = text.size() >= 2;
   if (isPresent && ParseValue(key, text, target))
-    return Storage::SetString(saveKey, Storage::EscapeJson(text));
+    return Storage::SetString(saveKey, Storage::EscapeJsonForSave(text));
   if (*standard)
     ParseValue(key, standard, target);
   else if (!isPresent)
@@ -145,7 +145,7 @@ void StoreLocalData() {
 
 // The levels and the aiming values change with every fetch. All other settings stay the same after the
 // tutorial.
-void SetRemoteLevelsAndAiming() {
+void ApplyLevelAndAimingConfig() {
   const std::string levels = RemoteConfigManager::GetString("levelData");
   if (levels.size() >= 2) ParseValue("levelData", levels, RemoteData::Levels);
   const std::string aim = RemoteConfigManager::GetString("aimData");
@@ -201,7 +201,7 @@ void RemoteConfigManager::FetchCompleteHandle(bool success) {
   settingsLoaded = success;
   if (success) {
     StoreLocalData();
-    SetRemoteLevelsAndAiming();
+    ApplyLevelAndAimingConfig();
   }
   Preferences::Flush();
   SetDefaultRCData();

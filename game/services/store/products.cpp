@@ -90,19 +90,19 @@ std::vector<PurchaseType> PacksForSale(PackFamily family) {
 std::vector<PurchaseType> PacksWith(const AnyItem& item) {
   const bool isPiece = std::holds_alternative<Armor*>(item);
   if (PlayerProgress::Owns(item) && !isPiece) return {};
-  const Product* named = nullptr;
+  const Product* familyPack = nullptr;
   std::vector<const Product*> around;
   for (const Product& each : AllProducts()) {
     if (each.kind != ProductKind::NonConsumable) continue;
     const std::vector<AnyItem> items = each.Items();
     if (std::ranges::find(items, item) == items.end() || !each.IsForSale()) continue;
-    if (each.IsNamedPack()) named = &each;
+    if (each.BelongsToPackFamily()) familyPack = &each;
     if (each.title.empty()) around.push_back(&each);
   }
   std::ranges::reverse(around);  // the table lists the richer pack first; here it comes last
   std::vector<PurchaseType> packs;
-  if (named) packs.push_back(named->type);
-  if (named && around.size() > 1) around.erase(around.begin());
+  if (familyPack) packs.push_back(familyPack->type);
+  if (familyPack && around.size() > 1) around.erase(around.begin());
   for (const Product* each : around) packs.push_back(each->type);
   return packs;
 }

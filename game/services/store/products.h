@@ -34,7 +34,7 @@ struct Product {
   std::vector<AnyItem> Items() const;
   int Gems() const;  // the remote configuration can change the number for gem products
   bool IsForSale() const;
-  bool IsNamedPack() const { return family != PackFamily::None; }
+  bool BelongsToPackFamily() const { return family != PackFamily::None; }
 };
 
 const std::vector<Product>& AllProducts();
@@ -43,9 +43,9 @@ const Product* FindProduct(std::string_view id);
 
 std::vector<PurchaseType> PacksForSale(PackFamily family);
 
-// The packs to offer for an item. These are the named pack that contains it and the richer of the two packs
-// for this item alone. Without a named pack, they are both packs for this item. Empty if the player owns the
-// item, except for armor, since the rest of the set may be missing.
+// The packs to offer for an item. These are the pack of a `PackFamily` that contains the item, and the richer
+// of the two packs for this item alone. If no family has such a pack, they are both packs for this item.
+// Empty if the player owns the item, except for armor, since the rest of the set may be missing.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
 
 }  // namespace quill

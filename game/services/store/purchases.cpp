@@ -28,7 +28,7 @@ Grant ContentsOf(const Product& product, bool isRestored) {
                  .gems = product.Gems(),
                  .items = product.Items(),
                  .equips = isNewPack,
-                 .equipsArmor = isNewPack && product.IsNamedPack(),
+                 .replacesArmor = isNewPack && product.BelongsToPackFamily(),
                  .noAds = product.noAds};
   for (const AnyItem& item : contents.items)
     if (isNewPack && PlayerProgress::Owns(item)) contents.gold += ItemOf(item).price;
@@ -163,7 +163,7 @@ bool Purchases::Deliver(const Order& order) {
     RecordOrder(*product, order.id);
     // Makes the main menu announce the product, unless a listener of `Bought` does so first and resets the
     // flag.
-    if (!isKnown) hasRestored = true;
+    if (!isKnown) hasUnannouncedPurchase = true;
     player->Give(contents);
     if (!order.isOwned) Bought.Raise(product->type);
   }
@@ -188,7 +188,7 @@ void Purchases::ImportOrders(const std::string& ordersOfAnotherGame) {
     all.gems += contents.gems;
     all.items.insert(all.items.end(), contents.items.begin(), contents.items.end());
     all.noAds |= contents.noAds;
-    hasRestored = true;
+    hasUnannouncedPurchase = true;
   }
   player->Give(all);
 }

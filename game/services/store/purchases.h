@@ -42,8 +42,8 @@ class Purchases final : public Component, public Singleton<Purchases> {
   static inline Event<PurchaseType> PackRequested;  // asks the shop to open the page with this pack
   static inline Event<PurchaseType> Bought;         // a product was paid for and delivered
   static inline Event<> Failed;                     // a purchase has failed, or the store isn't available
-  // A purchase was restored, and the main menu still has to announce it.
-  static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};
+  // A purchase was restored or delivered late, and the main menu still has to announce it.
+  static constexpr Storage::Flag hasUnannouncedPurchase{"ShowRestorePopup"};
 
   void OnCreate() override;
 

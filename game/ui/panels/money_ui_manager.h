@@ -38,8 +38,7 @@ class MoneyUIManager final : public Component, public Singleton<MoneyUIManager> 
   void OnFrame() override;
 
  private:
-  // Pictures of coins and gems that fly into the counters. They are inactive until `AnimateCoins`.
-  std::vector<Ref<UiFrame>> goldCoins, gemCoins;
+  std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // fly into the counters; inactive until `AnimateCoins`
   Ref<Label> fpsCounter;
   int originalOrderIndex = 0;
   std::array<ScopedHold, 2> hidden;

@@ -17,14 +17,14 @@ void TextTranslation::OnEnable() {
   if (!TextLabel) TextLabel = Get<Label>();
   if (!TextLabel) return;
   if (isOutfitName || isOutfitDesc)
-    ShowItemText();
+    ShowItemNameOrDescription();
   else
     Localizations::GetTranslation(TextID, TextLabel->Text(), TextLabel.Get(),
                                   disableAutoSize || resizeNextFrame, isFontBlack);
   if (resizeNextFrame) Start(&TextTranslation::ResizeNextFrame);
 }
 
-void TextTranslation::ShowItemText() {
+void TextTranslation::ShowItemNameOrDescription() {
   const auto* outfit = Localizations::GetOutfitTranslation(OutfitID);
   if (!outfit) {
     Log::Error("There is no text for the item {}", OutfitID);

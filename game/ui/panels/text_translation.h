@@ -23,7 +23,7 @@ class TextTranslation final : public Component {
   void OnEnable() override;
 
  private:
-  void ShowItemText();
+  void ShowItemNameOrDescription();
   Routine ResizeNextFrame();
 };
 

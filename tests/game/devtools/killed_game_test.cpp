@@ -52,7 +52,7 @@ class Player {
 
   void WinALevel() {
     if (Storage::GetInt("PassedLevels") > 0) return;
-    game.EnterLevel("1");
+    game.RequestLevel("1");
     Shoot({540, 750});
     Click("NextStageBtn");
     Until("stage", "2");

@@ -34,7 +34,7 @@ class LevelRecorderTest : public PlayerTest {
 TEST_F(LevelRecorderTest, RecordedLevelHasTheSameObjects) {
   for (const char* name : {"48", "86", "124", "157", "181", "229", "282", "Tower_3"}) {
     const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
-               recorded = ConvertToRecords(PlayedLevel::FromName(name), text);
+               recorded = ConvertToLevelRecords(PlayedLevel::FromName(name), text);
     EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
     EXPECT_EQ(recorded["fields"]["LevelRecords"].dump().find("Stage "), std::string::npos) << name;
     const auto before = ListComponents(name, text), after = ListComponents(name, recorded);

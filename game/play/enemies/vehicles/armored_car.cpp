@@ -84,8 +84,8 @@ void ArmoredCar::DrawDebug(Pencil& pencil) const {
   constexpr double height = 5;
   constexpr Color red{1, 0, 0, 0.1};
   const double ground = Object().Position().y;
-  pencil.Area({{start - moveDistanceForward, ground}, {start, ground + height}}, red);
-  pencil.Area({{start, ground}, {start + moveDistanceBack, ground + height}}, red);
+  pencil.FilledRect({{start - moveDistanceForward, ground}, {start, ground + height}}, red);
+  pencil.FilledRect({{start, ground}, {start + moveDistanceBack, ground + height}}, red);
 }
 
 void ArmoredCar::Shoot() {

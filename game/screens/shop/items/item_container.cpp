@@ -41,10 +41,10 @@ void ItemContainer::Refresh() {
   removeBtn->Object().SetActive(!IsBasicWeapon(*item));
   itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
   ShowItemDetails(Object(), *item);
-  if (Weapon* const* weapon = std::get_if<Weapon*>(&*item)) ShowShots(**weapon);
+  if (Weapon* const* weapon = std::get_if<Weapon*>(&*item)) ShowAmmo(**weapon);
 }
 
-void ItemContainer::ShowShots(const Weapon& weapon) {
+void ItemContainer::ShowAmmo(const Weapon& weapon) {
   itemImage->sprite = Sprites::Find(weapon.projectileImageRef);
   itemImage->Object().SetLocalScale({weapon.projectileIconScale, weapon.projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, weapon.ShotsWith(PlayerProgress::Instance()->GetPet()));

@@ -17,7 +17,7 @@ class ItemContainer final : public Component {
  private:
   std::optional<AnyItem> Item() const;
   void Refresh();
-  void ShowShots(const Weapon& weapon);
+  void ShowAmmo(const Weapon& weapon);
   void Shake(const AnyItem& unplaced);
 
   EquipmentPlace place{};

@@ -81,7 +81,7 @@ void ShopElement::Refresh() {
   itemImage->SetColor(isLocked ? faded : Color{});
   unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));
   lockedPriceText->SetText(MoneyAnimations::ParseLongToMoney(facts.price));
-  exclamationMark->SetActive(PlayerProgress::IsNew(item, collected));
+  exclamationMark->SetActive(PlayerProgress::IsForSaleAndUnseen(item, collected));
 
   ShowPrice(buyBtn, facts.price, player.Gold());
   ShowPrice(unlockBtn, facts.unlockPrice, player.Gems());

@@ -32,7 +32,7 @@ TEST_F(PlayerProgressTest, NewPlayerOwnsOnlyTheBasicWeapon) {
   EXPECT_EQ(progress.Gold(), 0);
   ASSERT_TRUE(progress.EquippedWeapon(1));
   EXPECT_EQ(progress.EquippedWeapon(1)->weaponType, "BasicBazooka"_template);
-  EXPECT_EQ(std::ranges::count_if(progress.ItemsInGame(), PlayerProgress::Owns), 1);
+  EXPECT_EQ(std::ranges::count_if(progress.AllItems(), PlayerProgress::Owns), 1);
   EXPECT_EQ(Storage::GetInt("Basic Bazooka"), 2147483647);
   EXPECT_EQ(progress.CurrentMana(), progress.MaxMana());
   EXPECT_FALSE(progress.TutorialPassed());
@@ -138,7 +138,7 @@ TEST_F(PlayerProgressTest, ManaGrowsWhileTheGameIsClosed) {
     SetMana(each.mana, each.secondsAgo);
     PlayerProgress& progress = Open();
     EXPECT_EQ(progress.CurrentMana(), each.then) << each.secondsAgo;
-    EXPECT_EQ(progress.ManaTimeCounter(), each.counter);
+    EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), each.counter);
     EXPECT_EQ(Storage::GetString("LastManaTime"), std::to_string(today - each.counter * second));
   }
 }
@@ -150,12 +150,12 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   Time::SetLocalTicks(today + 100 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 3);
-  EXPECT_EQ(progress.ManaTimeCounter(), 150);
+  EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), 150);
   progress.OnPause(true);
   Time::SetLocalTicks(today + 150 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 4);
-  EXPECT_EQ(progress.ManaTimeCounter(), 20);
+  EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), 20);
 }
 
 TEST_F(PlayerProgressTest, ManaDoesNotGrowTwiceAsFastWhileTheWindowIsHidden) {

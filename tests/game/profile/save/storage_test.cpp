@@ -44,7 +44,7 @@ TEST_F(StorageTest, ATextThatWouldBreakTheSaveIsRefused) {
   Storage::SetString("name", "a&b");
   EXPECT_EQ(Storage::GetString("name"), "good");
   const std::string json = R"({"title":"Salt & Pepper | Co"})";
-  Storage::SetString("json", Storage::EscapeJson(json));
+  Storage::SetString("json", Storage::EscapeJsonForSave(json));
   Storage::GetDataAndSetSave(Storage::SaveData());
   EXPECT_EQ(Json::parse(Storage::GetString("json")), Json::parse(json));
 }

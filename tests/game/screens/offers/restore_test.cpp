@@ -44,12 +44,12 @@ TEST_F(RestoreTest, RestoredPurchasesAreShownInTheMenu) {
 
 TEST_F(RestoreTest, LevelContinuesAfterPurchasesAreRestored) {
   ScenesLoader::CurrentScene = Scene::Level;
-  Purchases::hasRestored = true;
+  Purchases::hasUnannouncedPurchase = true;
   GearPurchasingConnect::ShowGear();
   Play(10);
   EXPECT_FALSE(IsAsking());
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::Level);
-  EXPECT_TRUE(Purchases::hasRestored);  // so that the menu will show the restored purchases
+  EXPECT_TRUE(Purchases::hasUnannouncedPurchase);  // so that the menu will show the restored purchases
 }
 
 TEST_F(RestoreTest, RestoringPurchasesTakesTenSecondsAtMost) {

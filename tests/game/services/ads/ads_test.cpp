@@ -212,7 +212,7 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
   };
   const auto check = [&](const Case& each) {
     LevelSeries::islands.SetHighestWon(each.completed);
-    LevelSeries::islands.SetMapPosition(each.level);
+    LevelSeries::islands.SetLevelWherePostmanStands(each.level);
     EXPECT_EQ(InterAdController::StatusInterstitialByScene(each.from, each.to), each.allowed)
         << each.completed << ": " << each.level << ", " << ToString(each.from) << " to " << ToString(each.to);
   };

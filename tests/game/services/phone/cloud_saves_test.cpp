@@ -60,7 +60,7 @@ class CloudSavesTest : public GameTest {
     ASSERT_TRUE(load.HasEnded());
     const PlayCloudDataManager::LoadedSave cloud = load.await_resume();
     if (cloud.replacesLocal) Storage::GetDataAndSetSave(cloud.save);
-    if (!cloud.save.empty()) PlayCloudDataManager::AllowOverwritingCloudSave(cloud);
+    if (!cloud.save.empty()) PlayCloudDataManager::AllowUploadsAfterLoading(cloud);
     Storage::ForceSave();  // as scenes do while the game starts
     PlayCloudDataManager::EndStart();
   }
@@ -243,7 +243,7 @@ TEST_F(CloudSavesTest, ReturningToTheCloudSaveAlwaysNeedsConfirmation) {
   EXPECT_EQ(asked, "which");
   ASSERT_TRUE(load.await_resume().replacesLocal);
   Storage::GetDataAndSetSave(load.await_resume().save);
-  PlayCloudDataManager::AllowOverwritingCloudSave(load.await_resume());
+  PlayCloudDataManager::AllowUploadsAfterLoading(load.await_resume());
   StartGameOn("A");
   EXPECT_EQ(asked, "");
   EXPECT_EQ(Played(), 100);

@@ -26,7 +26,7 @@ class InstallReportTest : public GameTest {
     SceneObject::Create("Consent").Add<GDPRGoogleNative>();
     auto& manager = SceneObject::Create("Reports").Add<QYXAnalyticsManager>();
     manager.urlProject = "stats/";
-    manager.exchangeRates = "rate/";
+    manager.exchangeRatesUrl = "rate/";
     Play(6);
     return manager;
   }

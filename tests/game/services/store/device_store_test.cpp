@@ -53,7 +53,7 @@ TEST_F(DeviceStoreTest, LatePaymentIsDeliveredOnceEvenAfterARestart) {
   Purchases::Instance()->Buy(product.type);
   Begin();  // paid while the game was closed
   EXPECT_EQ(Gems(), 2 * product.gems);
-  EXPECT_TRUE(Purchases::hasRestored) << "the menu must announce the purchase";
+  EXPECT_TRUE(Purchases::hasUnannouncedPurchase) << "the menu must announce the purchase";
   Begin();
   EXPECT_EQ(Gems(), 2 * product.gems);
 }
@@ -124,7 +124,7 @@ TEST_F(DeviceStoreTest, ClosedStoreIsRetriedAndItsPricesReplaceTheDefaults) {
   Purchases::Bought.Add([&](PurchaseType) { isCelebrated = true; });
   Begin();
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
-  EXPECT_TRUE(Purchases::hasRestored);
+  EXPECT_TRUE(Purchases::hasUnannouncedPurchase);
   EXPECT_FALSE(isCelebrated);
   Purchases::Bought.Clear();
 }

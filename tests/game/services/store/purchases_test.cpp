@@ -161,7 +161,7 @@ TEST_F(PurchasesTest, PurchasesOfOlderVersionsAreNotDeliveredAgain) {
       Begin();
       EXPECT_EQ(Player().Gold(), 0) << note << hasHeard;
       EXPECT_EQ(Player().Gems(), 0) << note << hasHeard;
-      EXPECT_FALSE(Purchases::hasRestored) << note;
+      EXPECT_FALSE(Purchases::hasUnannouncedPurchase) << note;
     }
 }
 
