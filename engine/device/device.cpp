@@ -42,7 +42,7 @@ void AnswerOnThread(const std::function<void()>& answer) {
       error = std::current_exception();
     }
   };
-  BackgroundTask::RunOnce(give, true);
+  BackgroundTask::Run(give, true);
   if (error) std::rethrow_exception(error);
 }
 

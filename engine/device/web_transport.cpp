@@ -43,7 +43,7 @@ std::optional<std::string> Wait(const Request& request) {
 }  // namespace
 
 void SendRequest(Request request, Done done) {
-  BackgroundTask::RunOnce([request = std::move(request), done = std::move(done)] {
+  BackgroundTask::Run([request = std::move(request), done = std::move(done)] {
     MainThread::Queue([text = Wait(request), done] { done(text); });
   });
 }

@@ -58,7 +58,7 @@ bool Component::HasCall(MethodKey key) const {
 }
 
 RoutineHandle Component::AdoptRoutine(Routine routine) {
-  const RoutineHandle handle(routine.Running());
+  const RoutineHandle handle(routine.RunningPromise());
   if (!handle.Running()) return handle;
   std::erase_if(routines, [](const RoutineHandle& each) { return !each.Running(); });
   routines.push_back(handle);

@@ -42,7 +42,7 @@ void Body::SetMass(double newMass) {
 }
 
 Vec2 Body::WorldMassCenter() const {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   return solid ? FromSolver(solid->GetWorldCenter()) : Object().Position();
 }
 
@@ -69,7 +69,7 @@ void Body::SetVelocity(Vec2 newVelocity) {
   velocity = newVelocity;
   if (!solid || !MovesByVelocity()) return;
   solid->SetLinearVelocity(ToSolver(velocity));
-  Solver::NoteSpeed(*this);
+  Solver::UpdateHighestSpeed(*this);
 }
 
 double Body::AngularVelocity() const {
@@ -88,7 +88,7 @@ Vec2 Body::VelocityAt(Vec2 worldPoint) const {
 
 // Forces and impulses depend on center of mass and inertia, so apply pending collider changes first.
 b2Body* Body::PushableSolid() const {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   return solid && solverRole == SolverRole::Dynamic ? solid : nullptr;
 }
 
@@ -104,13 +104,13 @@ void Body::AddForceAt(Vec2 force, Vec2 worldPoint) {
 
 void Body::AddImpulse(Vec2 impulse) {
   if (b2Body* pushed = PushableSolid()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
-  Solver::NoteSpeed(*this);
+  Solver::UpdateHighestSpeed(*this);
 }
 
 void Body::AddImpulseAt(Vec2 impulse, Vec2 worldPoint) {
   if (b2Body* pushed = PushableSolid())
     pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
-  Solver::NoteSpeed(*this);
+  Solver::UpdateHighestSpeed(*this);
 }
 
 void Body::Freeze(bool x, bool y, bool rotation) {
@@ -149,7 +149,7 @@ void Body::SetCarriesLoad(bool on) {
 }
 
 const std::vector<Collider*>& Body::Colliders() const {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   return colliders;
 }
 

@@ -72,7 +72,7 @@ bool Collider::Ignores(const Collider& other) const {
 }
 
 Rect Collider::Bounds() const {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   if (fixtures.empty()) return {Object().Position(), Object().Position()};
   constexpr float endless = std::numeric_limits<float>::max();
   b2AABB whole{{endless, endless}, {-endless, -endless}}, part;
@@ -91,7 +91,7 @@ Rect Collider::Bounds() const {
 }
 
 bool Collider::Contains(Vec2 worldPoint) const {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   return std::ranges::any_of(
       fixtures, [point = ToSolver(worldPoint)](b2Fixture* each) { return each->TestPoint(point); });
 }

@@ -77,9 +77,9 @@ class Collider : public Component {
   std::vector<b2Fixture*> fixtures;
   Affine builtTransform;
   std::vector<Ref<Collider>> ignored;
-  int number = 0;     // numbered in order of creation
-  unsigned mark = 0;  // id of the last overlap search that found this collider
-  int area = -1;      // index in the list of triggers, or -1
+  int number = 0;         // numbered in order of creation
+  unsigned mark = 0;      // id of the last overlap search that found this collider
+  int triggerIndex = -1;  // index in the list of triggers, or -1
   bool isBuildPending = false;
 };
 

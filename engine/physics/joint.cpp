@@ -53,7 +53,7 @@ void Joint::SetConnectedAnchor(std::optional<Vec2> newAnchor) {
 }
 
 bool Joint::IsActive() const {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   return made;
 }
 

@@ -144,7 +144,7 @@ Gap GapTo(const Probe& probe, Vec2 center, const b2Fixture& other, int child) {
 }
 
 void FindOverlaps(const Probe& probe, Vec2 center, Findings& findings) {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   const Probe middle = Probe::Circle(0);
   VisitFixtures(probe.Bounds(center, center), findings, [&](b2Fixture& fixture, int child) {
     const Gap gap = GapTo(probe, center, fixture, child);
@@ -177,7 +177,7 @@ std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double le
 }
 
 void FindCastHits(const Probe& probe, Vec2 from, Vec2 direction, double length, Findings& findings) {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   const Vec2 unit = direction.Normalized();
   const double range = std::min(length, farthest);
   VisitFixtures(probe.Bounds(from, from + unit * range), findings, [&](b2Fixture& fixture, int child) {
@@ -218,7 +218,7 @@ struct RayCaster {
 };
 
 void FindRayHits(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings) {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   RayCaster caster(from, direction, length, firstOnly, findings);
   const Vec2 to = caster.End();
   if (ToSolver(from) == ToSolver(to)) return FindOverlaps(Probe::Circle(0), from, findings);
@@ -242,7 +242,7 @@ std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Col
 
 std::span<Collider*> Overlapping(const Collider& collider, std::span<Collider*> buffer,
                                  const Filter& filter) {
-  Solver::Sync();
+  Solver::ApplyPendingChanges();
   Findings findings(filter, true);
   for (const b2Fixture* mine : Solver::Fixtures(collider)) {
     const b2Transform& here = mine->GetBody()->GetTransform();

@@ -91,7 +91,7 @@ void Solver::SyncMovedObjects() {
     for (Collider* collider : state.tracked[index].colliders) Follow(*collider);
 }
 
-void Solver::Sync() {
+void Solver::ApplyPendingChanges() {
   if (!SceneObject::movedTrackingIds.empty()) SyncMovedObjects();
   if (!state.unbuiltColliders.empty())
     for (Collider* each : std::exchange(state.unbuiltColliders, {})) {
@@ -109,13 +109,13 @@ void Solver::Sync() {
   }
 }
 
-// Wakes the posed limbs that moved since the last step, but only those with something nearby. Most limbs
-// touch nothing and should cost nothing.
-void Solver::WakePosedLimbs() {
-  if (state.posed.empty()) return;
+// Wakes the limbs that moved since the last step, but only those with something nearby. Most limbs touch
+// nothing and should cost nothing.
+void Solver::WakeMovedLimbs() {
+  if (state.movedLimbs.empty()) return;
   // The library only offers a const contact manager, and would look for new pairs too late.
   const_cast<b2ContactManager&>(World().GetContactManager()).FindNewContacts();
-  for (Body* each : std::exchange(state.posed, {}))
+  for (Body* each : std::exchange(state.movedLimbs, {}))
     if (each->solid->GetContactList()) each->solid->SetAwake(true);
 }
 
@@ -130,8 +130,8 @@ void Solver::UpdateDeckVelocities() {
 }
 
 void Solver::Step() {
-  Sync();
-  WakePosedLimbs();
+  ApplyPendingChanges();
+  WakeMovedLimbs();
   UpdateDeckVelocities();
   b2World& world = World();
   world.SetContinuousPhysics(state.fastest * step > continuousFrom);
@@ -139,7 +139,7 @@ void Solver::Step() {
   if (std::exchange(state.forcesActed, false)) world.ClearForces();
   Carry();
   if (++state.stepCount % stepsBetweenSleepChecks == 0) PutRestingBodiesToSleep();
-  Sync();  // moves what is attached to the bodies that moved
+  ApplyPendingChanges();  // moves what is attached to the bodies that moved
   Triggers::FindOverlaps();
   Contacts::Deliver();
   Triggers::Deliver();

@@ -1,7 +1,8 @@
 // Keeps the physics library's world in sync with the objects of the scene. solver.cpp runs the physics step.
 // Bodies, colliders, joints, mass and sleep have a solver_*.cpp file each.
 //
-// Changes are applied lazily: `Sync()` runs before each step and query, and costs nothing if nothing changed.
+// Changes are applied lazily: `ApplyPendingChanges()` runs before each step and query, and costs nothing if
+// nothing changed.
 #pragma once
 
 #include <vector>
@@ -39,7 +40,7 @@ class JointSetup {
 class Solver {
  public:
   static b2World& World();
-  static void Sync();
+  static void ApplyPendingChanges();
   static void Step();
   static void Reset();
   static bool IsEmpty();  // true if no object has a body or collider here
@@ -74,10 +75,10 @@ class Solver {
   static int Number(const Collider& collider) { return collider.number; }
   static Body* AttachedTo(const Collider& collider) { return collider.body; }
   static unsigned& Mark(Collider& collider) { return collider.mark; }
-  static int& TriggerIndex(Collider& collider) { return collider.area; }
-  static Vec2 EffectiveVelocity(const Body& body);
+  static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
+  static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, that of the body carrying it
   static Body* TrackedBody(int trackingId);
-  static void NoteSpeed(const Body& body);
+  static void UpdateHighestSpeed(const Body& body);
   static void NoteForce();
 
   using SolverRole = Body::SolverRole;
@@ -101,7 +102,7 @@ class Solver {
   static void RebuildJoints(b2Body& solid);
   static void TryCreate(Joint& joint);
   static const Body& MovingAncestorOf(const Body& rider);
-  static void WakePosedLimbs();
+  static void WakeMovedLimbs();
   static void UpdateDeckVelocities();
   static void Carry();
   static void KeepDynamicBodiesInPlace();

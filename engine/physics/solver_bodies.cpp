@@ -87,7 +87,7 @@ void Solver::CreateSolverBody(Body& body) {
     if (body.angularVelocity != 0)
       body.solid->SetAngularVelocity(static_cast<float>(body.angularVelocity * degreesToRadians));
   }
-  NoteSpeed(body);
+  UpdateHighestSpeed(body);
   state.retriesIdleJoints = true;
 }
 
@@ -124,7 +124,7 @@ void Solver::DestroySolverBody(Body& body) {
   state.simulatedBodies[body.simulatedIndex]->simulatedIndex = body.simulatedIndex;
   state.simulatedBodies.pop_back();
   body.simulatedIndex = -1;
-  std::erase(state.posed, &body);
+  std::erase(state.movedLimbs, &body);
   std::erase(state.decks, &body);
   if (std::exchange(body.massIsOld, false)) std::erase(state.massChanged, &body);
 }
@@ -212,7 +212,7 @@ void Solver::Follow(Body& body) {
   solid.SetTransform(position, radians);
   const SolverRole part = body.solverRole;
   if (part == SolverRole::Posed) {
-    state.posed.push_back(&body);
+    state.movedLimbs.push_back(&body);
     return;
   }
   if (part == SolverRole::Dynamic) {
@@ -233,7 +233,7 @@ const Body& Solver::MovingAncestorOf(const Body& rider) {
 
 Vec2 Solver::EffectiveVelocity(const Body& body) { return MovingAncestorOf(body).Velocity(); }
 
-void Solver::NoteSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
+void Solver::UpdateHighestSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
 void Solver::NoteForce() { state.forcesActed = true; }
 
 }  // namespace quill

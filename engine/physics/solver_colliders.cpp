@@ -38,7 +38,7 @@ void Solver::Enter(Collider& collider) {
 
 void Solver::Leave(Collider& collider) {
   RemoveFixtures(collider);
-  if (collider.area >= 0) Triggers::Remove(collider);
+  if (collider.triggerIndex >= 0) Triggers::Remove(collider);
   if (collider.isBuildPending) {
     // Search from the end: the newest ones are removed most often.
     const auto at = std::find(state.unbuiltColliders.rbegin(), state.unbuiltColliders.rend(), &collider);
@@ -145,7 +145,7 @@ void Solver::Build(Collider& collider) {
   collider.Build(collider.builtTransform, shapes);
   if (collider.trigger)
     Triggers::Add(collider);
-  else if (collider.area >= 0)
+  else if (collider.triggerIndex >= 0)
     Triggers::Remove(collider);
 }
 

@@ -16,7 +16,7 @@ struct Share {
 };
 std::vector<Share> shares;  // global, to reuse its memory
 
-void AddMassShares(const std::vector<b2Fixture*>& fixtures) {
+void CollectMassPerShape(const std::vector<b2Fixture*>& fixtures) {
   for (const b2Fixture* fixture : fixtures) {
     b2MassData data;
     fixture->GetShape()->ComputeMass(&data, 1);
@@ -45,7 +45,8 @@ void Solver::ApplyMass(Body& body) {
   shares.clear();
   const auto collect = [&](bool triggers) {
     for (const Collider* each : body.colliders)
-      if (each->trigger == triggers && each->role != Collider::Role::SolidOnly) AddMassShares(each->fixtures);
+      if (each->trigger == triggers && each->role != Collider::Role::SolidOnly)
+        CollectMassPerShape(each->fixtures);
   };
   collect(false);
   if (shares.empty()) collect(true);

@@ -12,8 +12,9 @@ namespace quill {
 
 namespace {
 
-// One side of an overlap. It has all that is needed to report the exit, even if the collider is gone by then.
-struct OverlapSide {
+// One of two overlapping colliders. It has all that is needed to report the exit, even if the collider is
+// gone by then.
+struct OverlapParticipant {
   int number = 0;  // the collider's number
   Ref<Collider> collider;
   Ref<SceneObject> object;
@@ -22,14 +23,14 @@ struct OverlapSide {
 };
 
 struct WatchedTrigger {
-  OverlapSide self;
-  Collider* present = nullptr;      // null once it was removed
-  std::vector<OverlapSide> others;  // sorted by `number`
+  OverlapParticipant self;
+  Collider* present = nullptr;             // null once it was removed
+  std::vector<OverlapParticipant> others;  // sorted by `number`
 };
 
 struct Report {
   Hook hook;
-  std::array<OverlapSide, 2> sides;
+  std::array<OverlapParticipant, 2> participants;
   float when;
 };
 
@@ -47,20 +48,20 @@ struct State {
 
 State state;
 
-OverlapSide OverlapSideOf(Collider& collider) {
+OverlapParticipant ParticipantFor(Collider& collider) {
   const Body* body = Solver::AttachedTo(collider);
   return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
-bool IsSameOverlap(const FoundOverlap& meeting, const OverlapSide& party) {
+bool IsSameOverlap(const FoundOverlap& meeting, const OverlapParticipant& party) {
   return Solver::Number(*meeting.other) == party.number && Solver::AttachedTo(*meeting.other) == party.body;
 }
 
-bool Listens(const OverlapSide& party, Hook hook) {
+bool Listens(const OverlapParticipant& party, Hook hook) {
   return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
 }
 
-void AddReport(Hook hook, const WatchedTrigger& area, const OverlapSide& other, float when = 0) {
+void AddReport(Hook hook, const WatchedTrigger& area, const OverlapParticipant& other, float when = 0) {
   if (Listens(area.self, hook) || Listens(other, hook))
     state.reports.push_back({hook, {area.self, other}, when});
 }
@@ -156,7 +157,7 @@ std::vector<FoundOverlap> OverlapSearch::found;
 void Triggers::Add(Collider& trigger) {
   if (Solver::TriggerIndex(trigger) >= 0) return;
   Solver::TriggerIndex(trigger) = static_cast<int>(state.areas.size());
-  state.areas.push_back({OverlapSideOf(trigger), &trigger, {}});
+  state.areas.push_back({ParticipantFor(trigger), &trigger, {}});
 }
 
 void Triggers::Remove(Collider& trigger) {
@@ -173,7 +174,7 @@ void DropRemovedTriggers() {
   for (std::size_t i = 0; i < state.areas.size(); ++i) {
     WatchedTrigger& area = state.areas[i];
     if (!area.present) {
-      for (const OverlapSide& each : area.others) AddReport(Hook::TriggerExit, area, each);
+      for (const OverlapParticipant& each : area.others) AddReport(Hook::TriggerExit, area, each);
       continue;
     }
     if (kept != i) state.areas[kept] = std::move(area);
@@ -185,7 +186,7 @@ void DropRemovedTriggers() {
 
 // Reports which colliders entered, stayed and left. Both lists are sorted by collider number.
 void ReportChanges(WatchedTrigger& area, const std::vector<FoundOverlap>& found) {
-  static std::vector<OverlapSide> now;
+  static std::vector<OverlapParticipant> now;
   now.clear();
   auto before = area.others.begin();
   for (const auto& [other, when] : found) {
@@ -193,7 +194,7 @@ void ReportChanges(WatchedTrigger& area, const std::vector<FoundOverlap>& found)
     for (; before != area.others.end() && before->number < number; ++before)
       AddReport(Hook::TriggerExit, area, *before);
     const bool known = before != area.others.end() && before->number == number;
-    now.push_back(OverlapSideOf(*other));
+    now.push_back(ParticipantFor(*other));
     if (known) ++before;
     AddReport(known ? Hook::TriggerStay : Hook::Trigger, area, now.back(), when);
   }
@@ -206,11 +207,11 @@ void ReportChanges(WatchedTrigger& area, const std::vector<FoundOverlap>& found)
 void Triggers::FindOverlaps() {
   DropRemovedTriggers();
   for (WatchedTrigger& area : state.areas) {
-    if (Solver::AttachedTo(*area.present) != area.self.body) area.self = OverlapSideOf(*area.present);
+    if (Solver::AttachedTo(*area.present) != area.self.body) area.self = ParticipantFor(*area.present);
     OverlapSearch search(*area.present);
     const std::vector<FoundOverlap>& found = search.Run();
     if (std::ranges::equal(found, area.others, IsSameOverlap)) {
-      for (const OverlapSide& each : area.others) AddReport(Hook::TriggerStay, area, each);
+      for (const OverlapParticipant& each : area.others) AddReport(Hook::TriggerStay, area, each);
       continue;
     }
     const auto reportsBefore = static_cast<std::ptrdiff_t>(state.reports.size());
@@ -224,7 +225,7 @@ void Triggers::FindOverlaps() {
 void Triggers::Deliver() {
   for (const Report& report : std::exchange(state.reports, {})) {
     for (const int self : {0, 1}) {
-      const OverlapSide &mine = report.sides[self], &theirs = report.sides[1 - self];
+      const OverlapParticipant &mine = report.participants[self], &theirs = report.participants[1 - self];
       const Trigger trigger{theirs.object, mine.collider, theirs.collider};
       const auto call = [&](Component& each) {
         if (report.hook == Hook::Trigger)

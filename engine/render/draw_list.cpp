@@ -85,7 +85,7 @@ std::uint32_t PackColor(const Color& color) {
 void DrawList::Begin(const Rect& newView) {
   view = newView;
   occluded = {};
-  SetShade({});
+  SetColorMultiplier({});
   overlay = noOverlay;
   vertices.clear();
   indices.clear();

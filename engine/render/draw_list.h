@@ -76,7 +76,7 @@ class DrawList {
   const Rect& OccludedArea() const { return occluded; }
 
   // Multiplies the colors of everything drawn from now on, except for the Glow shader.
-  void SetShade(const Color& color) {
+  void SetColorMultiplier(const Color& color) {
     if (color == shadeColor) return;
     shadeColor = color;
     shade = PackColor(color);

@@ -68,7 +68,7 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   const Lighting& light = camera.lighting;
   const int order = parts.front().orderInScene;
   const Color shade = light.ShadeOf(order);
-  list.SetShade(shade);
+  list.SetColorMultiplier(shade);
   if (light.ordersWithEdge.Has(order)) DrawEdges(parts, {light}, camera, list);
   const SortingGroup* group = parts.front().group;
   if (!group) return;
@@ -76,7 +76,7 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
     DrawEdges(parts,
               {{.edge = rim, .toLight = {-rimWidth, lift}}, {.edge = rim, .toLight = {rimWidth, lift}}},
               camera, list);
-  list.SetShade(shade * group->shade);
+  list.SetColorMultiplier(shade * group->shade);
 }
 
 // Fills the list with everything that the camera sees. If `camera` is null, fills it with the interface.
@@ -100,7 +100,7 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
   }
 }
 
-void CollectInterface(const Entries& entries, DrawList& list) {
+void FillDrawListWithUi(const Entries& entries, DrawList& list) {
   Collect(entries, {{0, 0}, Screen::Size()}, nullptr, list);
 }
 
@@ -140,7 +140,7 @@ void DrawScene() {
   DrawList& screen = lists.back();
   const Entries& entries = DrawingOrder::BackToFront();
   for (std::size_t i = 0; i < cameras.size(); ++i) Collect(entries, cameras[i]->View(), cameras[i], lists[i]);
-  CollectInterface(entries, screen);
+  FillDrawListWithUi(entries, screen);
   // A color over the whole screen also darkens the lists painted before it.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;)
     lists[i].BlendOver(lists[i + 1].Overlay());
@@ -158,7 +158,7 @@ void DrawFrame() {
     static DrawList list;
     const Entries& entries = DrawingOrder::BackToFront();
     for (const Camera* each : Camera::All()) Collect(entries, each->View(), each, list);
-    return CollectInterface(entries, list);
+    return FillDrawListWithUi(entries, list);
   }
   DrawScene();
   glFlush();  // without a display, swapping alone would postpone all rendering

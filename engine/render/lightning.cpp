@@ -21,15 +21,15 @@ void Lightning::OnLateFrame() {
   Random::Stream chance(static_cast<std::uint64_t>(Time::Now() / flicker) * maxVariants + variant);
   for (double& each : bends) each = chance.Range(-1.0, 1.0);
   points.push_back(from->Position());
-  Bend(from->Position(), to->Position(), 1);
+  AddZigzag(from->Position(), to->Position(), 1);
 }
 
 // Splits the line in half, offsets the middle sideways, and repeats that with both halves.
-void Lightning::Bend(Vec2 start, Vec2 end, std::size_t bend) {
-  if (bend >= bends.size()) return points.push_back(end);
-  const Vec2 middle = (start + end) / 2 + (end - start).Perpendicular() * (jag / 2 * bends[bend]);
-  Bend(start, middle, 2 * bend);
-  Bend(middle, end, 2 * bend + 1);
+void Lightning::AddZigzag(Vec2 start, Vec2 end, std::size_t bendIndex) {
+  if (bendIndex >= bends.size()) return points.push_back(end);
+  const Vec2 middle = (start + end) / 2 + (end - start).Perpendicular() * (jag / 2 * bends[bendIndex]);
+  AddZigzag(start, middle, 2 * bendIndex);
+  AddZigzag(middle, end, 2 * bendIndex + 1);
 }
 
 }  // namespace quill

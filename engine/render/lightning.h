@@ -21,7 +21,7 @@ class Lightning final : public LineRenderer {
  private:
   static constexpr int halvings = 5;
 
-  void Bend(Vec2 start, Vec2 end, std::size_t bend);
+  void AddZigzag(Vec2 start, Vec2 end, std::size_t bendIndex);
 
   // Sideways offsets, -1 to 1: [1] is the middle, [2] and [3] the quarters, and so on.
   std::array<double, 1 << halvings> bends{};

@@ -50,7 +50,7 @@ void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
   transform.origin += light.toLight;
   if (!list.IsVisible(BoxOf(box, transform))) return;
   for (const Part& part : parts)
-    if (!part.sprite && part.texture && part.isLit)
+    if (!part.sprite && part.texture && part.hasRimLight)
       list.DrawMesh(*part.texture, part.vertices, part.indices, part.box, transform,
                     Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
 }

@@ -21,7 +21,7 @@ class MeshRenderer : public Renderer, public Tintable {
     std::shared_ptr<const Texture> texture;  // ignored when there is a sprite; null draws a plain color
     const Sprite* sprite = nullptr;  // with a sprite, u and v are relative to it, not to its atlas page
     Color color;
-    bool isLit = true;                   // gets a bright edge from light behind it, such as the sun
+    bool hasRimLight = true;             // a bright edge from light behind the part, such as the sun
     std::vector<MeshVertex> vertices;    // in local coordinates
     std::vector<std::uint16_t> indices;  // three per triangle
     Rect box{};                          // bounding box, set by SetParts

@@ -145,7 +145,7 @@ Program MakeProgram() {
 
 void Painter::Forget() {
   state = {};
-  Texture::ForgetAll();
+  Texture::DiscardLostHandles();
 }
 
 void Painter::BindTarget(const Texture* target) {
@@ -168,7 +168,7 @@ void Painter::Clear(const Color& premultiplied, const Texture* target) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Painter::Prepare() {
+void Painter::EnsureInitialized() {
   if (state.layout) return;
   state.program = MakeProgram();
   glGenVertexArrays(1, &state.layout);
@@ -230,7 +230,7 @@ void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
 
 void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* target) {
   if (list.indices.empty()) return;
-  Prepare();
+  EnsureInitialized();
   // Uploads new and changed textures first, since uploading binds them.
   for (const DrawList::Batch& batch : list.batches)
     for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Handle();

@@ -19,7 +19,7 @@ class Painter {
 
  private:
   static void BindTarget(const Texture* target);
-  static void Prepare();
+  static void EnsureInitialized();
   static void Upload(const DrawList& list);
   static void SetView(const Affine& toView);
   static void Draw(const DrawList::Batch& batch, std::size_t endIndex);

@@ -88,7 +88,7 @@ void ParticleSystem::Restart() {
   playing = true;
   played = owed = 0;
   lastPosition = DrawnTransform().origin;
-  StartBursts();
+  EmitInitialBursts();
 }
 
 void ParticleSystem::PlayAll(const SceneObject& object) {
@@ -131,11 +131,11 @@ void ParticleSystem::EmitDue(double seconds) {
   playing = loops;
   if (!loops) return;
   played = 0;
-  StartBursts();
+  EmitInitialBursts();
 }
 
 // Emits the bursts at time 0 immediately: an explosion's flash has to appear in the same frame.
-void ParticleSystem::StartBursts() {
+void ParticleSystem::EmitInitialBursts() {
   burst = 0;
   EmitBursts(firstMoment);
 }

@@ -126,7 +126,7 @@ class ParticleSystem : public Renderer {
 
   void Restart();
   void EmitDue(double seconds);
-  void StartBursts();
+  void EmitInitialBursts();
   void EmitBursts(double until);
   void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);

@@ -93,14 +93,14 @@ Vec2 SoftSprite::Bend::PositionOf(const Weights& weights) const {
 
 // Limits first the stretch and slant of the whole sprite, then the dent that each body part makes. So no
 // impact, however hard, can turn the sprite inside out.
-SoftSprite::Bend SoftSprite::CurrentBend(double share) const {
+SoftSprite::Bend SoftSprite::BendAt(double stepFraction) const {
   std::vector<Moved> bodies;
   Vec2 from, to;
   const std::vector<Vec2>& rest = body->Shape();
   for (std::size_t i = 0; i < rest.size(); ++i) {
     const Body* each = body->Bodies()[i].Get();
-    const Vec2 now =
-        each ? Physics::InterpolatedTransform(each->Object(), share).origin : body->Object().ToWorld(rest[i]);
+    const Vec2 now = each ? Physics::InterpolatedTransform(each->Object(), stepFraction).origin
+                          : body->Object().ToWorld(rest[i]);
     bodies.push_back({rest[i], now});
     from += rest[i] / static_cast<double>(rest.size());
     to += now / static_cast<double>(rest.size());
@@ -127,7 +127,7 @@ SoftSprite::Bend SoftSprite::CurrentBend(double share) const {
 Rect SoftSprite::Bounds() const {
   if (!sprite || !body) return {};
   if (weightsFor != sprite) ComputeWeights();
-  const Bend bend = CurrentBend(1);
+  const Bend bend = BendAt(1);
   Rect box{bend.PositionOf(meshWeights[0]), bend.PositionOf(meshWeights[0])};
   for (const Weights& each : meshWeights) box.Include(bend.PositionOf(each));
   return box;
@@ -136,7 +136,7 @@ Rect SoftSprite::Bounds() const {
 void SoftSprite::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture || !body) return;
   if (weightsFor != sprite) ComputeWeights();
-  const Bend bend = CurrentBend(Time::StepFraction());
+  const Bend bend = BendAt(Time::StepFraction());
   static const std::vector<std::uint16_t> triangles = Triangles();
   std::array<MeshVertex, (cells + 1) * (cells + 1)> corners;
   Rect box{bend.PositionOf(meshWeights[0]), bend.PositionOf(meshWeights[0])};
@@ -170,7 +170,7 @@ void SoftSprite::OnStart() {
 void SoftSprite::OnLateFrame() {
   if (carried.empty() || !body || !body->Bodies().front()->Awake()) return;
   const double share = Time::StepFraction();
-  const Bend bend = CurrentBend(share);
+  const Bend bend = BendAt(share);
   for (std::size_t i = 0; i < carried.size(); ++i) {
     SceneObject* rider = riders[i].Get();
     if (!rider) continue;

@@ -41,7 +41,7 @@ class SoftSprite final : public SpriteRenderer {
   };
   void ComputeWeights() const;
   std::vector<Vec2> Outline() const;
-  Bend CurrentBend(double share) const;
+  Bend BendAt(double stepFraction) const;
 
   std::vector<Rider> carried;
   // For the mesh's vertices and for points of the ink outline, computed for the sprite `weightsFor`.

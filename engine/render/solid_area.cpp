@@ -53,7 +53,7 @@ std::optional<SolidArea::Occluder> SolidArea::LargestOccluder(const Rect& view, 
     if (each->IsInScreenSpace() ? camera && (camera->target || camera->Object().Angle() != 0) : !camera)
       continue;
     const int order = each->IsInScreenSpace() ? std::numeric_limits<int>::max() : each->order;
-    if (order <= after || !each->IsSolid()) continue;
+    if (order <= after || !each->IsOpaque()) continue;
     Rect area = each->WorldArea();
     if (isFilmed) area = {camera->ToWorld(area.min), camera->ToWorld(area.max)};
     if (area.Overlaps(view)) found.push_back({area, order});

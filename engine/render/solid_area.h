@@ -25,7 +25,7 @@ class SolidArea : public Component {
   // skipping it would gain little. Without a camera, `view` is the screen.
   static std::optional<Occluder> LargestOccluder(const Rect& view, const Camera* camera, int after);
 
-  virtual bool IsSolid() const { return true; }
+  virtual bool IsOpaque() const { return true; }
   // True for an area that covers all cameras' pictures, such as a popup's panel.
   virtual bool IsInScreenSpace() const { return false; }
   virtual Rect WorldArea() const;

@@ -9,7 +9,7 @@ COMPONENT(SolidPicture);
 
 void SolidPicture::OnStart() { order = Get<SpriteRenderer>()->order; }
 
-bool SolidPicture::IsSolid() const {
+bool SolidPicture::IsOpaque() const {
   const auto* picture = Get<SpriteRenderer>();
   return picture->IsActiveAndEnabled() && picture->sprite &&
          picture->sprite->solidTop > picture->sprite->solidBottom && picture->color.a >= 1 &&

@@ -11,7 +11,7 @@ class SolidPicture final : public SolidArea {
   static void Describe(Type<SolidPicture>& type) { type.Inherit<SolidArea>(); }
 
   void OnStart() override;
-  bool IsSolid() const override;
+  bool IsOpaque() const override;
   Rect WorldArea() const override;
 };
 

@@ -70,7 +70,7 @@ void Texture::Free() {
   inMemory.erase(this);
 }
 
-void Texture::ForgetAll() {
+void Texture::DiscardLostHandles() {
   for (const Texture* each : std::exchange(inMemory, {})) {
     each->handle = each->framebuffer = 0;
     each->rowsRead = 0;

@@ -56,7 +56,7 @@ class Texture {
   void DropIfIdle();
   // Call this when the graphics context is lost, as happens on phones. Atlas pages and kept pictures are
   // restored when drawn; pixels from Write() are lost.
-  static void ForgetAll();
+  static void DiscardLostHandles();
   bool IsBlank() const { return !handle; }
   // Reads a part of an atlas page's file; works without a window. Empty when there is no file.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;

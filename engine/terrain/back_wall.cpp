@@ -14,7 +14,7 @@ constexpr int order = -1090;  // in front of the scenery, behind anything that c
 constexpr Color slopeEdge{0.26, 0.18, 0.27};
 
 // Adds points to a line, so that it has one at least every half unit.
-OutlineLine Divided(const OutlineLine& line) {
+OutlineLine Subdivided(const OutlineLine& line) {
   constexpr double longest = 0.5;
   OutlineLine divided;
   for (std::size_t i = 1; i < line.points.size(); ++i) {
@@ -28,7 +28,7 @@ OutlineLine Divided(const OutlineLine& line) {
 }
 
 // An area that the back wall or the ground always covers completely, so nothing behind it has to be drawn.
-Rect AlwaysCoveredArea(const GroundShape& shape) {
+Rect AlwaysOpaqueArea(const GroundShape& shape) {
   const auto size = [](const GroundSegment& segment) {
     return segment.IsLevel() ? segment.area.Size().x * segment.area.Size().y : 0;
   };
@@ -48,7 +48,7 @@ BackWall::BackWall(SceneObject& ground, const GroundShape& shape, const Sprite* 
   mesh->order = order;
   if (isConcrete) mesh->color = inTheDark;
   auto& solid = ground.Add<SolidArea>();
-  solid.area = AlwaysCoveredArea(shape);
+  solid.area = AlwaysOpaqueArea(shape);
   solid.order = order;
 }
 
@@ -87,7 +87,7 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
            });
   };
   if (!isConcrete && !part.vertices.empty())
-    for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
+    for (const OutlineRun& slope : RunsWhere(Subdivided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
   std::vector<MeshPart> parts{std::move(part), std::move(edge)};
   if (floor)
     for (const Rect& hole : holes) AddFloor(hole, pixels, parts);

@@ -117,18 +117,18 @@ void DestructibleSprite::OnEnable() {
     versions.resize(tileCount);
     parts.Update(pixels, pixels.All());
   }
-  TerrainEdit::Add(*this);
+  TerrainEdit::Register(*this);
   Rebuild();
 }
 
-void DestructibleSprite::OnDisable() { TerrainEdit::Remove(*this); }
+void DestructibleSprite::OnDisable() { TerrainEdit::Unregister(*this); }
 
 void DestructibleSprite::MarkOutdated(const CellRect& cells) {
   if (!isGround) {
     isOutdated[0] = true;
     return;
   }
-  const CellRect tiles = pixels.TilesAt(cells);
+  const CellRect tiles = pixels.TileRangeFor(cells);
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column)
       isOutdated[row * pixels.TilesAcross() + column] = true;
@@ -149,12 +149,12 @@ void DestructibleSprite::Rebuild() {
   if (changed.Empty()) return;
   ++version;
   if (isGround)
-    RebuildSkin(changed.Grown(1).ClippedTo({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
+    RebuildSurfaceCollider(changed.Grown(1).ClippedTo({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
   else
     UpdateMass();
 }
 
-void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
+void DestructibleSprite::RebuildSurfaceCollider(const CellRect& tiles) {
   const SkinChains chains{shapes, pixels.TilesAcross(), pixels.TilesUp()};
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column) {

@@ -55,7 +55,7 @@ class DestructibleSprite final : public Component {
 
   void MarkOutdated(const CellRect& cells);
   void Rebuild();
-  void RebuildSkin(const CellRect& tiles);
+  void RebuildSurfaceCollider(const CellRect& tiles);
   void UpdateMass();
 
   PixelGrid pixels;

@@ -44,7 +44,7 @@ void Ground::OnCreate() {
   mesh.order = order;
   all.push_back({sprite, mesh});
   basin = Object().Add<MeshRenderer>();
-  basin->order = orderBeforeWater;
+  basin->order = orderInFrontOfWater;
 }
 
 void Ground::OnStart() {
@@ -147,7 +147,7 @@ void Ground::UpdateMesh(PieceMesh& piece) const {
   MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart(), darkInk = InkPart();
-  darkInk.isLit = false;
+  darkInk.hasRimLight = false;
   const PixelGrid& pixels = piece.sprite->Pixels();
   for (OutlineLine& line : JoinOutlines(piece.sprite->Tiles())) {
     Smooth(line);
@@ -181,7 +181,7 @@ void Ground::UpdateMesh(PieceMesh& piece) const {
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
   parts.push_back(std::move(darkInk));
-  if (isFirst && !concrete) AddLandslides(parts);
+  if (isFirst && !concrete) AddPondBanks(parts);
   if (isFirst) DrawInFrontOfWater(parts);
   for (const Plant& plant : plants) AddPlant(piece, plant, parts);
   if (!concrete) AddClods(piece, parts);
@@ -204,7 +204,7 @@ void Ground::DrawInFrontOfWater(const std::vector<MeshPart>& parts) const {
   basin->SetParts(std::move(low));
 }
 
-void Ground::AddLandslides(std::vector<MeshPart>& parts) const {
+void Ground::AddPondBanks(std::vector<MeshPart>& parts) const {
   const Pattern pattern{Object().Position().x};
   const double turfDepth = -Art("turf")->box.min.y;
   std::vector<MeshPart> soils;
@@ -213,7 +213,7 @@ void Ground::AddLandslides(std::vector<MeshPart>& parts) const {
   for (const auto& [left, right, height, depth, curve] : FindPonds())
     for (const int side : {-1, 1}) {
       const Vec2 foot{side < 0 ? left : right, height};
-      const OutlineLine slide = LandslideFrom(foot, side, (right - left) / 2, depth, curve);
+      const OutlineLine slide = PondBankLine(foot, side, (right - left) / 2, depth, curve);
       if (slide.points.empty()) continue;
       // The slide has the same soil layers as the bank.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
@@ -248,7 +248,7 @@ std::vector<Ground::Pond> Ground::FindPonds() const {
 }
 
 // The line from the liquid's edge down to the floor. Empty if the bank or the floor is gone.
-OutlineLine Ground::LandslideFrom(Vec2 foot, int side, double width, double deepest, double curve) const {
+OutlineLine Ground::PondBankLine(Vec2 foot, int side, double width, double deepest, double curve) const {
   constexpr double step = 0.5, inBank = 0.15, flattest = 1.6;
   constexpr int points = 12;
   const PixelGrid& pixels = all[0].sprite->Pixels();

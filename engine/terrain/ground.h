@@ -36,7 +36,7 @@ class Ground final : public Component {
   static constexpr double dry = -1e9;
   static inline std::vector<Vec2> waterSurfaces;
   static double WaterLevelAt(double x);
-  static constexpr int orderBeforeWater = 61;  // draw order of the earth that holds water
+  static constexpr int orderInFrontOfWater = 61;  // draw order of the earth that holds water
   // Pools of other liquids, such as lava, are also drawn behind the earth that holds them. The owner of a
   // pool adds its rectangle here and removes it when the pool is destroyed.
   static inline std::vector<const Rect*> pools;
@@ -86,9 +86,9 @@ class Ground final : public Component {
     double left, right, height, depth, bankExponent;
   };
   std::vector<Pond> FindPonds() const;
-  // Draws earth that has slid down from steep banks below the surface. It has no collider.
-  void AddLandslides(std::vector<MeshPart>& parts) const;
-  OutlineLine LandslideFrom(Vec2 foot, int side, double width, double deepest, double curve) const;
+  // Draws the banks of ponds below the surface, as earth that has slid down. They have no collider.
+  void AddPondBanks(std::vector<MeshPart>& parts) const;
+  OutlineLine PondBankLine(Vec2 foot, int side, double width, double deepest, double curve) const;
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;

@@ -166,14 +166,14 @@ void GroundShape::BuildBackWall(bool isGentle) {
     double top = area.min.y;
     for (const GroundSegment& segment : segments)
       if (x > segment.area.min.x && x < segment.area.max.x) top = std::max(top, segment.TopAt(x));
-    backWall.push_back({x, top});
+    backWallTop.push_back({x, top});
   }
   if (isGentle) {
-    const std::vector<Vec2> surface = backWall;
-    for (std::size_t i = 1; i < backWall.size(); ++i)
-      backWall[i].y = std::min(backWall[i].y, backWall[i - 1].y + rise);
-    for (std::size_t i = backWall.size() - 1; i-- > 0;)
-      backWall[i].y = std::min(backWall[i].y, backWall[i + 1].y + rise);
+    const std::vector<Vec2> surface = backWallTop;
+    for (std::size_t i = 1; i < backWallTop.size(); ++i)
+      backWallTop[i].y = std::min(backWallTop[i].y, backWallTop[i - 1].y + rise);
+    for (std::size_t i = backWallTop.size() - 1; i-- > 0;)
+      backWallTop[i].y = std::min(backWallTop[i].y, backWallTop[i + 1].y + rise);
     for (const Rect& room : holes) {
       const auto surfaceAt = [&](double x) {
         const auto right = std::ranges::upper_bound(surface, x, {}, &Vec2::x);
@@ -184,28 +184,28 @@ void GroundShape::BuildBackWall(bool isGentle) {
         return point.x > room.min.x && point.x < room.max.x && point.y > room.max.y;
       });
       const double top = isPit ? std::min(surfaceAt(left), surfaceAt(right)) : room.max.y + aboveRoom;
-      for (std::size_t i = 0; i < backWall.size(); ++i)
+      for (std::size_t i = 0; i < backWallTop.size(); ++i)
         if (surface[i].x > left && surface[i].x < right)
-          backWall[i].y = std::min(surface[i].y, std::max(backWall[i].y, top));
+          backWallTop[i].y = std::min(surface[i].y, std::max(backWallTop[i].y, top));
     }
   }
-  backWall.front().x = area.min.x;
-  backWall.back().x = area.max.x;
+  backWallTop.front().x = area.min.x;
+  backWallTop.back().x = area.max.x;
   // Keep only the points where the line bends.
   std::size_t last = 0;
-  for (std::size_t i = 1; i + 1 < backWall.size(); ++i) {
-    const Vec2 before = backWall[i] - backWall[last], after = backWall[i + 1] - backWall[i];
-    if (std::abs(before.x * after.y - before.y * after.x) > 1e-6) backWall[++last] = backWall[i];
+  for (std::size_t i = 1; i + 1 < backWallTop.size(); ++i) {
+    const Vec2 before = backWallTop[i] - backWallTop[last], after = backWallTop[i + 1] - backWallTop[i];
+    if (std::abs(before.x * after.y - before.y * after.x) > 1e-6) backWallTop[++last] = backWallTop[i];
   }
-  backWall[++last] = backWall.back();
-  backWall.resize(last + 1);
+  backWallTop[++last] = backWallTop.back();
+  backWallTop.resize(last + 1);
 }
 
 double GroundShape::BackWallTopAt(double x) const {
-  const auto right = std::ranges::upper_bound(backWall, x, {}, &Vec2::x);
-  if (right == backWall.begin()) return right->y;
+  const auto right = std::ranges::upper_bound(backWallTop, x, {}, &Vec2::x);
+  if (right == backWallTop.begin()) return right->y;
   const Vec2 left = *std::prev(right);
-  if (right == backWall.end()) return left.y;
+  if (right == backWallTop.end()) return left.y;
   return Lerp(left.y, right->y, (x - left.x) / (right->x - left.x));
 }
 

@@ -46,7 +46,7 @@ class GroundShape {
   double StrataTop(double x) const;  // top of the uppermost layer, which may be above the surface
   // The upper edge of the back wall that is visible in craters, from left to right. Below steps and cliffs it
   // slopes. Otherwise digging them away would leave a sharp corner against the sky.
-  const std::vector<Vec2>& BackWallTop() const { return backWall; }
+  const std::vector<Vec2>& BackWallTop() const { return backWallTop; }
   double BackWallTopAt(double x) const;
 
  private:
@@ -63,7 +63,7 @@ class GroundShape {
   Rect area;
   std::vector<GroundSegment> segments, strata;
   std::vector<Surface> surfaces;
-  std::vector<Vec2> backWall;
+  std::vector<Vec2> backWallTop;
 };
 
 }  // namespace quill

@@ -192,7 +192,8 @@ void Append(MeshPart& part, const MeshPart& more) {
 
 MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards) {
   constexpr std::size_t nowhere = -1;
-  MeshPart kept{.texture = part.texture, .sprite = part.sprite, .color = part.color, .isLit = part.isLit};
+  MeshPart kept{
+      .texture = part.texture, .sprite = part.sprite, .color = part.color, .hasRimLight = part.hasRimLight};
   std::vector<std::size_t> places(part.vertices.size(), nowhere);  // new indices of the old vertices
   const auto add = [&](const MeshVertex& corner) {
     kept.vertices.push_back(corner);

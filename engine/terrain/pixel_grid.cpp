@@ -129,7 +129,7 @@ Samples PixelGrid::TileSamples(int tile) const {
                      row + 1 < TilesUp() ? tileSide : height - y);
 }
 
-CellRect PixelGrid::TilesAt(const CellRect& cells) const {
+CellRect PixelGrid::TileRangeFor(const CellRect& cells) const {
   // The center of a cell is a corner of four squares, which may belong to different tiles.
   const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TilesAcross() - 1); };
   const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TilesUp() - 1); };

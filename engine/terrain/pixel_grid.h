@@ -72,7 +72,7 @@ class PixelGrid {
   // The cells that a tile's squares cover, including border cells.
   Samples TileSamples(int tile) const;
   // The range of tiles that overlap the given cells.
-  CellRect TilesAt(const CellRect& cells) const;
+  CellRect TileRangeFor(const CellRect& cells) const;
   Samples AllSamples() const;
 
  private:

@@ -76,17 +76,18 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
   return round;
 }
 
-// Draws the repeating edge picture along an outline, except at corners that have their own picture. `shares`
-// returns how much of its full depth the edge has at both ends of a side.
-template <class Shares>
-void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& hasPicture, Shares shares) {
+// Draws the repeating edge picture along an outline, except at corners that have their own picture.
+// `edgeDepths` returns the edge's depth at both ends of a side, where 1 is the picture's full depth.
+template <class EdgeDepths>
+void AddEdgeStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& hasPicture,
+                  EdgeDepths edgeDepths) {
   constexpr double tiny = 1e-6;
   const std::vector<Vec2> miters = Miters({polygon, true});
   const auto cornerOf = [&](std::size_t i) { return !hasPicture.empty() && hasPicture[i] ? cornerSide : 0; };
   double along = 0;  // position in the edge's picture
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const std::size_t next = (i + 1) % polygon.size();
-    const auto [first, last] = shares(i);
+    const auto [first, last] = edgeDepths(i);
     const Vec2 direction = (polygon[next] - polygon[i]).Normalized();
     const double length = Distance(polygon[i], polygon[next]), end = length - cornerOf(next);
     double from = cornerOf(i);
@@ -113,7 +114,7 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
 }
 
 // Near a sharp corner, bands and cracks would extend beyond the stone. Keeps only what is on the stone.
-MeshPart ClippedTo(const Polygon& stone, const std::vector<Polygon>& pieces, const MeshPart& part) {
+MeshPart ClipPartToStone(const MeshPart& part, const Polygon& stone, const std::vector<Polygon>& pieces) {
   MeshPart kept{.sprite = part.sprite};
   for (std::size_t i = 0; i < part.indices.size(); i += 3) {
     const auto corner = [&](std::size_t which) { return part.vertices[part.indices[i + which]]; };
@@ -205,10 +206,10 @@ void Rock::Rebuild() {
 
   const Polygon drawn = Drawn();
   std::vector<MeshPart> parts{Fill(drawn)};
-  if (IsMasonry())
+  if (HasCornerPictures())
     AddEdges(drawn, parts);
   else
-    AddBoulder(drawn, parts);
+    AddBoulderDetails(drawn, parts);
   auto* mesh = Get<MeshRenderer>();
   if (!mesh) mesh = &Object().Add<MeshRenderer>();
   mesh->SetParts(std::move(parts));
@@ -216,9 +217,11 @@ void Rock::Rebuild() {
 
 double Rock::PictureSideLength() const { return pictureSide * plainDensity / fillDensity; }
 
-bool Rock::IsMasonry() const { return Sprites::Exists(art + "/rock-corner"); }
+bool Rock::HasCornerPictures() const { return Sprites::Exists(art + "/rock-corner"); }
 
-Polygon Rock::Drawn() const { return IsMasonry() ? Flattened() : Rounded(Flattened(), SharpCorners()); }
+Polygon Rock::Drawn() const {
+  return HasCornerPictures() ? Flattened() : Rounded(Flattened(), SharpCorners());
+}
 
 std::vector<Polygon> Rock::AreaInsideInk() const {
   Polygon inner = Drawn();
@@ -248,7 +251,7 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
   const std::vector<bool> hasPicture = RightAngles(polygon, SharpCorners());
   for (const bool isTop : {false, true}) {
     MeshPart part{.sprite = Art(isTop ? "rock-edge-top" : "rock-edge")};
-    AddStrip(part, polygon, hasPicture, [&](std::size_t i) {
+    AddEdgeStrip(part, polygon, hasPicture, [&](std::size_t i) {
       const double share = IsTop(polygon[i], polygon[(i + 1) % polygon.size()]) == isTop ? 1 : 0;
       return std::pair(share, share);
     });
@@ -276,7 +279,7 @@ MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
 }
 
 // Draws shade along a boulder's lower edges and light along its upper ones, then cracks and the outline.
-void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) const {
+void Rock::AddBoulderDetails(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const std::vector<Vec2> inwards = Miters({polygon, true});
   const auto band = [&](const char* name, double side) {
     MeshPart part{.sprite = Art(name)};
@@ -284,14 +287,14 @@ void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) cons
       const double slope = side * -inwards[i % polygon.size()].Normalized().y;
       return std::clamp((slope - 0.1) / 0.6, 0.0, 1.0);
     };
-    AddStrip(part, polygon, {}, [&](std::size_t i) { return std::pair(share(i), share(i + 1)); });
+    AddEdgeStrip(part, polygon, {}, [&](std::size_t i) { return std::pair(share(i), share(i + 1)); });
     parts.push_back(std::move(part));
   };
   band("rock-shade", -1);
   band("rock-light", 1);
   AddCracks(polygon, parts);
   const std::vector<Polygon> pieces = FillWithConvex({&polygon, 1});
-  for (std::size_t i = 1; i < parts.size(); ++i) parts[i] = ClippedTo(polygon, pieces, parts[i]);
+  for (std::size_t i = 1; i < parts.size(); ++i) parts[i] = ClipPartToStone(parts[i], polygon, pieces);
   parts.push_back(InkPart());
   AddInk(parts.back(), {polygon, true}, boulderInk);
 }

@@ -43,13 +43,13 @@ class Rock final : public Component {
  private:
   Polygon Flattened() const;  // counter-clockwise, with curves as short lines
   Polygon Drawn() const;      // like Flattened(), but with rounded corners for boulders
-  bool IsMasonry() const;
+  bool HasCornerPictures() const;
   Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;
   double PictureSideLength() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   MeshPart CornerPicture(const Polygon& polygon, std::size_t corner) const;
-  void AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) const;
+  void AddBoulderDetails(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   void AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   const Sprite* Art(const char* name) const;
 };

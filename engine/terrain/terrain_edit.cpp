@@ -52,24 +52,24 @@ ConnectedParts::Edge LowestEdge(const SceneObject& object) {
   return down.x < 0 ? ConnectedParts::Left : ConnectedParts::Right;
 }
 
-void Crumble(DestructibleSprite& sprite, Vec2 middle, int cells) {
+void RaiseCrumbled(DestructibleSprite& sprite, Vec2 middle, int cells) {
   sprite.crumbled.Raise(sprite.Object().ToWorld(middle), cells * PixelGrid::cell * PixelGrid::cell);
 }
 
 }  // namespace
 
-void TerrainEdit::Add(DestructibleSprite& sprite) {
-  Remove(sprite);
+void TerrainEdit::Register(DestructibleSprite& sprite) {
+  Unregister(sprite);
   LiveSprites().push_back(&sprite);
   if (!sprite.isGround) return;
   const Rect area = WorldArea(sprite, sprite.pixels.All());
-  for (DestructibleSprite* each : LiveSprites()) UpdateBorder(*each, area);
+  for (DestructibleSprite* each : LiveSprites()) UpdateBorderCells(*each, area);
 }
 
-void TerrainEdit::Remove(DestructibleSprite& sprite) {
+void TerrainEdit::Unregister(DestructibleSprite& sprite) {
   if (std::erase(LiveSprites(), &sprite) == 0 || !sprite.isGround) return;
   const Rect area = WorldArea(sprite, sprite.pixels.All());
-  for (DestructibleSprite* each : LiveSprites()) UpdateBorder(*each, area);
+  for (DestructibleSprite* each : LiveSprites()) UpdateBorderCells(*each, area);
 }
 
 Rect TerrainEdit::WorldArea(const DestructibleSprite& sprite, const CellRect& cells) {
@@ -85,7 +85,7 @@ int TerrainEdit::AlphaAt(Vec2 world, std::span<DestructibleSprite* const> ground
 
 // Updates the border cells of a sprite, which hold the alpha of adjacent ground. Where another sprite
 // continues the ground, there is no outline.
-void TerrainEdit::UpdateBorder(DestructibleSprite& sprite, const Rect& area) {
+void TerrainEdit::UpdateBorderCells(DestructibleSprite& sprite, const Rect& area) {
   PixelGrid& grid = sprite.pixels;
   const Rect own = WorldArea(sprite, grid.All());
   if (!sprite.isGround || !own.Overlaps(area)) return;
@@ -138,12 +138,12 @@ TerrainEdit::Changed& TerrainEdit::FindOrAddChange(DestructibleSprite& sprite) {
 
 void TerrainEdit::Finish() {
   if (all.empty()) return;
-  if (mode == StampMode::Cut) DropLooseGround();
+  if (mode == StampMode::Cut) LetLooseGroundFall();
   for (Changed& each : all)
     if (each.sprite->isGround) {
       const Rect area = WorldArea(*each.sprite, each.cells);
       for (DestructibleSprite* other : LiveSprites())
-        if (other != each.sprite.Get()) UpdateBorder(*other, area);
+        if (other != each.sprite.Get()) UpdateBorderCells(*other, area);
       each.sprite->Rebuild();
       if (mode == StampMode::Heal) Lift(each);
     } else {
@@ -170,12 +170,12 @@ void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
     sprite.isCutThrough = true;
 }
 
-bool TerrainEdit::StandsByItself(const DestructibleSprite& sprite, int part) {
+bool TerrainEdit::IsSelfSupporting(const DestructibleSprite& sprite, int part) {
   return !sprite.isCutThrough && sprite.parts.All()[part].touches[LowestEdge(sprite.Object())];
 }
 
-// Drops unsupported ground. Support comes from the sprite's lowest edge or from other supported ground.
-void TerrainEdit::DropLooseGround() {
+// Support comes from the sprite's lowest edge or from other supported ground.
+void TerrainEdit::LetLooseGroundFall() {
   const std::vector<DestructibleSprite*> sprites = LiveSprites();
   for (DestructibleSprite* sprite : sprites) {
     if (!sprite->isGround || sprite->indestructible) continue;
@@ -184,10 +184,10 @@ void TerrainEdit::DropLooseGround() {
       again = false;
       const auto& parts = sprite->parts.All();
       for (int part = 0; part < static_cast<int>(parts.size()) && !again; ++part) {
-        if (StandsByItself(*sprite, part)) continue;
+        if (IsSelfSupporting(*sprite, part)) continue;
         const Island island = IslandOf(*sprite, part);
         if (island.isHeld) continue;
-        Drop(island);
+        LetFall(island);
         again = true;  // the parts have new indices
       }
     }
@@ -199,7 +199,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
   for (std::size_t i = 0; i < island.members.size() && !island.isHeld; ++i) {
     const auto [owner, number] = island.members[i];
     const ConnectedParts::Part& found = owner->parts.All()[number];
-    island.isHeld = StandsByItself(*owner, number) || owner->indestructible;
+    island.isHeld = IsSelfSupporting(*owner, number) || owner->indestructible;
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
     for (DestructibleSprite* other : LiveSprites()) {
@@ -223,7 +223,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
   return island;
 }
 
-void TerrainEdit::Drop(const Island& island) {
+void TerrainEdit::LetFall(const Island& island) {
   // Overlapping sprites contain the same ground: the largest share falls, the others disappear.
   const auto largest =
       std::max_element(island.members.begin(), island.members.end(), [](const auto& a, const auto& b) {
@@ -242,7 +242,7 @@ void TerrainEdit::Drop(const Island& island) {
   }
 
   const Vec2 middle = MiddleOf(taken);
-  if (island.cellCount < smallestPiece) return Crumble(source, middle, island.cellCount);
+  if (island.cellCount < smallestPiece) return RaiseCrumbled(source, middle, island.cellCount);
   Changed& changed = FindOrAddChange(source);
   if (changed.pieces.empty()) changed.pieces.push_back(source);
   if (source.Get<SpriteRenderer>()) {  // a girder keeps its own picture
@@ -276,7 +276,7 @@ void TerrainEdit::SplitIntoPieces(Changed& changed) {
   for (const int part : std::span(order).subspan(1)) {
     PixelGrid taken = parts.Take(part, whole);
     if (cellsOf(part) < smallestPiece) {
-      Crumble(sprite, MiddleOf(taken), cellsOf(part));
+      RaiseCrumbled(sprite, MiddleOf(taken), cellsOf(part));
       continue;
     }
     DestructibleSprite& piece = BreakOff(sprite, std::move(taken));

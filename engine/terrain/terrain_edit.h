@@ -11,8 +11,8 @@ namespace quill {
 
 class TerrainEdit {
  public:
-  static void Add(DestructibleSprite& sprite);
-  static void Remove(DestructibleSprite& sprite);
+  static void Register(DestructibleSprite& sprite);
+  static void Unregister(DestructibleSprite& sprite);
   static int AlphaAt(Vec2 world, std::span<DestructibleSprite* const> grounds);
 
   TerrainEdit(StampMode mode) : mode(mode) {}
@@ -36,14 +36,14 @@ class TerrainEdit {
     int cellCount = 0;
   };
 
-  static void UpdateBorder(DestructibleSprite& sprite, const Rect& area);
+  static void UpdateBorderCells(DestructibleSprite& sprite, const Rect& area);
   static Rect WorldArea(const DestructibleSprite& sprite, const CellRect& cells);
 
-  void DropLooseGround();
+  void LetLooseGroundFall();
   static void NoteCutThrough(DestructibleSprite& sprite);
-  static bool StandsByItself(const DestructibleSprite& sprite, int part);
+  static bool IsSelfSupporting(const DestructibleSprite& sprite, int part);
   static Island IslandOf(DestructibleSprite& sprite, int part);
-  void Drop(const Island& island);
+  void LetFall(const Island& island);
   void SplitIntoPieces(Changed& changed);
   static DestructibleSprite& BreakOff(DestructibleSprite& whole, PixelGrid pixels);
   void Lift(const Changed& changed);

@@ -56,7 +56,7 @@ Shape SolidRectangle(const Samples& samples) {
 
 }  // namespace
 
-std::optional<bool> Samples::IsSolid(int fromRow, int toRow) const {
+std::optional<bool> Samples::UniformSolidity(int fromRow, int toRow) const {
   static_assert(halfAlpha == 128);  // so a sample's highest bit tells whether it is solid
   int any = 0, all = 255;
   for (int y = fromRow; y <= toRow; ++y) {
@@ -135,7 +135,8 @@ void Tracer::LinkBorder(const Samples& samples) {
 // Solid samples that only touch diagonally stay separate, as in `ConnectedParts`.
 void Tracer::LinkInside(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
-    if (samples.IsSolid(y, y + 1).has_value()) continue;  // all solid or all empty, so there is no outline
+    // Rows that are all solid or all empty have no outline.
+    if (samples.UniformSolidity(y, y + 1).has_value()) continue;
     for (int x = 0; x < samples.width; ++x) {
       const bool solid[4] = {samples.AlphaAt(x, y) >= halfAlpha, samples.AlphaAt(x + 1, y) >= halfAlpha,
                              samples.AlphaAt(x + 1, y + 1) >= halfAlpha,
@@ -166,7 +167,7 @@ void Tracer::LinkInside(const Samples& samples) {
 }
 
 // Moves the loop that begins here to `loop`, which is empty if the loop was taken before.
-void Tracer::TakeLoop(int start) {
+void Tracer::ExtractLoop(int start) {
   loop.clear();
   for (int at = start; at >= 0 && crossings[at].next >= 0;) {
     loop.push_back(at);
@@ -209,9 +210,9 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
 }
 
 Shape Tracer::Trace(const Samples& samples) {
-  if (const std::optional<bool> solid = samples.IsSolid(0, samples.height))
+  if (const std::optional<bool> solid = samples.UniformSolidity(0, samples.height))
     return *solid ? SolidRectangle(samples) : Shape{};
-  // Links don't need to be reset: `TakeLoop` has removed those of earlier traces.
+  // Links don't need to be reset: `ExtractLoop` has removed those of earlier traces.
   const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
   if (crossings.size() < count) crossings.resize(count);
   used.clear();
@@ -221,7 +222,7 @@ Shape Tracer::Trace(const Samples& samples) {
   Shape shape;
   std::vector<Polygon> loops;
   for (const int start : used) {
-    TakeLoop(start);
+    ExtractLoop(start);
     if (loop.empty()) continue;
     Polygon polygon = PolygonOfLoop(shape.outline);
     if (polygon.size() >= 3) loops.push_back(std::move(polygon));

@@ -22,7 +22,7 @@ struct Samples {
   double spacing = 0.1;
 
   // True if all samples in these rows are solid, false if none is, and no value if they are mixed.
-  std::optional<bool> IsSolid(int fromRow, int toRow) const;
+  std::optional<bool> UniformSolidity(int fromRow, int toRow) const;
   int AlphaAt(int x, int y) const { return first[y * stride + x]; }
   Vec2 PositionOf(int x, int y) const {
     return {origin.x + (column + x) * spacing, origin.y + (row + y) * spacing};
@@ -57,7 +57,7 @@ class Tracer {
   void LinkBorder(const Samples& samples);
   void LinkInside(const Samples& samples);
   int SetCrossing(const Samples& samples, int x, int y, bool upwards);
-  void TakeLoop(int start);
+  void ExtractLoop(int start);
   Polygon PolygonOfLoop(std::vector<Shape::Stretch>& outline) const;
 
   std::vector<Crossing> crossings;

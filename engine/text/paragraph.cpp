@@ -27,7 +27,7 @@ bool IsSign(char32_t c) { return c == '+' || c == '-' || c == U'×'; }
 
 // True when a line break here, after a hyphen, would leave only a few letters of the word on one side:
 // "по-добре", "почему-то".
-bool LeavesShortPart(const std::vector<TaggedCharacter>& text, std::size_t at) {
+bool BreakLeavesShortWordPart(const std::vector<TaggedCharacter>& text, std::size_t at) {
   constexpr std::size_t least = 4;
   if (text[at - 1].code != '-') return false;
   if (at <= least || at + least > text.size()) return true;
@@ -128,7 +128,8 @@ std::vector<Paragraph::Line> Paragraph::Break(double width) const {
   std::size_t from = 0, mayBreakAt = 0;
   double used = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {
-    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code, hasPhrases) && !LeavesShortPart(text, i))
+    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code, hasPhrases) &&
+        !BreakLeavesShortWordPart(text, i))
       mayBreakAt = i;
     used += widths[i];
     if (used <= width || IsSpace(text[i].code) || mayBreakAt <= from) continue;

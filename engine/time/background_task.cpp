@@ -29,9 +29,9 @@ class BackgroundTask::Runner {
 
 BackgroundTask::BackgroundTask(Step step) : runner(std::make_shared<Runner>(std::move(step))) {}
 
-void BackgroundTask::RunOnce(std::function<void()> work, bool wait) {
+void BackgroundTask::Run(std::function<void()> work, bool waitUntilDone) {
   std::thread thread(std::move(work));
-  wait ? thread.join() : thread.detach();
+  waitUntilDone ? thread.join() : thread.detach();
 }
 
 }  // namespace quill

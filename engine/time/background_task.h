@@ -16,8 +16,8 @@ class BackgroundTask {
   BackgroundTask() = default;
   explicit BackgroundTask(Step step);
 
-  // Runs work that can't be canceled. With `wait`, returns only when it is done.
-  static void RunOnce(std::function<void()> work, bool wait = false);
+  // Runs work that can't be canceled.
+  static void Run(std::function<void()> work, bool waitUntilDone = false);
 
  private:
   class Runner;

@@ -15,7 +15,7 @@ Routine AfterSeconds(double seconds, std::function<void()> action, bool ignoreTi
   if (action) action();
 }
 
-Routine WhenTimeRuns(std::function<void()> action) {
+Routine AfterUnpausedFrame(std::function<void()> action) {
   bool stoodStill = false;
   do {
     stoodStill = Time::IsStopped();
@@ -40,7 +40,7 @@ RoutineHandle Invoke(Component& host, double seconds, std::function<void()> acti
   return host.Start(AfterSeconds(seconds, std::move(action), ignoreTimeScale));
 }
 RoutineHandle InvokeNextFrame(Component& host, std::function<void()> action) {
-  return host.Start(WhenTimeRuns(std::move(action)));
+  return host.Start(AfterUnpausedFrame(std::move(action)));
 }
 RoutineHandle InvokeAfterFrames(Component& host, int frames, std::function<void()> action) {
   return host.Start(AfterFrames(frames, std::move(action)));

@@ -74,7 +74,7 @@ class Promise : public RefTarget {
 
   std::coroutine_handle<> handle;
   Wait wait;
-  std::int64_t waitsSinceFrame = 0;
+  std::int64_t waitsSinceFrame = 0;  // Time::Frame() when the wait began
   std::int64_t waitsSinceRun = 0;
   Ref<Promise> awaitedBy;
   Ref<Promise> awaits;
@@ -122,7 +122,7 @@ class Task {
   ~Task() { Drop(); }
 
   bool Done() const { return !promise || promise->done; }
-  Promise* Running() const { return Done() ? nullptr : promise; }
+  Promise* RunningPromise() const { return Done() ? nullptr : promise; }
 
   bool await_ready() const { return Done(); }
   template <class P>

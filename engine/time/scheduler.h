@@ -13,8 +13,8 @@ enum class Phase { Frame, AfterPhysicsStep, EndOfFrame };
 class Scheduled : public RefTarget {
  public:
   ~Scheduled() override = default;
-  // Called in every phase. Returns false when it is finished.
-  virtual bool Advance(Phase phase) = 0;
+  // Called in every phase.
+  virtual bool Advance(Phase phase) = 0;  // returns false once finished
 };
 
 namespace Scheduler {

@@ -28,7 +28,7 @@ auto Run(Function work) {
       MainThread::Queue([result, why = std::string(error.what())]() mutable { result.Fail(why); });
     }
   };
-  BackgroundTask::RunOnce(answer, isSynchronous);
+  BackgroundTask::Run(answer, isSynchronous);
   return result;
 }
 

@@ -115,7 +115,7 @@ bool TweenRun::Advance() {
   return false;
 }
 
-void TweenRun::ComputeLength() {
+void TweenRun::ComputeDuration() {
   if (speed > 0 && distance) length = distance() / speed;
   speed = 0;
 }
@@ -129,7 +129,7 @@ bool TweenRun::Seek(double newTime) {
   const bool backwards = newTime < time;
   time = std::max(newTime, 0.0);
   if (time < delay && !begun) return false;
-  if (!begun) ComputeLength();
+  if (!begun) ComputeDuration();
   begun = true;
 
   const bool atEnd = time >= TotalSeconds();

@@ -23,7 +23,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   bool Advance();
 
   // Computes `length` from `speed`, since the distance is only known when the tween begins.
-  void ComputeLength();
+  void ComputeDuration();
   double TotalSeconds() const;
   bool Alive() const;
   void TieTo(SceneObject& object);

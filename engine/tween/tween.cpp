@@ -161,8 +161,8 @@ Tween& Tween::Then(std::function<void()> end) {
   return *this;
 }
 
-Tween& Tween::EachStep(std::function<void()> step) {
-  run->afterStep = std::move(step);
+Tween& Tween::EachFrame(std::function<void()> callback) {
+  run->afterStep = std::move(callback);
   return *this;
 }
 
@@ -192,7 +192,7 @@ class SequenceRun final : public TweenRun {
 
   void Insert(double start, std::shared_ptr<TweenRun> part) {
     part->isPart = true;
-    part->ComputeLength();
+    part->ComputeDuration();
     length = std::max(length, start + part->TotalSeconds());
     const auto later = std::ranges::upper_bound(parts, start, {}, &Part::start);
     parts.insert(later, {start, std::move(part)});

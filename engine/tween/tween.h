@@ -95,8 +95,8 @@ class Tween {
   Tween& InRealTime();
   // Ends the tween when the object is destroyed.
   Tween& TiedTo(SceneObject& object, WhenInactive whenInactive = WhenInactive::GoesOn);
-  Tween& Then(std::function<void()> end);       // called at the end, but not after Kill()
-  Tween& EachStep(std::function<void()> step);  // called after every step
+  Tween& Then(std::function<void()> end);            // called at the end, but not after Kill()
+  Tween& EachFrame(std::function<void()> callback);  // called after the value has changed
   static constexpr int endless = -1;
 
   // --- Control

@@ -59,12 +59,12 @@ void Button::DisableFor(double seconds, bool inRealTime) {
   disabledUntil = (isInRealTime ? Time::RealNow() : Time::Now()) + seconds;
 }
 
-bool Button::IsDisabled() const {
+bool Button::IsDisabledItself() const {
   return !interactable || (isInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
 }
 
 bool Button::IsInteractable() const {
-  if (IsDisabled() || !IsActiveAndEnabled()) return false;
+  if (IsDisabledItself() || !IsActiveAndEnabled()) return false;
   for (const SceneObject* each = &Object(); each; each = each->Parent()) {
     const CanvasGroup* group = each->Get<CanvasGroup>();
     if (!group || !group->Enabled()) continue;
@@ -95,7 +95,7 @@ void Button::OnFrame() { UpdateState(); }
 // A CanvasGroup that isn't interactable blocks touches but doesn't gray out its buttons, because groups are
 // often off only for a moment, as while fading.
 void Button::UpdateState(bool instant) {
-  const ButtonState now = IsDisabled()                         ? ButtonState::Disabled
+  const ButtonState now = IsDisabledItself()                   ? ButtonState::Disabled
                           : isPressed && isFingerOver          ? ButtonState::Pressed
                           : Interface::Selected() == &Object() ? ButtonState::Selected
                           : isFingerOver                       ? ButtonState::Highlighted

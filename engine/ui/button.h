@@ -74,7 +74,7 @@ class Button : public Component, public PointerHandler {
   void Tint(Graphic& graphic, ButtonState state, bool instant) const;
 
  private:
-  bool IsDisabled() const;
+  bool IsDisabledItself() const;  // ignores the CanvasGroups above it
   void UpdateState(bool instant = false);
   const Sprite* PressedSprite() const;
 

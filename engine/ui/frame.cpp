@@ -29,7 +29,7 @@ void UiFrame::SetSize(Vec2 wanted) { SetSizeDifference(size + wanted - Size()); 
 void UiFrame::SetSizeDifference(Vec2 difference) {
   if (size == difference) return;
   size = difference;
-  Refresh();
+  AdaptToParent();
 }
 
 Vec2 UiFrame::AnchorPoint() const {
@@ -41,7 +41,7 @@ Vec2 UiFrame::AnchorPoint() const {
 }
 
 // Moves the frame by as much as others, such as tweens, have moved the object since it was placed.
-void UiFrame::ApplyObjectMoves() const {
+void UiFrame::FollowObjectMoves() const {
   const Vec2 now = Object().LocalPosition();
   if (!position)
     position = now;
@@ -51,12 +51,12 @@ void UiFrame::ApplyObjectMoves() const {
 }
 
 Vec2 UiFrame::Position() const {
-  ApplyObjectMoves();
+  FollowObjectMoves();
   return *position;
 }
 
 void UiFrame::SetPosition(Vec2 wanted) {
-  ApplyObjectMoves();
+  FollowObjectMoves();
   position = wanted;
   Place();
 }
@@ -75,22 +75,22 @@ Vec2 UiFrame::LowerOffset() const {
 Vec2 UiFrame::UpperOffset() const { return LowerOffset() + size; }
 
 void UiFrame::SetOffsets(Vec2 lower, Vec2 upper) {
-  ApplyObjectMoves();
+  FollowObjectMoves();
   size = upper - lower;
   position = lower + Vec2{size.x * pivot.x, size.y * pivot.y};
-  Refresh();
+  AdaptToParent();
 }
 
 void UiFrame::SetAnchors(const Anchors& anchors) {
-  ApplyObjectMoves();
+  FollowObjectMoves();
   anchor = anchors;
-  Refresh();
+  AdaptToParent();
 }
 
 void UiFrame::SetPivot(Vec2 wanted) {
-  ApplyObjectMoves();
+  FollowObjectMoves();
   pivot = wanted;
-  Refresh();
+  AdaptToParent();
 }
 
 Rect UiFrame::LocalRect() const {
@@ -109,15 +109,15 @@ bool UiFrame::ContainsWorld(Vec2 point) const {
   return Object().World().Determinant() != 0 && LocalRect().Contains(Object().ToLocal(point));
 }
 
-void UiFrame::Refresh() {
+void UiFrame::AdaptToParent() {
   lastParent = Object().Parent();
-  ApplyObjectMoves();
+  FollowObjectMoves();
   Place();
   const Vec2 now = Size();
   if (now == lastSize) return;
   lastSize = now;
   for (const SceneObject* child : Object().Children())
-    if (UiFrame* below = child->Get<UiFrame>()) below->Refresh();
+    if (UiFrame* below = child->Get<UiFrame>()) below->AdaptToParent();
   resized.Raise();
 }
 
@@ -126,7 +126,7 @@ void UiFrame::OnParentChanged() {
   lastParent = Object().Parent();
   placedAt = Object().LocalPosition();
   position = placedAt - AnchorPoint();
-  Refresh();
+  AdaptToParent();
 }
 
 // --- Anchors

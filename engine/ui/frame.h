@@ -57,16 +57,16 @@ class UiFrame final : public Component {
 
   UiFrame* ParentFrame() const;
 
-  // Adapts the frame to the parent's current rectangle. If its size changes, refreshes the frames below.
-  void Refresh();
+  // Adapts the frame to the parent's current rectangle. If its size changes, adapts the frames below.
+  void AdaptToParent();
 
   Event<> resized;
 
-  void OnCreate() override { Refresh(); }
+  void OnCreate() override { AdaptToParent(); }
   void OnParentChanged() override;
 
  private:
-  void ApplyObjectMoves() const;
+  void FollowObjectMoves() const;
   Vec2 AnchorPoint() const;  // in the parent's coordinates
   void Place();
 

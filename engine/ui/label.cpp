@@ -72,20 +72,20 @@ void Label::SetOutline(double em) {
   pictures.clear();
 }
 
-void Label::SetSizeLimit(double wanted) {
-  if (std::exchange(limit, wanted) != wanted) InvalidateLayout();
+void Label::CapFontSize(double largest) {
+  if (std::exchange(limit, largest) != largest) InvalidateLayout();
 }
 
 void Label::FreezeSize() {
   if (maxSize <= 0) maxSize = size;  // allows a later FreezeSize() to choose a larger size again
   autoSize = true;
-  Rebuild();
+  RedoLayout();
   size = FontSize();
   autoSize = false;
 }
 
 double Label::FontSize() const {
-  LayOut();
+  UpdateLayout();
   return chosenSize;
 }
 
@@ -115,22 +115,22 @@ Vec2 Label::PreferredSize() const {
   return LayOutText(ShownText(), style, wrap ? Frame().Size().x : 0).size;
 }
 
-void Label::Rebuild() {
+void Label::RedoLayout() {
   InvalidateLayout();
-  LayOut();
+  UpdateLayout();
 }
 
 const TextLayout& Label::Layout() const {
-  LayOut();
+  UpdateLayout();
   return layout;
 }
 
-std::vector<double>& Label::GlyphHeights() const {
-  LayOut();
-  return glyphHeights;
+std::vector<double>& Label::GlyphHeightFactors() const {
+  UpdateLayout();
+  return glyphHeightFactors;
 }
 
-void Label::LayOut() const {
+void Label::UpdateLayout() const {
   const Vec2 frameSize = Frame().Size();
   if (isLaidOut && laidOutForSize == frameSize) return;
   isLaidOut = true;
@@ -154,24 +154,24 @@ void Label::LayOut() const {
   if (place == LabelPlace::Top) middle.y = frame.max.y - layout.inkHeight / 2;
   if (place == LabelPlace::Bottom) middle.y = frame.min.y + layout.inkHeight / 2;
   for (TextGlyph& each : layout.glyphs) each.origin += middle;
-  glyphHeights.assign(layout.glyphs.size(), 1);
+  glyphHeightFactors.assign(layout.glyphs.size(), 1);
   pictures.clear();
   changed.Raise(const_cast<Label&>(*this));
 }
 
 // Returns the scale at which to rasterize the glyphs: exactly the visible one, but not a new one for every
 // frame of a scale animation.
-double Label::RasterScale(double now, double atRest) const {
+double Label::ChooseRasterScale(double now, double atRest) const {
   constexpr double farOff = 2;
-  const bool stands = std::abs(now - lastScale) < now * 1e-4;
-  lastScale = now;
+  const bool stands = std::abs(now - lastVisibleScale) < now * 1e-4;
+  lastVisibleScale = now;
   if (stands)
-    drawnScale = now;
-  else if (drawnScale == 0)
-    drawnScale = atRest;
-  else if (now > drawnScale * farOff || now < drawnScale / farOff / farOff)
-    drawnScale = now;
-  return drawnScale;
+    rasterScale = now;
+  else if (rasterScale == 0)
+    rasterScale = atRest;
+  else if (now > rasterScale * farOff || now < rasterScale / farOff / farOff)
+    rasterScale = now;
+  return rasterScale;
 }
 
 void Label::UpdateGlyphPictures(double scale) const {
@@ -188,18 +188,18 @@ void Label::UpdateGlyphPictures(double scale) const {
 }
 
 void Label::Draw(const UiBrush& brush, const Affine& at) const {
-  LayOut();
+  UpdateLayout();
   if (layout.glyphs.empty()) return;
   const double now = brush.pixelsPerWorldUnit * at.yAxis.Length();
   if (now <= 0) return;
-  const double scale = RasterScale(now, brush.pixelsPerUnit);
+  const double scale = ChooseRasterScale(now, brush.pixelsPerUnit);
 
   UpdateGlyphPictures(scale);
 
   const auto draw = [&](std::size_t i, const CachedGlyph& picture, const Color& tint) {
     const TextGlyph& glyph = layout.glyphs[i];
     if (!picture.texture) return;
-    const double height = glyphHeights[i] / scale;
+    const double height = glyphHeightFactors[i] / scale;
     const Rect area{{picture.area.min.x / scale, picture.area.min.y * height},
                     {picture.area.max.x / scale, picture.area.max.y * height}};
     brush.list.DrawQuad(*picture.texture, picture.uv, {glyph.origin + area.min, glyph.origin + area.max}, at,

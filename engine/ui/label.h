@@ -41,10 +41,10 @@ class Label final : public Graphic {
   void SetFontSize(double size);
   void FreezeSize();  // keeps the size that auto-size chooses for the current text
 
-  // The intended font size. SetSizeLimit() caps it, so that several labels can be made equally large
+  // The intended font size. CapFontSize() limits it, so that several labels can be made equally large
   // (EvenTexts).
   double LargestSize() const { return maxSize > 0 ? maxSize : size; }
-  void SetSizeLimit(double size);
+  void CapFontSize(double largest);
 
   bool Fits() const;  // false if the text overflows its frame even at the smallest size
 
@@ -52,8 +52,8 @@ class Label final : public Graphic {
 
   const TextLayout& Layout() const;
   // Stretches each glyph upwards from its baseline by a factor. A new layout resets all factors to 1.
-  std::vector<double>& GlyphHeights() const;
-  void Rebuild();
+  std::vector<double>& GlyphHeightFactors() const;
+  void RedoLayout();
 
   // Raised for every label whose text was laid out again.
   static Event<Label&> changed;
@@ -63,8 +63,8 @@ class Label final : public Graphic {
  private:
   TextStyle Style() const;
   std::string ShownText() const;
-  void LayOut() const;
-  double RasterScale(double now, double atRest) const;
+  void UpdateLayout() const;
+  double ChooseRasterScale(double now, double atRest) const;
   void InvalidateLayout() { isLaidOut = false; }
   void UpdateGlyphPictures(double scale) const;
 
@@ -87,10 +87,10 @@ class Label final : public Graphic {
   mutable double chosenSize = 0;
   mutable Vec2 laidOutForSize;
   mutable TextLayout layout;
-  mutable std::vector<double> glyphHeights;
+  mutable std::vector<double> glyphHeightFactors;
   // In pixels per unit: the scale at which the glyphs are rasterized, and the visible scale when last drawn.
-  mutable double drawnScale = 0;
-  mutable double lastScale = 0;
+  mutable double rasterScale = 0;
+  mutable double lastVisibleScale = 0;
   // Cached pictures: first the outlines of all glyphs, then the glyphs. They are valid for this scale and
   // this GlyphCache::ClearCount().
   mutable std::vector<CachedGlyph> pictures;

@@ -36,7 +36,7 @@ std::vector<UiFrame*> LayoutGroup::Items() const {
   return items;
 }
 
-Vec2 LayoutGroup::AlignShare() const {
+Vec2 LayoutGroup::AlignmentFraction() const {
   const int number = static_cast<int>(align);
   return {number % 3 / 2.0, number / 3 / 2.0};
 }
@@ -126,7 +126,7 @@ void StackLayout::Arrange() {
   Stretch(items);
   const Vec2 inner = Frame().Size() - Vec2{PaddingX(), PaddingY()};
   const Vec2 content = ContentSize() - Vec2{PaddingX(), PaddingY()};
-  const Vec2 share = AlignShare();
+  const Vec2 share = AlignmentFraction();
   Vec2 at{padding[0] + (inner.x - content.x) * share.x, padding[1] + (inner.y - content.y) * share.y};
   for (UiFrame* each : items) {
     const Vec2 size = each->Size();
@@ -164,7 +164,7 @@ void GridLayout::Arrange() {
   const std::vector<UiFrame*> items = Items();
   const int count = static_cast<int>(items.size()), columns = Columns(count),
             rows = (count + columns - 1) / columns;
-  const Vec2 remaining = Frame().Size() - ContentSize(), share = AlignShare();
+  const Vec2 remaining = Frame().Size() - ContentSize(), share = AlignmentFraction();
   const Vec2 first{padding[0] + remaining.x * share.x, padding[1] + remaining.y * share.y};
   for (int i = 0; i < count; ++i) {
     const int column = vertical ? i / rows : i % columns, row = vertical ? i % rows : i / columns;

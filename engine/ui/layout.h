@@ -41,7 +41,7 @@ class LayoutGroup : public Component {
   std::vector<UiFrame*> Items() const;  // active children that aren't ignored
   double PaddingX() const { return padding[0] + padding[2]; }
   double PaddingY() const { return padding[1] + padding[3]; }
-  Vec2 AlignShare() const;                        // 0 is left or top, 1 is right or bottom
+  Vec2 AlignmentFraction() const;                 // 0 is left or top, 1 is right or bottom
   void Put(UiFrame& item, Vec2 upperLeft) const;  // relative to the group's upper left corner, y down
 
   virtual std::size_t Fingerprint() const;  // changes when the children must be arranged again

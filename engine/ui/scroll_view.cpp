@@ -52,7 +52,7 @@ Vec2 ScrollView::Overshoot() const {
           EdgeOvershoot(view.min.y, view.max.y, whole.min.y, whole.max.y)};
 }
 
-void ScrollView::MoveBy(Vec2 offset) {
+void ScrollView::MoveContentBy(Vec2 offset) {
   if (!horizontal) offset.x = 0;
   if (!vertical) offset.y = 0;
   if (offset == Vec2{}) return;
@@ -80,10 +80,10 @@ void ScrollView::SetNormalizedPosition(Vec2 wanted) {
 void ScrollView::ScrollTo(Vec2 position, double seconds, Ease ease) {
   if (finger) return;
   Stop();
-  if (seconds <= 0) return MoveBy(position - content->Position());
+  if (seconds <= 0) return MoveContentBy(position - content->Position());
   scrolling = Tween::To(
       this, position, seconds, [this] { return content->Position(); },
-      [this](Vec2 at) { MoveBy(at - content->Position()); });
+      [this](Vec2 at) { MoveContentBy(at - content->Position()); });
   scrolling.With(ease).InRealTime();
 }
 
@@ -139,7 +139,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   };
   resist(offset.x, over.x, size.x);
   resist(offset.y, over.y, size.y);
-  MoveBy(offset);
+  MoveContentBy(offset);
   pulled = offset;
 }
 
@@ -193,8 +193,8 @@ void ScrollView::ApplyInertia() {
     constexpr double rate = 14;  // per second; exponential slowdown
     const Vec2 step = wheelOffset * (1 - std::exp(-rate * seconds));
     wheelOffset = wheelOffset.Length() < 1 ? Vec2{} : wheelOffset - step;
-    MoveBy(step);
-    return MoveBy(-Overshoot());
+    MoveContentBy(step);
+    return MoveContentBy(-Overshoot());
   }
   const Vec2 over = Overshoot();
   if (speed == Vec2{} && over == Vec2{}) return;
@@ -210,7 +210,7 @@ void ScrollView::ApplyInertia() {
     return axisSpeed * seconds;
   };
   const double x = glide(speed.x, over.x), y = glide(speed.y, over.y);
-  MoveBy({x, y});
+  MoveContentBy({x, y});
 }
 
 }  // namespace quill

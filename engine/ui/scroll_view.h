@@ -45,7 +45,7 @@ class ScrollView final : public Component, public PointerHandler {
  private:
   UiFrame& View() const;
   Vec2 Overshoot() const;  // how far the content is pulled past an edge
-  void MoveBy(Vec2 offset);
+  void MoveContentBy(Vec2 offset);
   void ApplyInertia();
   bool IsAccidentalDrag(const PointerEvent&) const;
   void MeasureSpeed();  // updates the speed from the drag

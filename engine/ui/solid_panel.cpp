@@ -15,7 +15,7 @@ void SolidPanel::Describe(Type<SolidPanel>& type) {
   type.Fields<&SolidPanel::border>();
 }
 
-bool SolidPanel::IsSolid() const {
+bool SolidPanel::IsOpaque() const {
   const Image* image = Object().Get<Image>();
   if (!image || !image->IsActiveAndEnabled() || image->color.a < 1) return false;
   if (Object().World().xAxis.y != 0) return false;  // rotated, as while it swings

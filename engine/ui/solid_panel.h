@@ -11,7 +11,7 @@ class SolidPanel final : public SolidArea {
 
   double border = 0;  // width of the edge, in units, that isn't counted as opaque because of round corners
 
-  bool IsSolid() const override;
+  bool IsOpaque() const override;
   bool IsInScreenSpace() const override { return true; }
   Rect WorldArea() const override;  // in pixels
 };

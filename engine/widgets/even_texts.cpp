@@ -34,10 +34,10 @@ void EvenTexts::Even() const {
   for (const auto& [kind, labels] : alike) {
     double smallest = kind.first;
     for (Label* each : labels) {
-      each->SetSizeLimit(kind.first);
+      each->CapFontSize(kind.first);
       smallest = std::min(smallest, each->FontSize());
     }
-    for (Label* each : labels) each->SetSizeLimit(smallest);
+    for (Label* each : labels) each->CapFontSize(smallest);
   }
 }
 

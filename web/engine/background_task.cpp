@@ -26,8 +26,8 @@ class BackgroundTask::Runner {
 
 BackgroundTask::BackgroundTask(Step step) : runner(std::make_shared<Runner>(std::move(step))) {}
 
-void BackgroundTask::RunOnce(std::function<void()> work, bool wait) {
-  if (wait) return work();
+void BackgroundTask::Run(std::function<void()> work, bool waitUntilDone) {
+  if (waitUntilDone) return work();
   const auto run = [](void* given) {
     const std::unique_ptr<std::function<void()>> work(static_cast<std::function<void()>*>(given));
     (*work)();

@@ -79,7 +79,7 @@ Routine HintHand::Pull() {
     DrawLine();
     line->SetActive(true);
     co_await Seconds(fade);
-    co_await Tween::MoveLocal(hand->Object(), rest + pull, drag).With(Ease::InOutQuad).EachStep([this] {
+    co_await Tween::MoveLocal(hand->Object(), rest + pull, drag).With(Ease::InOutQuad).EachFrame([this] {
       DrawLine();
     });
     co_await Seconds(hold);

@@ -143,7 +143,7 @@ void LevelUI::FlyToCounter(Vec2 position) {
     Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)
         .With(Ease::InQuad)
         .After(firstStart + i * pause)
-        .EachStep([spark] { spark->SetActive(true); })
+        .EachFrame([spark] { spark->SetActive(true); })
         .Then([this, spark] {
           spark->Destroy();
           PulseCounter(1.25);

@@ -90,7 +90,7 @@ void Daylight::TintLevel() {
                         .toLight = edgeWay,
                         .shades = {{{{lowestGround, highestStructure}, shade},
                                     {{seaOrder - 1, seaOrder}, sea},
-                                    {{Ground::orderBeforeWater, Ground::orderBeforeWater}, shade}}}};
+                                    {{Ground::orderInFrontOfWater, Ground::orderInFrontOfWater}, shade}}}};
 }
 
 Color Daylight::TintOfLayer(int order) const {

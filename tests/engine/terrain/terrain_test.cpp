@@ -300,7 +300,7 @@ TEST_F(TerrainTest, EarthIsDrawnInFrontOfItsWater) {
   Ground::waterSurfaces = {{0, -6}, {84, 3}};  // the second entry belongs to the next stage
   const DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}});
   Run(0.1);
-  const Rect basin = Drawn(earth, Ground::orderBeforeWater).Bounds();
+  const Rect basin = Drawn(earth, Ground::orderInFrontOfWater).Bounds();
   EXPECT_NEAR(basin.min.y, -16, 0.2);
   EXPECT_GT(basin.max.y, -6) << "the earth must also be drawn in front of waves";
   EXPECT_LT(basin.max.y, -4) << "the earth must not hide the feet of characters who stand on it";
@@ -339,7 +339,7 @@ TEST_F(TerrainTest, LavaPoolsHaveSlopedSides) {
     if (isFull) Ground::pools = {&pool};
     DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}}, {}, {{{-6, -8}, {6, 0.5}}});
     Run(0.1);
-    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::orderBeforeWater), isFull)
+    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::orderInFrontOfWater), isFull)
         << "earth must cover the corner of a pool only if the pool contains lava";
     earth.Object().DestroyNow();
   }
