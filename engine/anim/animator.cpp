@@ -227,12 +227,12 @@ void Animator::SetPose(std::string_view pose) {
     machine->parameters[state] = fitting.size() == 1 ? fitting[0] : RandomValue(fitting);
 }
 
-std::string_view Animator::Pose() const {
+std::string_view Animator::PoseName() const {
   const int state = ParameterIndex("state");
   return state < 0 ? std::string_view() : machine->file.parameters[state].words[GetInteger("state")];
 }
 
-bool Animator::InPose(std::string_view pose) const { return IsVariantOf(Pose(), pose); }
+bool Animator::InPose(std::string_view pose) const { return IsVariantOf(PoseName(), pose); }
 
 bool Animator::HasPose(std::string_view pose) const {
   const FigureFile* read = File();

@@ -48,9 +48,9 @@ class Animator final : public Component {
   bool GetBool(std::string_view name) const;
 
   // --- Poses: the values of the parameter "state". "alert" stands for a random one of "alert1", "alert2" …
-  void SetPose(std::string_view pose);
-  bool InPose(std::string_view pose) const;
-  std::string_view Pose() const;
+  void SetPose(std::string_view pose);       // the next Advance() shows it
+  bool InPose(std::string_view pose) const;  // "alert" is also true for "alert1"
+  std::string_view PoseName() const;         // the value of the parameter, such as "alert1"
 
   // --- States, such as "Enter.Jump In". "Base Layer.Enter.Jump In" names the layer too, and `layer` is then
   // ignored. Play() starts at a share of the state's length and skips the method calls before that point.
@@ -62,8 +62,8 @@ class Animator final : public Component {
   // Counts loops: 1 at the end of the first one; negative when played backwards.
   double NormalizedTime(int layer = 0) const;
 
-  bool Calls(std::string_view method) const;  // true when any of its clips calls the method
-  bool HasPose(std::string_view pose) const;
+  bool Calls(std::string_view method) const;    // true when any of its clips calls the method
+  bool HasPose(std::string_view pose) const;    // true if SetPose() accepts this name
   bool HasState(std::string_view state) const;  // also takes the name of a group
 
   void Advance(double seconds);  // also poses the figure and calls its methods at once

@@ -42,12 +42,12 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
     while (i > 0 && row[i].start > time + tiny) --i;
     const double since = time - row[i].start;
     if (i == 0 || row[i].cuts || since >= fadeBetweenEntries) {
-      ApplyEntry(row[i], time, pose, channels);
+      ApplyBaseClip(row[i], time, pose, channels);
       continue;
     }
     FigurePose before(channels.size(), unset), now(channels.size(), unset);
-    ApplyEntry(row[i - 1], time, before, channels);
-    ApplyEntry(row[i], time, now, channels);
+    ApplyBaseClip(row[i - 1], time, before, channels);
+    ApplyBaseClip(row[i], time, now, channels);
     Mix(channels, before, now, since / fadeBetweenEntries);
     for (std::size_t c = 0; c < now.size(); ++c)
       if (!std::isnan(now[c])) pose[c] = now[c];
@@ -59,7 +59,7 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
   }
 }
 
-void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
+void Clip::ApplyBaseClip(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
   if (clip.travel > 0 && rootXTrack >= 0) {

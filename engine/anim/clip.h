@@ -59,7 +59,7 @@ class Clip {
   std::vector<ClipCall> calls;  // sorted by time, including those of base clips
 
  private:
-  void ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const;
+  void ApplyBaseClip(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const;
 };
 
 }  // namespace quill

@@ -107,7 +107,7 @@ class ClipReader {
   // Returns nothing for a part that the rig's clips animate but this figure lacks.
   std::optional<Channel> ChannelOf(const std::string& key) const {
     const auto dot = key.find('.');
-    const int part = file.rig.Find(key.substr(0, dot));
+    const int part = file.rig.FindPart(key.substr(0, dot));
     if (part < 0) return std::nullopt;
     if (dot == std::string::npos) return Channel{part, Property::Angle};
     const std::string word = key.substr(dot + 1);

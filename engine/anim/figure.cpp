@@ -33,7 +33,7 @@ Json Pair(Vec2 v) { return {v.x, v.y}; }
 void Figure::Describe(Type<Figure>& type) {
   type.Fields<&Figure::rig, &Figure::art, &Figure::solid, &Figure::dressed, &Figure::onCanvas,
               &Figure::limbLayer, &Figure::limbTag, &Figure::limbGravity>();
-  type.Fields<&Figure::madeFor>();  // copied together with the parts, never written in a file
+  type.Fields<&Figure::rigOfExistingParts>();  // copied together with the parts, never written in a file
   type.GenerateChildren(&Figure::Parts);
 }
 
@@ -44,13 +44,13 @@ Json Figure::Parts() {
   if (rig.empty()) return children;  // a template based on this one sets the rig
   const FigureFile* read = FigureFile::Load(rig);
   if (!read) return children;
-  const FigureFile* before = madeFor.empty() ? nullptr : FigureFile::Load(madeFor);
-  madeFor = rig;
+  const FigureFile* before = rigOfExistingParts.empty() ? nullptr : FigureFile::Load(rigOfExistingParts);
+  rigOfExistingParts = rig;
   // The first solid limb. Limbs whose layer or tag differs from this one's were changed on purpose and keep
   // theirs.
   const SceneObject* usual = nullptr;
   for (const RigPart& part : before ? before->rig.parts : read->rig.parts) {
-    if (read->rig.Find(part.name) < 0 && Object().Find(part.name)) children[part.name] = nullptr;
+    if (read->rig.FindPart(part.name) < 0 && Object().Find(part.name)) children[part.name] = nullptr;
     if (!usual && part.solid) usual = Object().Find(part.name);
   }
   const int usualLayer = usual ? usual->Layer() : 0;
@@ -58,7 +58,7 @@ Json Figure::Parts() {
 
   for (const RigPart& part : read->rig.parts) {
     const SceneObject* existing = Object().Find(part.name);
-    if (!existing && before && before->rig.Find(part.name) >= 0) continue;
+    if (!existing && before && before->rig.FindPart(part.name) >= 0) continue;
     Json child = existing ? Json::object() : NewPart(part);
     if (const Json picture = Picture(*read, part, existing); !picture.is_null())
       child["fields"][onCanvas ? "Image" : "SpriteRenderer"] = picture;
@@ -73,7 +73,7 @@ Json Figure::Parts() {
 }
 
 Json Figure::NewPart(const RigPart& part) const {
-  Json child = {{"at", Pair(part.at / RigUnitsPerUnit())}, {"fields", Json::object()}};
+  Json child = {{"at", Pair(part.jointPosition / RigUnitsPerUnit())}, {"fields", Json::object()}};
   if (onCanvas) child["fields"]["UiFrame"] = Json::object();
   if (solid && part.solid) {
     child["fields"]["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
@@ -89,7 +89,7 @@ Json Figure::NewPart(const RigPart& part) const {
 Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const {
   const std::string sprite = art + "/" + part.art;
   const bool hasSprite = !part.art.empty() && Sprites::Exists(sprite);
-  const Channel pictures{read.rig.Find(part.name), Property::Art};
+  const Channel pictures{read.rig.FindPart(part.name), Property::Art};
   const bool changes = std::ranges::find(read.channels, pictures) != read.channels.end();
   const bool isPiece = dressed && part.piece >= 0 && part.art.empty();
   if (!hasSprite && !changes && !isPiece) return nullptr;
@@ -131,7 +131,7 @@ void Figure::LoadRig() {
 }
 
 SceneObject* Figure::Part(std::string_view name) const {
-  const int found = file ? file->rig.Find(name) : -1;
+  const int found = file ? file->rig.FindPart(name) : -1;
   return found >= 0 ? limbs[found].object.Get() : nullptr;
 }
 
@@ -142,7 +142,7 @@ SpriteRenderer* Figure::Piece(int number) const {
 }
 
 void Figure::SetGripPoint(std::string_view hand, Vec2 onHeldPart) {
-  const int found = file ? file->rig.Find(hand) : -1;
+  const int found = file ? file->rig.FindPart(hand) : -1;
   if (found >= 0) grips[found] = onHeldPart * RigUnitsPerUnit();
 }
 
@@ -168,7 +168,7 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
     ApplyRootMotion(pose[0]);
   else
     lastRootPosition.reset();
-  KeepTipsInPlace();
+  LetSpringyTipsLagBehind();
   file->rig.ComputeTransforms(pose, seconds, swings, grips, places);
 
   const double squash = pose[0].tall;
@@ -196,7 +196,7 @@ void Figure::ApplyRootMotion(PartPose& root) {
 
 // Keeps the springy tips where they are in the world when the figure moves, so that they lag behind. Uses the
 // interpolated position, because the jerks of the physics steps would make the tips tremble.
-void Figure::KeepTipsInPlace() {
+void Figure::LetSpringyTipsLagBehind() {
   const Affine world = Physics::InterpolatedTransform(Object(), Time::StepFraction());
   if (lastWorldTransform && !(*lastWorldTransform == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {
@@ -303,9 +303,9 @@ void Figure::ReleaseLimb(int part, Vec2 velocity, double spin) {
 
   if (const int above = ParentLimbOf(part); above >= 0) {
     const RigPart::Solid& solid = *file->rig.parts[part].solid;
-    const double middle = (solid.turnFrom + solid.turnTo) / 2;
+    const double middle = (solid.minAngle + solid.maxAngle) / 2;
     const double bent = middle + SignedAngle(places[part].angle - places[above].angle - middle);
-    JointLimits limits{std::min(solid.turnFrom - bent, 0.0), std::max(solid.turnTo - bent, 0.0)};
+    JointLimits limits{std::min(solid.minAngle - bent, 0.0), std::max(solid.maxAngle - bent, 0.0)};
     if (side < 0) limits = {-limits.upper, -limits.lower};
     HingeJoint& joint = object.Add<HingeJoint>();
     joint.SetConnectedBody(limbs[above].object->Get<Body>());

@@ -81,14 +81,14 @@ class Figure final : public Component {
   bool IsInSight() const;
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
   void ApplyRootMotion(PartPose& root);
-  void KeepTipsInPlace();
+  void LetSpringyTipsLagBehind();
   void ShowPicture(Limb& limb, const PartPose& pose);
   void Stretch(Limb& limb, const PartPose& pose, double angle, double squash);
   const Sprite* SpriteForArt(int number);
   int ParentLimbOf(int part) const;
   void ReleaseLimb(int part, Vec2 velocity, double spin);
 
-  std::string madeFor;  // the rig whose parts the template already has
+  std::string rigOfExistingParts;  // of the template; empty if it has no parts yet
   const FigureFile* file = nullptr;
   std::vector<Limb> limbs;  // by index of the rig's part
   std::vector<PartPose> pose;

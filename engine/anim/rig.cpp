@@ -50,7 +50,7 @@ Json Completed(const Json& parts) {
 
 }  // namespace
 
-int Rig::Find(std::string_view name) const {
+int Rig::FindPart(std::string_view name) const {
   for (std::size_t i = 0; i < parts.size(); ++i)
     if (parts[i].name == name) return static_cast<int>(i);
   return -1;
@@ -64,19 +64,19 @@ Rig::Rig(const Json& text) {
 }
 
 int Rig::PartIndex(const Json& name) const {
-  const int found = Find(name.get_ref<const std::string&>());
+  const int found = FindPart(name.get_ref<const std::string&>());
   if (found < 0) throw std::runtime_error("no part " + name.dump());
   return found;
 }
 
 void Rig::ReadPart(RigPart& part, const Json& value) const {
-  part.at = ReadPair(value.at("at"));
-  part.offset = part.at;
+  part.jointPosition = ReadPair(value.at("at"));
+  part.offset = part.jointPosition;
   if (value.contains("in")) {
     part.parent = PartIndex(value["in"]);
     if (part.parent >= &part - parts.data())
       throw std::runtime_error(part.name + " must be listed after its parent");
-    part.offset = part.at - parts[part.parent].at;
+    part.offset = part.jointPosition - parts[part.parent].jointPosition;
   }
   part.share = value.value("share", 1.0);
   part.art = value.value("art", "");
@@ -98,13 +98,13 @@ void Rig::ReadPart(RigPart& part, const Json& value) const {
   const Json& box = value["solid"];
   part.solid = {ReadPair(box), {box.at(2).get<double>(), box.at(3).get<double>()}, value.value("mass", 1.0)};
   if (!value.contains("turn")) return;
-  part.solid->turnFrom = value["turn"].at(0).get<double>();
-  part.solid->turnTo = value["turn"].at(1).get<double>();
+  part.solid->minAngle = value["turn"].at(0).get<double>();
+  part.solid->maxAngle = value["turn"].at(1).get<double>();
 }
 
 // Finds the legs and arms, whose bones follow a foot or hand, and the parts that swing.
 void Rig::FindLimbChains() {
-  spin = Find("spin");
+  spin = FindPart("spin");
   for (int i = 0; i < static_cast<int>(parts.size()); ++i) {
     const RigPart& part = parts[i];
     if (part.bones) {
@@ -178,8 +178,8 @@ void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, s
 // direction in which the knee or elbow bends.
 void Rig::BendLimbTo(int end, Vec2 target, double side, std::vector<PartTransform>& places) const {
   const auto [upper, lower] = *parts[end].bones;
-  double upperLength = Distance(parts[upper].at, parts[lower].at);
-  double lowerLength = Distance(parts[lower].at, parts[end].at);
+  double upperLength = Distance(parts[upper].jointPosition, parts[lower].jointPosition);
+  double lowerLength = Distance(parts[lower].jointPosition, parts[end].jointPosition);
   const Vec2 start = places[upper].at;
   const Vec2 toTarget = target - start;
   double distance = std::max(toTarget.Length(), 1e-6);

@@ -34,7 +34,7 @@ struct RigPart {
   struct Solid {
     Vec2 middle, size;  // relative to the joint
     double mass = 1;
-    double turnFrom = 0, turnTo = 0;  // joint limits in degrees
+    double minAngle = 0, maxAngle = 0;  // joint limits in degrees, relative to the parent
   };
   struct Sole {
     double heel, toe, height;
@@ -42,9 +42,9 @@ struct RigPart {
 
   std::string name;
   int parent = -1;
-  Vec2 at;           // position of the joint while the figure stands straight
-  Vec2 offset;       // from the parent's joint
-  double share = 1;  // how much it turns with its parent; the rest comes from the part "spin"
+  Vec2 jointPosition;  // while the figure stands straight
+  Vec2 offset;         // from the parent's joint
+  double share = 1;    // how much it turns with its parent; the rest comes from the part "spin"
   std::string art;
   int order = 0;
   int piece = -1;                           // the armor piece that covers it, or -1
@@ -66,7 +66,7 @@ class Rig {
  public:
   explicit Rig(const Json& parts);
 
-  int Find(std::string_view name) const;  // -1 when there is none
+  int FindPart(std::string_view name) const;  // its index, or -1 when there is none
 
   // Computes where all parts are. `swings` and `grips` have one entry per part; `grips` override the rig's.
   void ComputeTransforms(const std::vector<PartPose>& pose, double seconds, std::vector<Swing>& swings,

@@ -70,7 +70,7 @@ void StateMachine::Play(int number, int to, double from) {
 
 void StateMachine::Advance(double seconds) {
   for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
-    ApplyRules(i);
+    ChangeStateByRules(i);
     AdvanceTime(i, seconds);
     PoseLayer(i);
   }
@@ -83,7 +83,7 @@ void StateMachine::ComputePose() {
   CombineLayers();
 }
 
-void StateMachine::ApplyRules(int number) {
+void StateMachine::ChangeStateByRules(int number) {
   const Layer& layer = layers[number];
   const AnimatorState& state = file.layers[number].states[layer.state];
   if (state.keep == AnimatorState::Keep::Always) return;

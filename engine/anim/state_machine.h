@@ -48,7 +48,7 @@ class StateMachine {
 
  private:
   const Clip* DominantClip(const AnimatorState& state) const;  // the clip with the most weight in a blend
-  void ApplyRules(int layer);
+  void ChangeStateByRules(int layer);
   void AdvanceTime(int layer, double seconds);
   void CollectCalls(const Clip& clip, double before, double after, bool fresh);
   void PoseLayer(int layer);

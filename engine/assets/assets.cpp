@@ -27,7 +27,7 @@ struct Entry {
 
 using Catalog = std::map<std::string, Entry, std::less<>>;
 
-Catalog ListFiles() {
+Catalog ListTemplateFiles() {
   Catalog catalog;
   for (const auto& [name, file] : ListAssets({"templates", "levels"})) catalog[name].file = file;
   for (const auto& [name, file] : ListAssets({"levels"})) catalog[name].isLevel = true;
@@ -38,7 +38,7 @@ Catalog ListFiles() {
 std::optional<Catalog>& catalog = *new std::optional<Catalog>;
 
 Catalog& TemplateCatalog() {
-  if (!catalog) catalog = ListFiles();
+  if (!catalog) catalog = ListTemplateFiles();
   return *catalog;
 }
 
@@ -129,9 +129,9 @@ SceneObject* Instantiate(const TemplateName& name, const Placement& placement) {
 void AddPack(const std::filesystem::path& folder) {
   // An empty folder means that its files are already among the game's own.
   if (std::filesystem::is_empty(folder)) return;
-  AddPackFolder(folder);
+  AddPackToSearchPath(folder);
   Sprites::AddPages(folder / "baked");
-  for (auto& [name, entry] : ListFiles())
+  for (auto& [name, entry] : ListTemplateFiles())
     if (!Has(name)) TemplateCatalog()[name] = std::move(entry);
 }
 

@@ -52,7 +52,7 @@ void List(const std::filesystem::path& folder, FilesByName& files) {
 const std::filesystem::path& AssetsFolder() { return assets; }
 const std::filesystem::path& BakedFolder() { return baked; }
 
-void AddPackFolder(const std::filesystem::path& pack) {
+void AddPackToSearchPath(const std::filesystem::path& pack) {
   packs.push_back(pack);
   rigs.reset();
 }

@@ -12,8 +12,8 @@ namespace quill {
 const std::filesystem::path& AssetsFolder();  // scenes, templates, levels, rigs, texts, data
 const std::filesystem::path& BakedFolder();   // atlas.json, pages, sounds, fonts
 
-// Adds a downloaded content pack, which has the folders PACK/assets and PACK/baked.
-void AddPackFolder(const std::filesystem::path& pack);
+// Lets the functions below also find the files of a downloaded content pack, in PACK/assets and PACK/baked.
+void AddPackToSearchPath(const std::filesystem::path& pack);
 // Finds a baked file. Content packs are searched first.
 std::filesystem::path BakedFile(const std::filesystem::path& name);
 

@@ -230,11 +230,11 @@ std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Cor
   return pieces;
 }
 
-std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops) {
+std::vector<Polygon> SplitIntoConvex(std::span<const Polygon> orientedLoops) {
   std::vector<Vec2> points;
-  for (const Polygon& each : loops) points.insert(points.end(), each.begin(), each.end());
+  for (const Polygon& each : orientedLoops) points.insert(points.end(), each.begin(), each.end());
   std::vector<Polygon> pieces;
-  for (const Corners& corners : MergeToConvex(points, Triangulate(loops))) {
+  for (const Corners& corners : MergeToConvex(points, Triangulate(orientedLoops))) {
     Polygon& piece = pieces.emplace_back();
     for (const int corner : corners) piece.push_back(points[corner]);
   }
@@ -272,7 +272,7 @@ std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
     });
     if ((Area(each) > 0) != (depth % 2 == 0)) std::ranges::reverse(each);
   }
-  return FillWithConvex(outlines);
+  return SplitIntoConvex(outlines);
 }
 
 }  // namespace quill

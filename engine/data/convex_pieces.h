@@ -20,8 +20,8 @@ std::vector<Corners> Triangulate(std::span<const Polygon> loops);
 // Merges pieces across their longest shared sides. They stay convex, with up to `maxPolygonCorners` corners.
 std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
 
-// Triangulates the loops and merges the triangles into convex polygons.
-std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops);
+// Splits loops into convex polygons. The loops must run in the directions that `Triangulate` needs.
+std::vector<Polygon> SplitIntoConvex(std::span<const Polygon> orientedLoops);
 
 // Splits outlines drawn by hand into convex polygons. The outlines may run in either direction, and corners
 // may coincide or lie on a line. An outline inside another one is a hole.

@@ -48,14 +48,15 @@ void Notify(const std::function<void(Args...)>& call, Given&&... given) {
   if (call) call(std::forward<Given>(given)...);
 }
 
-void AnswerUnlessReset(std::function<void()> answer) {
+// Delivers the answer at once or later, but not after `Reset` was called.
+void DeliverAnswerUnlessReset(std::function<void()> answer) {
   Device::DeliverAnswer("ads", [run = runNumber, answer = std::move(answer)] {
     if (run == runNumber) answer();
   });
 }
 
 void LoadAd(AdFormat format) {
-  AnswerUnlessReset([format] {
+  DeliverAnswerUnlessReset([format] {
     Slot& slot = At(format);
     slot.ready = Works(format, "load");
     if (slot.ready)
@@ -65,8 +66,8 @@ void LoadAd(AdFormat format) {
   });
 }
 
-void AnswerUnlessCanceled(AdFormat format, int show, std::function<void()> answer) {
-  AnswerUnlessReset([=, answer = std::move(answer)] {
+void DeliverAnswerUnlessCanceled(AdFormat format, int show, std::function<void()> answer) {
+  DeliverAnswerUnlessReset([=, answer = std::move(answer)] {
     if (show == At(format).shows) answer();
   });
 }
@@ -75,7 +76,7 @@ Routine Play(AdFormat format, int show, int run) {
   const double seconds = Setting(format, "lasts", 0.0);
   if (seconds > 0) co_await RealSeconds(seconds);
   if (run != runNumber) co_return;
-  AnswerUnlessCanceled(format, show, [format] {
+  DeliverAnswerUnlessCanceled(format, show, [format] {
     Slot& slot = At(format);
     slot.showing = false;
     if (format == AdFormat::Rewarded && Works(format, "watch"))
@@ -97,7 +98,8 @@ Routine RefreshRegularly(AdFormat format, int run) {
 void SetUserId(std::string id) { userId = std::move(id); }
 
 void Start(std::function<void(bool success)> finished) {
-  AnswerUnlessReset([finished = std::move(finished)] { finished(Device::ShouldSucceed("ads", "start")); });
+  DeliverAnswerUnlessReset(
+      [finished = std::move(finished)] { finished(Device::SimulatesSuccess("ads", "start")); });
 }
 
 void Listen(AdFormat format, AdListener listener) { At(format).listener = std::move(listener); }
@@ -114,7 +116,7 @@ void Show(AdFormat format, const std::string&) {
   const bool works = slot.ready && Works(format, "show");
   const int show = ++slot.shows;
   slot.ready = false;
-  AnswerUnlessCanceled(format, show, [format, works] {
+  DeliverAnswerUnlessCanceled(format, show, [format, works] {
     Slot& slot = At(format);
     if (!works) return Notify(slot.listener.displayFailed, "The ad cannot be shown");
     slot.showing = true;
@@ -143,7 +145,7 @@ void ShowView(AdFormat format) {
   Slot& slot = At(format);
   if (!slot.created || slot.showing) return;
   slot.showing = true;
-  AnswerUnlessReset([format] { Notify(At(format).listener.revenuePaid, InfoOf(format)); });
+  DeliverAnswerUnlessReset([format] { Notify(At(format).listener.revenuePaid, InfoOf(format)); });
 }
 
 void HideView(AdFormat format) { At(format).showing = false; }

@@ -86,7 +86,7 @@ void Remove(const std::string& pack) {
 }
 
 void AskForMobileData() {
-  Device::DeliverAnswer("packs", [] { mayUseMobileData = Device::ShouldSucceed("packs", "mobileData"); });
+  Device::DeliverAnswer("packs", [] { mayUseMobileData = Device::SimulatesSuccess("packs", "mobileData"); });
 }
 
 void Reset() {

@@ -11,7 +11,7 @@ std::function<void(std::function<void()> answered)> showForm;
 
 // An error message if device.json makes the action fail, e.g. "update": "fails".
 std::optional<std::string> ErrorOf(std::string_view action) {
-  if (Device::ShouldSucceed("consent", action)) return std::nullopt;
+  if (Device::SimulatesSuccess("consent", action)) return std::nullopt;
   return fmt::format("consent: {} failed", action);
 }
 

@@ -18,7 +18,7 @@ void Take(const Json& from, const char* key, T& to) {
   if (from.contains(key)) from.at(key).get_to(to);
 }
 
-Facts ReadFacts(const Json& text) {
+Facts ReadDeviceFacts(const Json& text) {
   Facts read;
   Take(text, "versionCode", read.versionCode);
   Take(text, "versionName", read.versionName);
@@ -57,7 +57,7 @@ void Open(const Json& settings, const std::filesystem::path& dataFolder) {
   folder = dataFolder;
   services = settings.is_object() ? settings : Json::object();
   try {
-    facts = ReadFacts(SettingsOf("facts"));
+    facts = ReadDeviceFacts(SettingsOf("facts"));
   } catch (const Json::exception& error) {
     Log::Error("device.json: facts: {}", error.what());
   }
@@ -72,11 +72,11 @@ const Json& SettingsOf(std::string_view service) {
   return found != services.end() && found->is_object() ? *found : nothing;
 }
 
-void Rewrite(std::string_view service, Json settings) {
+void ReplaceSettings(std::string_view service, Json settings) {
   services[std::string(service)] = std::move(settings);
 }
 
-bool ShouldSucceed(std::string_view service, std::string_view action) {
+bool SimulatesSuccess(std::string_view service, std::string_view action) {
   const Json& settings = SettingsOf(service);
   const auto found = settings.find(action);
   return found == settings.end() || *found == "works" || *found == true;

@@ -34,10 +34,10 @@ const std::filesystem::path& DataFolder();
 
 // The settings of one service in device.json, e.g. { "start": "fails", "after": 2, "thread": true }.
 const Json& SettingsOf(std::string_view service);
-void Rewrite(std::string_view service, Json settings);  // replaces the service's settings
+void ReplaceSettings(std::string_view service, Json settings);
 
-// False if device.json makes the action fail: ShouldSucceed("store", "purchase") with "purchase": "fails".
-bool ShouldSucceed(std::string_view service, std::string_view action);
+// False if device.json makes the action fail: SimulatesSuccess("store", "purchase") with "purchase": "fails".
+bool SimulatesSuccess(std::string_view service, std::string_view action);
 
 // Calls `answer` at once or, if the service's settings say so, "after" some real seconds or on another
 // "thread". The main thread waits for that thread, so that runs are reproducible.

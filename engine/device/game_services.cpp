@@ -41,7 +41,7 @@ bool Write(const std::string& name, const Slot& slot) {
 
 void Start(const std::string& environment, std::function<void(std::optional<std::string>)> done) {
   Device::DeliverAnswer(service, [environment, done = std::move(done)] {
-    if (!Device::ShouldSucceed(service, "start")) return done("The game services don't answer");
+    if (!Device::SimulatesSuccess(service, "start")) return done("The game services don't answer");
     Log::Info("The game services have started: {}", environment);
     done(std::nullopt);
   });
@@ -59,13 +59,13 @@ bool IsSignedIn() { return signedIn; }
 
 void ReadSlot(const std::string& name, std::function<void(std::optional<Slot>)> done) {
   Device::DeliverAnswer(service, [name, done = std::move(done)] {
-    done(signedIn && Device::ShouldSucceed(service, "read") ? Read(name) : std::nullopt);
+    done(signedIn && Device::SimulatesSuccess(service, "read") ? Read(name) : std::nullopt);
   });
 }
 
 void WriteSlot(const std::string& name, Slot slot, std::function<void(bool success)> done) {
   Device::DeliverAnswer(service, [name, slot = std::move(slot), done = std::move(done)] {
-    done(signedIn && Device::ShouldSucceed(service, "write") && Write(name, slot));
+    done(signedIn && Device::SimulatesSuccess(service, "write") && Write(name, slot));
   });
 }
 

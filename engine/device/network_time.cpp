@@ -24,7 +24,7 @@ Completion<Answer> AskStandIn() {
   Completion<Answer> answer;
   Device::DeliverAnswer("time", [answer]() mutable {
     const Date now = Date::UtcNow() + std::chrono::seconds(Device::SettingsOf("time").value("ahead", 0));
-    answer.Complete(Device::ShouldSucceed("time", "ask") ? Answer(now.ticks) : std::nullopt);
+    answer.Complete(Device::SimulatesSuccess("time", "ask") ? Answer(now.ticks) : std::nullopt);
   });
   return answer;
 }

@@ -20,7 +20,7 @@ void Schedule(Notification notification, const std::string& channelId) {
   const auto channel = std::ranges::find(channels, channelId, &Channel::id);
   if (channel == channels.end()) return Log::Error("There is no notification channel {}", channelId);
   Log::Info("{}, to be shown at {}: \"{}\" (importance {}{}{}{})", channel->name,
-            Date{notification.fireTicks}.ToIsoText(), notification.title, ToString(channel->importance),
+            Date{notification.fireTime}.ToIsoText(), notification.title, ToString(channel->importance),
             channel->lights ? ", lights" : "", channel->vibration ? ", vibration" : "",
             channel->showsBadge ? ", badge" : "");
   planned.push_back(std::move(notification));
@@ -33,7 +33,7 @@ std::string LastTapped() { return Device::SettingsOf("notifications").value("tap
 void ForgetTapped() {
   Json settings = Device::SettingsOf("notifications");
   settings["tapped"] = "";
-  Device::Rewrite("notifications", std::move(settings));
+  Device::ReplaceSettings("notifications", std::move(settings));
 }
 
 void AskPermission(std::function<void(Permission)> answer) {

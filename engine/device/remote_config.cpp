@@ -13,9 +13,9 @@ FetchStatus status = FetchStatus::Pending;
 
 }  // namespace
 
-void CheckDependencies(std::function<void(bool available)> done) {
-  Device::DeliverAnswer("remote",
-                        [done = std::move(done)] { done(Device::ShouldSucceed("remote", "dependencies")); });
+void CheckAvailability(std::function<void(bool available)> done) {
+  Device::DeliverAnswer(
+      "remote", [done = std::move(done)] { done(Device::SimulatesSuccess("remote", "dependencies")); });
 }
 
 void Fetch(double /*maxAge*/, std::function<void()> done) {
@@ -24,7 +24,7 @@ void Fetch(double /*maxAge*/, std::function<void()> done) {
     const Json& settings = Device::SettingsOf("remote");
     if (settings.value("fetch", "") == "never") return;
     std::optional<Json> read;
-    if (Device::ShouldSucceed("remote", "fetch"))
+    if (Device::SimulatesSuccess("remote", "fetch"))
       read = ReadJsonFile(AssetsFolder() / settings.value("file", "data/remote.json"));
     if (read && read->is_object()) fetched = std::move(*read);
     status = read ? FetchStatus::Success : FetchStatus::Failure;

@@ -15,7 +15,7 @@ NAMED_ENUM(FetchStatus, Pending, Success, Failure, Throttled)
 
 namespace RemoteConfig {
 
-void CheckDependencies(std::function<void(bool available)> done);
+void CheckAvailability(std::function<void(bool available)> done);
 // Fetches the values unless the cached ones are younger than `maxAge` seconds. `done` may never be called; if
 // it is, `Status` has the result.
 void Fetch(double maxAge, std::function<void()> done);

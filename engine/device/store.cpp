@@ -32,7 +32,7 @@ std::function<void(std::function<void(bool)>)> question;
 
 std::filesystem::path AccountFile() { return Device::DataFolder() / "store.json"; }
 
-void ReadAccount() {
+void LoadPurchases() {
   account = {};
   std::error_code unreadable;
   if (Device::DataFolder().empty() || !std::filesystem::exists(AccountFile(), unreadable)) return;
@@ -46,7 +46,7 @@ void ReadAccount() {
     if (receipt.is_string()) account.waiting[id] = {receipt};  // a restart completes pending payments
 }
 
-void WriteAccount() {
+void SavePurchases() {
   if (Device::DataFolder().empty()) return;
   Json text = {{"receipts", account.receipts}, {"waiting", Json::object()}};
   for (const auto& [id, purchase] : account.waiting) text["waiting"][id] = purchase.receipt;
@@ -80,8 +80,8 @@ void ProcessOpenPurchases() {
     if (const StoreProduct* product = FindProduct(id); product && !IsDeferred(id)) Process(*product);
 }
 
-Routine ProcessOncePaid(double seconds, std::string id) {
-  co_await RealSeconds(seconds);
+Routine ProcessAfterPayment(double secondsUntilPaid, std::string id) {
+  co_await RealSeconds(secondsUntilPaid);
   if (const StoreProduct* product = FindProduct(id); product && account.waiting.contains(id))
     Process(*product);
 }
@@ -89,9 +89,9 @@ Routine ProcessOncePaid(double seconds, std::string id) {
 void Sell(const StoreProduct& product) {
   const double deferral = Device::SettingsOf("store").value("deferredFor", 0.0);
   account.waiting.try_emplace(product.id, Waiting{MakeReceipt(product.id), Time::RealNow() + deferral});
-  WriteAccount();
+  SavePurchases();
   Process(product);
-  if (deferral > 0) static_cast<void>(ProcessOncePaid(deferral, product.id));
+  if (deferral > 0) static_cast<void>(ProcessAfterPayment(deferral, product.id));
 }
 
 std::string PriceText(const StoreProduct& product) {
@@ -105,9 +105,9 @@ void Start(std::vector<StoreProduct> catalog, StoreListener& newListener) {
   listener = &newListener;
   Device::DeliverAnswer("store", [catalog = std::move(catalog)] {
     if (!listener) return;
-    if (!Device::ShouldSucceed("store", "start"))
+    if (!Device::SimulatesSuccess("store", "start"))
       return listener->OnInitializeFailed("PurchasingUnavailable");
-    ReadAccount();
+    LoadPurchases();
     products = catalog;
     const Json& settings = Device::SettingsOf("store");
     const Json prices = settings.value("prices", Json::object());
@@ -131,7 +131,7 @@ void Purchase(std::string_view id) {
   if (!product || !listener) return;
   Device::DeliverAnswer("store", [bought = *product] {
     if (!listener) return;
-    if (!Device::ShouldSucceed("store", "purchase"))
+    if (!Device::SimulatesSuccess("store", "purchase"))
       return listener->OnPurchaseFailed(bought, "UserCancelled");
     if (!bought.receipt.empty()) return listener->OnPurchaseFailed(bought, "DuplicateTransaction");
     if (!question) return Sell(bought);
@@ -155,7 +155,7 @@ void FinishPurchase(const std::string& id) {
   if (found == account.waiting.end() || !product) return;
   if (product->kind != StoreKind::Consumable) account.receipts[id] = product->receipt = found->second.receipt;
   account.waiting.erase(found);
-  WriteAccount();
+  SavePurchases();
 }
 
 void Reset() {

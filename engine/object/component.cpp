@@ -14,7 +14,7 @@ class Component::DelayedCall : public Scheduled {
   bool Advance(Phase phase) override {
     if (!component || cancelled) return false;
     if (phase != Phase::Frame || Time::Now() < due) return true;
-    MarkDestroyed();  // first, so that IsInvoking() is already false inside the call
+    MarkDestroyed();  // first, so that IsInvokePending() is already false inside the call
     SceneObject::CatchErrors(*component, call);
     return false;
   }
@@ -30,19 +30,20 @@ class Component::DelayedCall : public Scheduled {
 
 void Component::SetEnabled(bool on) {
   enabled = on;
-  if (created && object->ActiveInHierarchy() && live != on) World::SetActiveAndEnabled(*this, on);
+  if (created && object->ActiveInHierarchy() && activeAndEnabled != on)
+    World::UpdateActiveAndEnabled(*this, on);
 }
 
 void Component::Destroy(double delaySeconds) { World::DestroyLater(*this, delaySeconds); }
 
-void Component::InvokeCall(MethodKey key, std::function<void()> call, double seconds) {
+void Component::AddDelayedCall(MethodKey key, std::function<void()> call, double seconds) {
   auto delayed = std::make_unique<DelayedCall>(this, key, std::move(call), Time::Now() + seconds);
   std::erase_if(calls, [](const Ref<DelayedCall>& each) { return !each; });
   calls.push_back(delayed.get());
   Scheduler::Add(std::move(delayed));
 }
 
-void Component::CancelCalls(MethodKey key) {
+void Component::CancelDelayedCalls(MethodKey key) {
   for (const Ref<DelayedCall>& each : calls)
     if (each && each->key == key) each->cancelled = true;
 }
@@ -52,7 +53,7 @@ void Component::CancelInvokes() {
     if (each) each->cancelled = true;
 }
 
-bool Component::HasCall(MethodKey key) const {
+bool Component::HasDelayedCall(MethodKey key) const {
   return std::ranges::any_of(
       calls, [&](const Ref<DelayedCall>& each) { return each && each->key == key && !each->cancelled; });
 }

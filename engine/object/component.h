@@ -53,7 +53,7 @@ class Component : public RefTarget {
   bool Enabled() const { return enabled; }
   void SetEnabled(bool on);
   bool Created() const { return created; }
-  bool IsActiveAndEnabled() const { return live; }  // enabled, and the object is active
+  bool IsActiveAndEnabled() const { return activeAndEnabled; }  // enabled, and the object is active
   void Destroy(double delaySeconds = 0);
 
   template <class T>
@@ -67,17 +67,17 @@ class Component : public RefTarget {
   // component cancels the call.
   template <class T>
   void Invoke(void (T::*method)(), double seconds) {
-    InvokeCall(
+    AddDelayedCall(
         method, [this, method] { (static_cast<T*>(this)->*method)(); }, seconds);
   }
   template <class T>
   void CancelInvoke(void (T::*method)()) {
-    CancelCalls(method);
+    CancelDelayedCalls(method);
   }
-  void CancelInvokes();
+  void CancelInvokes();  // cancels the delayed calls of all methods
   template <class T>
-  bool IsInvoking(void (T::*method)()) const {
-    return HasCall(method);
+  bool IsInvokePending(void (T::*method)()) const {
+    return HasDelayedCall(method);
   }
 
   // Starts a routine. Disabling or destroying the component stops it.
@@ -101,9 +101,9 @@ class Component : public RefTarget {
 
   class DelayedCall;
 
-  void InvokeCall(MethodKey key, std::function<void()> call, double seconds);
-  void CancelCalls(MethodKey key);
-  bool HasCall(MethodKey key) const;
+  void AddDelayedCall(MethodKey key, std::function<void()> call, double seconds);
+  void CancelDelayedCalls(MethodKey key);
+  bool HasDelayedCall(MethodKey key) const;
   RoutineHandle AdoptRoutine(Routine routine);
 
   SceneObject* object = nullptr;
@@ -111,7 +111,7 @@ class Component : public RefTarget {
   int pins = 0;
   bool enabled = true;
   bool created = false;
-  bool live = false;
+  bool activeAndEnabled = false;
   bool started = false;
   bool dying = false;
   unsigned char listed = 0;  // bit mask: the hook lists of World that contain this component

@@ -62,8 +62,8 @@ class ReadContext {
 class CopyContext {
  public:
   virtual ~CopyContext() = default;
-  virtual SceneObject* CopyOf(SceneObject* original) const;
-  virtual Component* CopyOf(Component* original) const;
+  virtual SceneObject* FindCopy(SceneObject* original) const;  // `original` if it wasn't copied
+  virtual Component* FindCopy(Component* original) const;
 };
 
 template <class T>
@@ -168,9 +168,9 @@ struct FieldTraits<Ref<T>> {
       return;
     }
     if constexpr (std::is_base_of_v<SceneObject, T>)
-      to = context.CopyOf(target);
+      to = context.FindCopy(target);
     else
-      to = dynamic_cast<T*>(context.CopyOf(dynamic_cast<Component*>(target)));
+      to = dynamic_cast<T*>(context.FindCopy(dynamic_cast<Component*>(target)));
   }
 };
 

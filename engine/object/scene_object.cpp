@@ -73,7 +73,7 @@ void SceneObject::RestartTracking() {
   World();  // updates the transform, because MarkMoved() ignores one that is already outdated
 }
 
-void SceneObject::MoveByPhysics(Vec2 position, double degrees, double cosine, double sine) {
+void SceneObject::SetPoseFromPhysics(Vec2 position, double degrees, double cosine, double sine) {
   // Fast path without trigonometry: most bodies have a parent that is neither rotated nor scaled.
   const Affine plain{{1, 0}, {0, 1}, parent ? parent->World().origin : Vec2{}};
   if (!parent || parent->World() == plain) {
@@ -177,7 +177,7 @@ void SceneObject::Detach() {
 
 void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
   if (newParent == parent) return;
-  if (newParent && newParent->IsBelow(*this)) {
+  if (newParent && newParent->IsSelfOrDescendantOf(*this)) {
     Log::Error("{} cannot stand below itself", name);
     return;
   }
@@ -224,7 +224,7 @@ void SceneObject::SetSiblingIndex(int index) {
   if (inWorld) World::NoteDrawingChange();
 }
 
-bool SceneObject::IsBelow(const SceneObject& ancestor) const {
+bool SceneObject::IsSelfOrDescendantOf(const SceneObject& ancestor) const {
   for (const SceneObject* each = this; each; each = each->parent)
     if (each == &ancestor) return true;
   return false;
@@ -317,11 +317,11 @@ SceneObject* SceneObject::Copy() const {
   return made;
 }
 
-SceneObject* CopyContext::CopyOf(SceneObject* original) const {
+SceneObject* CopyContext::FindCopy(SceneObject* original) const {
   return original && original->copy ? original->copy : original;
 }
 
-Component* CopyContext::CopyOf(Component* original) const {
+Component* CopyContext::FindCopy(Component* original) const {
   if (!original || !original->Object().copy) return original;
   const auto& all = original->Object().Components();
   const auto index = std::ranges::find(all, original) - all.begin();

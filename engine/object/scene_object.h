@@ -92,7 +92,7 @@ class SceneObject final : public RefTarget {
   static std::vector<int> movedTrackingIds;
   // Lets physics move the object without adding it to `movedTrackingIds`; its descendants are still added.
   // `cosine` and `sine` are those of the angle.
-  void MoveByPhysics(Vec2 position, double degrees, double cosine, double sine);
+  void SetPoseFromPhysics(Vec2 position, double degrees, double cosine, double sine);
 
   // --- Hierarchy
   SceneObject* Parent() const { return parent; }
@@ -102,7 +102,7 @@ class SceneObject final : public RefTarget {
   SceneObject* Child(int index) const;  // null if there is none
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
-  bool IsBelow(const SceneObject& ancestor) const;  // true for the object itself, too
+  bool IsSelfOrDescendantOf(const SceneObject& ancestor) const;
   // Finds an object by path: "Bow/Muzzle" below this one, ".." its parent, "" itself. Null if not found.
   SceneObject* Find(std::string_view path) const;
 

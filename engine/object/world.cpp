@@ -123,13 +123,13 @@ void World::Activate(const std::vector<SceneObject*>& objects) {
   // First, so that Singleton<T>::Instance() works in OnCreate, whatever the order of the components.
   for (Component* each : awake) RegisterSingleton(*each);
   for (Component* each : awake) Create(*each);
-  for (Component* each : awake) Enable(*each);
+  for (Component* each : awake) EnableIfActive(*each);
 }
 
 void World::Activate(Component& component) {
   RegisterSingleton(component);
   Create(component);
-  Enable(component);
+  EnableIfActive(component);
 }
 
 void World::RegisterSingleton(Component& component) {
@@ -137,7 +137,7 @@ void World::RegisterSingleton(Component& component) {
   if (one && !*one && !component.created && !component.IsDestroyed()) *one = &component;
 }
 
-void World::UnregisterSingleton(Component& component) {
+void World::ClearReferences(Component& component) {
   Component** one = component.type->one;
   if (one && *one == &component) *one = nullptr;
   component.MarkDestroyed();
@@ -149,26 +149,26 @@ void World::Create(Component& component) {
   if (component.type->Has(Hook::Create)) SceneObject::CatchErrors(component, [&] { component.OnCreate(); });
 }
 
-void World::Enable(Component& component) {
+void World::EnableIfActive(Component& component) {
   const bool wanted = component.created && component.enabled && !component.IsDestroyed();
-  if (wanted && !component.live && component.object->ActiveInHierarchy())
-    SetActiveAndEnabled(component, true);
+  if (wanted && !component.activeAndEnabled && component.object->ActiveInHierarchy())
+    UpdateActiveAndEnabled(component, true);
 }
 
 void World::Deactivate(SceneObject& object) {
   std::vector<Component*> asleep;
   ForEachInTree(object, [&](SceneObject& each) {
     for (Component* component : each.components)
-      if (component->live) asleep.push_back(component);
+      if (component->activeAndEnabled) asleep.push_back(component);
   });
   for (Component* each : asleep)
-    if (each->live) SetActiveAndEnabled(*each, false);
+    if (each->activeAndEnabled) UpdateActiveAndEnabled(*each, false);
 }
 
-void World::SetActiveAndEnabled(Component& component, bool live) {
-  component.live = live;
+void World::UpdateActiveAndEnabled(Component& component, bool on) {
+  component.activeAndEnabled = on;
   if (component.type->Has(Hook::Draw)) NoteDrawingChange();
-  if (!live) {
+  if (!on) {
     for (State::List& each : state.lists) each.isOld = true;
     if (component.type->Has(Hook::Disable))
       SceneObject::CatchErrors(component, [&] { component.OnDisable(); });
@@ -189,7 +189,7 @@ void World::RunStartHooks() {
   while (!state.starts.empty()) {
     const auto starts = std::exchange(state.starts, {});
     for (const Ref<Component>& each : starts) {
-      if (!each || !each->live || each->started) continue;
+      if (!each || !each->activeAndEnabled || each->started) continue;
       each->started = true;
       if (each->type->Has(Hook::Start)) SceneObject::CatchErrors(*each, [&] { each->OnStart(); });
     }
@@ -201,14 +201,15 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
   State::List& list = state.lists[index];
   if (std::exchange(list.isOld, false))
     std::erase_if(list.members, [index](const Ref<Component>& each) {
-      if (each && each->live) return false;
+      if (each && each->activeAndEnabled) return false;
       if (each) each->listed &= ~(1 << index);
       return true;
     });
   const std::size_t count = list.members.size();  // components added during the loop haven't started yet
   for (std::size_t i = 0; i < count; ++i) {
     Component* each = list.members[i].Get();
-    if (each && each->live && each->started) SceneObject::CatchErrors(*each, [&] { (each->*method)(); });
+    if (each && each->activeAndEnabled && each->started)
+      SceneObject::CatchErrors(*each, [&] { (each->*method)(); });
   }
 }
 
@@ -235,7 +236,7 @@ void World::End(SceneObject& object) {
       SceneObject::CatchErrors(*each, [&] { each->OnDestroy(); });
   object.Detach();
   ForEachInTree(object, [](SceneObject& each) {
-    for (Component* component : each.components) UnregisterSingleton(*component);
+    for (Component* component : each.components) ClearReferences(*component);
     each.MarkDestroyed();
   });
   state.deadObjects.push_back(&object);
@@ -243,10 +244,10 @@ void World::End(SceneObject& object) {
 
 void World::End(Component& component) {
   if (component.IsDestroyed()) return;
-  if (component.live) SetActiveAndEnabled(component, false);
+  if (component.activeAndEnabled) UpdateActiveAndEnabled(component, false);
   if (component.created && component.type->Has(Hook::Destroy))
     SceneObject::CatchErrors(component, [&] { component.OnDestroy(); });
-  UnregisterSingleton(component);
+  ClearReferences(component);
   std::erase(component.object->components, &component);
   state.deadComponents.push_back(&component);
 }

@@ -69,12 +69,12 @@ class World {
   static void Activate(SceneObject& object);  // runs OnCreate, then OnEnable, on all that is active
   static void Activate(const std::vector<SceneObject*>& objects);
   static void Activate(Component& component);
-  static void RegisterSingleton(Component& component);    // sets Instance() if the type is a Singleton
-  static void UnregisterSingleton(Component& component);  // clears Instance() and all Refs to the component
+  static void RegisterSingleton(Component& component);  // sets Instance() if the type is a Singleton
+  static void ClearReferences(Component& component);    // clears Instance() and all Refs to the component
   static void Create(Component& component);
-  static void Enable(Component& component);
+  static void EnableIfActive(Component& component);  // runs OnEnable unless component or object is off
   static void Deactivate(SceneObject& object);
-  static void SetActiveAndEnabled(Component& component, bool live);
+  static void UpdateActiveAndEnabled(Component& component, bool on);  // runs OnEnable or OnDisable
   static void NoteDrawingChange();
   static void DestroyLater(RefTarget& target, double delaySeconds);
   static void End(SceneObject& object);  // runs OnDisable and OnDestroy; memory is freed later

@@ -67,7 +67,7 @@ Vec2 Body::Velocity() const { return solid ? FromSolver(solid->GetLinearVelocity
 
 void Body::SetVelocity(Vec2 newVelocity) {
   velocity = newVelocity;
-  if (!solid || !MovesByVelocity()) return;
+  if (!IsMovedBySolver()) return;
   solid->SetLinearVelocity(ToSolver(velocity));
   Solver::UpdateHighestSpeed(*this);
 }
@@ -78,8 +78,7 @@ double Body::AngularVelocity() const {
 
 void Body::SetAngularVelocity(double degreesPerSecond) {
   angularVelocity = degreesPerSecond;
-  if (solid && MovesByVelocity())
-    solid->SetAngularVelocity(static_cast<float>(degreesPerSecond * degreesToRadians));
+  if (IsMovedBySolver()) solid->SetAngularVelocity(static_cast<float>(degreesPerSecond * degreesToRadians));
 }
 
 Vec2 Body::VelocityAt(Vec2 worldPoint) const {
@@ -158,10 +157,6 @@ void Body::Ignore(const Body& other, bool ignored) {
     for (Collider* theirs : other.Colliders()) mine->Ignore(*theirs, ignored);
 }
 
-bool Body::MovesByVelocity() const {
-  return solverRole == SolverRole::Dynamic || (solverRole == SolverRole::Kinematic && !Frozen());
-}
-
 Vec2 Body::SolvedMassCenter() const {
   return solid ? FromSolver(solid->GetWorldCenter()) : currentPose.position;
 }
@@ -171,7 +166,9 @@ bool Body::IsInterpolated() const {
          Object().MoveCount() == syncedMoveCount;
 }
 
-bool Body::IsMovedBySolver() const { return solid && MovesByVelocity(); }
+bool Body::IsMovedBySolver() const {
+  return solid && (solverRole == SolverRole::Dynamic || (solverRole == SolverRole::Kinematic && !Frozen()));
+}
 
 double Body::Load() const {
   double impulse = 0;

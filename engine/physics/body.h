@@ -107,7 +107,6 @@ class Body final : public Component {
   enum class SolverRole : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
-  bool MovesByVelocity() const;
   b2Body* PushableSolid() const;
 
   BodyType kind = BodyType::Dynamic;

@@ -17,12 +17,14 @@ bool IsAsleep(b2Fixture& fixture) {
   return solid.GetType() == b2_dynamicBody && !solid.IsAwake();
 }
 
-// True if one is attached to the other, or both to the same object. Such pairs don't push each other.
-bool AreAttached(b2Fixture& a, b2Fixture& b) {
+// True if one follows the other, as a limb follows its character, or both follow the same object. Such pairs
+// don't push each other.
+bool AreLinkedByHierarchy(b2Fixture& a, b2Fixture& b) {
   if (!Has(a, ridesAlong) && !Has(b, ridesAlong)) return false;
   const Body *bodyA = BodyOf(*a.GetBody()), *bodyB = BodyOf(*b.GetBody());
   return bodyA && bodyB &&
-         (bodyA->Object().IsBelow(bodyB->Object()) || bodyB->Object().IsBelow(bodyA->Object()) ||
+         (bodyA->Object().IsSelfOrDescendantOf(bodyB->Object()) ||
+          bodyB->Object().IsSelfOrDescendantOf(bodyA->Object()) ||
           (Has(a, ridesAlong) && Has(b, ridesAlong) && &bodyA->Object().Root() == &bodyB->Object().Root()));
 }
 
@@ -34,7 +36,7 @@ class TouchFilter : public b2ContactFilter {
     if (!(either & (ignoresSome | ridesAlong))) return true;
     if ((Has(*a, isPosed) && IsAsleep(*b)) || (Has(*b, isPosed) && IsAsleep(*a))) return false;
     if (Has(*a, ignoresSome) && Has(*b, ignoresSome) && ColliderOf(*a).Ignores(ColliderOf(*b))) return false;
-    return !AreAttached(*a, *b);
+    return !AreLinkedByHierarchy(*a, *b);
   }
 };
 

@@ -38,7 +38,7 @@ void CopyCorners(const Vec2* points, std::size_t count, const Affine& transform,
 }
 
 // Sets the normals and the centroid. Returns the area, which is negative if the corners run clockwise.
-float ComputeNormalsAndCentroid(b2PolygonShape& shape) {
+float ComputeNormalsCentroidAndArea(b2PolygonShape& shape) {
   const b2Vec2 origin = shape.m_vertices[0];
   float area = 0;
   b2Vec2 center = b2Vec2_zero;
@@ -79,7 +79,7 @@ void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& tr
   b2PolygonShape shape;
   CopyCorners(points, count, transform, shape);
   if (shape.m_count < 3) return;
-  const float area = ComputeNormalsAndCentroid(shape);
+  const float area = ComputeNormalsCentroidAndArea(shape);
   if (area >= smallestArea) return Add(shape);
   if (area >= -smallestArea) return;
   Outline turned(points, points + count);

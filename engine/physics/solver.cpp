@@ -173,7 +173,8 @@ void Solver::Carry() {
     if (ToSolver(body->currentPose.position) == place.p && body->radians == solid.GetAngle()) continue;
     body->radians = solid.GetAngle();
     body->currentPose = {FromSolver(place.p), body->radians / degreesToRadians};
-    body->Object().MoveByPhysics(body->currentPose.position, body->currentPose.angle, place.q.c, place.q.s);
+    body->Object().SetPoseFromPhysics(body->currentPose.position, body->currentPose.angle, place.q.c,
+                                      place.q.s);
     body->syncedMoveCount = body->Object().MoveCount();
   }
   state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
@@ -187,7 +188,7 @@ void Solver::KeepDynamicBodiesInPlace() {
     Body* body = TrackedBody(SceneObject::movedTrackingIds[i]);
     if (!body || !body->solid || body->solverRole != SolverRole::Dynamic) continue;
     const b2Rot turn = body->solid->GetTransform().q;
-    body->Object().MoveByPhysics(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
+    body->Object().SetPoseFromPhysics(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
     body->syncedMoveCount = body->Object().MoveCount();
   }
 }

@@ -35,7 +35,7 @@ void Solver::TryCreate(Joint& joint) {
   if (own->solverRole != SolverRole::Dynamic && (!other || other->solverRole != SolverRole::Dynamic)) return;
   // Between a posed limb and the body that carries it, a joint has no effect either.
   const auto carries = [](const Body& a, const Body& b) {
-    return b.solverRole == SolverRole::Posed && b.Object().IsBelow(a.Object());
+    return b.solverRole == SolverRole::Posed && b.Object().IsSelfOrDescendantOf(a.Object());
   };
   if (other && (carries(*own, *other) || carries(*other, *own))) return;
 

@@ -34,7 +34,7 @@ void SpriteMask::Describe(Type<SpriteMask>& type) {
 
 bool SpriteMask::Covers(const Renderer& renderer) const {
   const auto* group = GetInParents<SortingGroup>();
-  if (group && !renderer.Object().IsBelow(group->Object())) return false;
+  if (group && !renderer.Object().IsSelfOrDescendantOf(group->Object())) return false;
   return !customRange || (renderer.order > backOrder && renderer.order <= frontOrder);
 }
 

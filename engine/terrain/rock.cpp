@@ -227,14 +227,14 @@ std::vector<Polygon> Rock::AreaInsideInk() const {
   Polygon inner = Drawn();
   const std::vector<Vec2> inwards = Miters({inner, true});
   for (std::size_t i = 0; i < inner.size(); ++i) inner[i] += inwards[i] * (boulderInk / 2);
-  return FillWithConvex({&inner, 1});
+  return SplitIntoConvex({&inner, 1});
 }
 
 MeshPart Rock::Fill(const Polygon& polygon) const {
   MeshPart part{.sprite = Art("rock")};
   const Rect& look = part.sprite->box;
   const double side = PictureSideLength();
-  for (const Polygon& piece : FillWithConvex({&polygon, 1})) {
+  for (const Polygon& piece : SplitIntoConvex({&polygon, 1})) {
     const Rect box = BoxOf(piece);
     for (int row = std::floor(box.min.y / side); row * side < box.max.y; ++row)
       for (int column = std::floor(box.min.x / side); column * side < box.max.x; ++column) {
@@ -293,7 +293,7 @@ void Rock::AddBoulderDetails(const Polygon& polygon, std::vector<MeshPart>& part
   band("rock-shade", -1);
   band("rock-light", 1);
   AddCracks(polygon, parts);
-  const std::vector<Polygon> pieces = FillWithConvex({&polygon, 1});
+  const std::vector<Polygon> pieces = SplitIntoConvex({&polygon, 1});
   for (std::size_t i = 1; i < parts.size(); ++i) parts[i] = ClipPartToStone(parts[i], polygon, pieces);
   parts.push_back(InkPart());
   AddInk(parts.back(), {polygon, true}, boulderInk);

@@ -227,7 +227,7 @@ Shape Tracer::Trace(const Samples& samples) {
     Polygon polygon = PolygonOfLoop(shape.outline);
     if (polygon.size() >= 3) loops.push_back(std::move(polygon));
   }
-  shape.pieces = FillWithConvex(loops);
+  shape.pieces = SplitIntoConvex(loops);
   std::erase_if(shape.pieces, [](const Polygon& each) { return !(Area(each) >= smallestPiece); });
   return shape;
 }

@@ -117,12 +117,12 @@ void UpdateHover(Finger& finger, SceneObject* now) {
   finger.over = now;
   Offer(before.Get(), [&](PointerHandler& each) {
     const auto& holder = dynamic_cast<const Component&>(each).Object();
-    if (!now || !now->IsBelow(holder)) each.OnPointerExit(finger.event);
+    if (!now || !now->IsSelfOrDescendantOf(holder)) each.OnPointerExit(finger.event);
     return false;
   });
   Offer(now, [&](PointerHandler& each) {
     const auto& holder = dynamic_cast<const Component&>(each).Object();
-    if (!before || !before->IsBelow(holder)) each.OnPointerEnter(finger.event);
+    if (!before || !before->IsSelfOrDescendantOf(holder)) each.OnPointerEnter(finger.event);
     return false;
   });
 }
@@ -136,7 +136,7 @@ void Release(Finger& finger) {
 // button appeared during rapid tapping. If the list was moving, this call stops it.
 bool AcceptTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
-  const bool isItem = list && list->content && element->IsBelow(list->content->Object());
+  const bool isItem = list && list->content && element->IsSelfOrDescendantOf(list->content->Object());
   if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
     return false;
   return !doubleTaps.FilterTap(element ? element->GetInParents<Button>() : nullptr, pixels);
@@ -144,7 +144,7 @@ bool AcceptTap(const SceneObject* element, Vec2 pixels) {
 
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
-  if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
+  if (selected && (!element || !element->IsSelfOrDescendantOf(*selected))) selected = nullptr;
   finger.onlyDrags = !AcceptTap(element, finger.event.position);
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
@@ -169,7 +169,7 @@ void Lift(Finger& finger) {
   if (!finger.event.isCanceled && !wasDragged && !finger.onlyDrags && under)
     Offer(finger.event.pressed.Get(), [&](PointerHandler& each) {
       const auto& holder = dynamic_cast<const Component&>(each).Object();
-      return under->IsBelow(holder) && each.OnPointerClick(finger.event);
+      return under->IsSelfOrDescendantOf(holder) && each.OnPointerClick(finger.event);
     });
   UpdateHover(finger, nullptr);
 }
@@ -193,7 +193,7 @@ std::optional<Vec2> FindPressPoint(const UiFrame& frame, std::string& reason) {
       reason = "it hears no touches";
     else if (const Button* button = top->GetInParents<Button>(); button && !button->IsInteractable())
       reason = "it does not react";
-    else if (top->IsBelow(object))
+    else if (top->IsSelfOrDescendantOf(object))
       return pixels;
     else
       reason = top->name + " lies above it";

@@ -121,7 +121,7 @@ void CheckTextsFit(const std::vector<const Template*>& templates) {
 }
 
 // The components that a template's fields refer to. Copying the fields collects them, since every reference
-// goes through CopyOf().
+// goes through FindCopy().
 class References : public CopyContext {
  public:
   explicit References(const SceneObject& root) {
@@ -133,8 +133,8 @@ class References : public CopyContext {
     }
   }
 
-  SceneObject* CopyOf(SceneObject* original) const override { return original; }
-  Component* CopyOf(Component* original) const override {
+  SceneObject* FindCopy(SceneObject* original) const override { return original; }
+  Component* FindCopy(Component* original) const override {
     components.insert(original);
     return original;
   }

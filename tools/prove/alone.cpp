@@ -69,9 +69,10 @@ bool HangsInAir(const EnemyController& enemy) {
 bool HangsInAir(const ExplosiveBarrel& barrel) {
   const Rect stand = barrel.Get<Collider>()->Bounds();
   Collider* below[9];
-  return std::ranges::all_of(Physics::InBox({stand.Center().x, stand.min.y}, {stand.Size().x / 2, 2 * step},
-                                            0, below, {.triggers = false}),
-                             [&](const Collider* each) { return each->Object().IsBelow(barrel.Object()); });
+  return std::ranges::all_of(
+      Physics::InBox({stand.Center().x, stand.min.y}, {stand.Size().x / 2, 2 * step}, 0, below,
+                     {.triggers = false}),
+      [&](const Collider* each) { return each->Object().IsSelfOrDescendantOf(barrel.Object()); });
 }
 
 // Records what one enemy does.
@@ -124,7 +125,7 @@ class Witness {
 
   bool Marches() const {
     const auto* anim = enemy->GetInChildren<Animator>();
-    return anim && (anim->Pose().starts_with("run") || anim->Pose().starts_with("walk"));
+    return anim && (anim->PoseName().starts_with("run") || anim->PoseName().starts_with("walk"));
   }
 
   Ref<EnemyController> enemy;

@@ -34,7 +34,7 @@ void LooseRock::OnStart() {
 
 void LooseRock::FallSoonIfLoose() {
   constexpr double delay = 0.1;
-  if (!hasFallen && IsActiveAndEnabled() && !IsInvoking(&LooseRock::FallIfLoose))
+  if (!hasFallen && IsActiveAndEnabled() && !IsInvokePending(&LooseRock::FallIfLoose))
     Invoke(&LooseRock::FallIfLoose, delay);
 }
 

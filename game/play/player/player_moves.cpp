@@ -41,7 +41,7 @@ void PlayerMoves::OnCreate() {
 // --- Arriving
 
 void PlayerMoves::JumpIn() {
-  if (IsInvoking(&PlayerMoves::FinishVictory)) {  // cuts the celebration short
+  if (IsInvokePending(&PlayerMoves::FinishVictory)) {  // cuts the celebration short
     CancelInvoke(&PlayerMoves::FinishVictory);
     FinishVictory();
   }

@@ -148,7 +148,7 @@ Routine Barricade::Disintegrate() {
 
 void Barricade::CheckKinematic() {
   constexpr double delay = 0.1;
-  if (isKinematic && !IsInvoking(&Barricade::FallUnlessOnGround))
+  if (isKinematic && !IsInvokePending(&Barricade::FallUnlessOnGround))
     Invoke(&Barricade::FallUnlessOnGround, delay);
 }
 

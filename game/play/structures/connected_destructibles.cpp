@@ -16,7 +16,7 @@ void ConnectedDestructibles::OnStart() {
 void ConnectedDestructibles::RemoveJoints() {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* next = level && !level->gameEnded ? level->GetCurrentStage() : nullptr;
-  const bool isBeginning = next && next->stageParent && Object().IsBelow(*next->stageParent);
+  const bool isBeginning = next && next->stageParent && Object().IsSelfOrDescendantOf(*next->stageParent);
   if (isBeginning || !Object().ActiveInHierarchy()) return;
   for (FixedJoint* each : Object().GetAllInChildren<FixedJoint>(true)) each->SetEnabled(false);
 }

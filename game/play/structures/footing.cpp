@@ -17,7 +17,7 @@ bool IsSupported(const SceneObject& thing) {
   constexpr Vec2 margin{0.4, 0.4};
   constexpr std::uint32_t layers = Layer::allGround | Layers::Mask(Layer::Default);
   Collider* near[20];
-  const auto holds = [&](const Collider* each) { return !each->Object().IsBelow(thing); };
+  const auto holds = [&](const Collider* each) { return !each->Object().IsSelfOrDescendantOf(thing); };
   return std::ranges::any_of(thing.GetAllInChildren<Collider>(), [&](const Collider* part) {
     const Rect bounds = part->Bounds();
     return !part->IsTrigger() &&

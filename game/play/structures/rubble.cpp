@@ -16,7 +16,7 @@ void Rubble::OnContact(const Contact& contact) {
   constexpr double fromAbove = 0.5, holdsFor = 0.3;
   const Body* load = contact.otherBody.Get();
   if (hasGivenWay || contact.normal.y > -fromAbove || !load || !IsPartOfLevel(load->Object())) return;
-  if (!IsInvoking(&Rubble::GiveWay)) Invoke(&Rubble::GiveWay, holdsFor);
+  if (!IsInvokePending(&Rubble::GiveWay)) Invoke(&Rubble::GiveWay, holdsFor);
 }
 
 void Rubble::GiveWay() {

@@ -185,7 +185,7 @@ void LevelMapManager::OnFrame() {
   const SceneObject& marker = tower ? tower->DoorOf(tapped) : MarkerOf(tapped).Object();
   const auto isElsewhere = [&marker](const Touch& each) {
     const SceneObject* under = Interface::ElementAt(each.position);
-    return each.phase == TouchPhase::Began && !(under && under->IsBelow(marker));
+    return each.phase == TouchPhase::Began && !(under && under->IsSelfOrDescendantOf(marker));
   };
   if (Input::BackDown() || std::ranges::any_of(Input::Touches(), isElsewhere)) tapped = 0;
 }

@@ -109,7 +109,7 @@ void GameNotificationManager::Send(NotificationType type, std::string title, std
   if (due < Date::Now() + minimumDelay) return;
   Notifications::Schedule({.title = std::move(title),
                            .text = std::move(text),
-                           .fireTicks = due.ticks,
+                           .fireTime = due.ticks,
                            .smallIcon = "small_icon",
                            .largeIcon = "big_icon",
                            .layout = FileName(Strings::XMLPath),

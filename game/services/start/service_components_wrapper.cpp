@@ -32,7 +32,7 @@ bool ServiceComponentsWrapper::IsServiceAvailable() { return isServiceAvailable;
 void ServiceComponentsWrapper::InitManager() {
   for (ServiceComponent* each : Object().GetAllInChildren<ServiceComponent>()) components.push_back(each);
   timeout = Start(&ServiceComponentsWrapper::TimeoutRoutine);
-  RemoteConfig::CheckDependencies([self = Ref(this)](bool available) {
+  RemoteConfig::CheckAvailability([self = Ref(this)](bool available) {
     MainThread::Run([self, available] {
       if (self) available ? self->FetchRemoteConfig() : self->NotifyComponents(false);
     });

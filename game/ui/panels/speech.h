@@ -11,7 +11,7 @@ class Speech final : public Component {
  public:
   static constexpr double time = 2;
   void Say(std::string_view textId, std::string_view defaultText, std::string_view param = {});
-  bool IsSpeaking() const { return IsInvoking(&Speech::End); }
+  bool IsSpeaking() const { return IsInvokePending(&Speech::End); }
 
  private:
   void End();

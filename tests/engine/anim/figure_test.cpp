@@ -198,7 +198,7 @@ TEST_F(FigureTest, LimbsOfARagdollFallFromTheirCurrentPose) {
     figure.BecomeRagdoll({3 * side, 0});
     EXPECT_FALSE(hat.Parent()) << "a helmet that was lost before must not be attached again";
     EXPECT_LT(Distance(shin.Position(), place), 1e-9);
-    EXPECT_TRUE(figure.Part("face")->IsBelow(*figure.Part("head")));
+    EXPECT_TRUE(figure.Part("face")->IsSelfOrDescendantOf(*figure.Part("head")));
     LooseTip& scarf = *figure.Part("tail")->Get<LooseTip>();
     Run(0.02);
     EXPECT_LT(Distance(shin.Position(), place), 0.3);
@@ -209,13 +209,13 @@ TEST_F(FigureTest, LimbsOfARagdollFallFromTheirCurrentPose) {
     EXPECT_NEAR(figure.Part("chest")->Get<Body>()->Velocity().x, 3 * side, 2.5);
 
     const Rig& rig = FigureFile::Load("player")->rig;
-    const RigPart::Solid& knee = *rig.parts[rig.Find("shinN")].solid;
+    const RigPart::Solid& knee = *rig.parts[rig.FindPart("shinN")].solid;
     for (const double spin : {900, -900}) {
       shin.Get<Body>()->SetAngularVelocity(spin);
       Run(0.2);
       const double bend = SignedAngle(shin.LocalAngle() - figure.Part("thighN")->LocalAngle());
-      EXPECT_GT(bend, knee.turnFrom - 15) << side;
-      EXPECT_LT(bend, knee.turnTo + 15) << side;
+      EXPECT_GT(bend, knee.minAngle - 15) << side;
+      EXPECT_LT(bend, knee.maxAngle + 15) << side;
     }
 
     // When the hero lies on his back, the scarf lies flat below him.

@@ -50,7 +50,7 @@ TEST(Poses, FiguresMatchTheReferencePoses) {
       if (moment["frame"] != frame) continue;
       ++next;
       for (const auto& [part, place] : moment["places"].items()) {
-        const int number = file->rig.Find(part);
+        const int number = file->rig.FindPart(part);
         ASSERT_GE(number, 0) << part;
         EXPECT_NEAR(places[number].at.x, place[0], 0.02) << part << " in frame " << frame;
         EXPECT_NEAR(places[number].at.y, place[1], 0.02) << part << " in frame " << frame;
@@ -58,7 +58,7 @@ TEST(Poses, FiguresMatchTheReferencePoses) {
             << part << " in frame " << frame;
       }
       for (const auto& [part, art] : moment["art"].items()) {
-        const int number = file->rig.Find(part);
+        const int number = file->rig.FindPart(part);
         if (number < 0) continue;  // clips of the rig also move parts that this figure lacks
         EXPECT_EQ(file->spriteNames.at(parts[number].art), art.get<std::string>())
             << part << " in frame " << frame;

@@ -19,7 +19,7 @@ TEST(ConvexPieces, CoverAShapeWithManyHoles) {
       }
     double expected = 0, filled = 0;
     for (const Polygon& each : loops) expected += Area(each);
-    for (const Polygon& each : FillWithConvex(loops)) filled += Area(each);
+    for (const Polygon& each : SplitIntoConvex(loops)) filled += Area(each);
     ASSERT_NEAR(filled, expected, 1e-6) << round;
   }
 }

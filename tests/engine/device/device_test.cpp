@@ -44,7 +44,7 @@ TEST_F(DeviceTest, SimulatedServicesAnswerAtOnceUnlessADelayOrAnotherThreadIsCon
   const auto answer = [&] { from = std::this_thread::get_id(); };
   Device::DeliverAnswer("store", answer);
   EXPECT_EQ(from, here);
-  Device::Rewrite("store", {{"after", 1}, {"thread", true}});
+  Device::ReplaceSettings("store", {{"after", 1}, {"thread", true}});
   from = {};
   Device::DeliverAnswer("store", answer);
   Play(0.8);
@@ -76,21 +76,21 @@ TEST_F(DeviceTest, StoreKeepsReceiptsAndUnfinishedPurchasesAcrossRestarts) {
   Store::Purchase("pack");
   Store::Purchase("pack");
   Store::Purchase("gems");
-  Device::Rewrite("store", {{"deferredFor", 100}});
+  Device::ReplaceSettings("store", {{"deferredFor", 100}});
   Store::Purchase("gems");
   EXPECT_EQ(first.heard,
             (std::vector<std::string>{"open", "got pack", "failed pack", "got gems", "waits gems"}));
   EXPECT_EQ(Store::Find("pack")->priceText, "$4.99");
 
   Store::Reset();  // the game ends before the gems are paid for
-  Device::Rewrite("store", Json::object());
+  Device::ReplaceSettings("store", Json::object());
   Shopper second;
   Store::Start(catalogue, second);
   EXPECT_EQ(second.heard, (std::vector<std::string>{"open", "got gems"}));
   EXPECT_FALSE(Store::Find("pack")->receipt.empty());
   EXPECT_TRUE(Store::Find("gems")->receipt.empty());
 
-  Device::Rewrite("store", {{"start", "fails"}});
+  Device::ReplaceSettings("store", {{"start", "fails"}});
   Shopper third;
   Store::Reset();
   Store::Start(catalogue, third);
@@ -118,16 +118,16 @@ TEST_F(DeviceTest, AdsReportLoadingDisplayRewardAndFailures) {
                                           .displayFailed = [&](auto&) { heard += "broken "; },
                                           .hidden = [&](auto&) { heard += "gone "; },
                                           .rewardReceived = [&](auto&) { heard += "reward "; }});
-  Device::Rewrite("ads", {{"lasts", 1}});
+  Device::ReplaceSettings("ads", {{"lasts", 1}});
   AdPlatform::Load(AdFormat::Rewarded, "unit");
   AdPlatform::Show(AdFormat::Rewarded, "unit");
   Play(0.5);
   EXPECT_TRUE(AdPlatform::IsShowing(AdFormat::Rewarded));
   Play(1);
-  Device::Rewrite("ads", {{"Rewarded", {{"watch", "fails"}}}});
+  Device::ReplaceSettings("ads", {{"Rewarded", {{"watch", "fails"}}}});
   AdPlatform::Load(AdFormat::Rewarded, "unit");
   AdPlatform::Show(AdFormat::Rewarded, "unit");
-  Device::Rewrite("ads", {{"load", "fails"}});
+  Device::ReplaceSettings("ads", {{"load", "fails"}});
   AdPlatform::Load(AdFormat::Rewarded, "unit");
   AdPlatform::Show(AdFormat::Rewarded, "unit");
   EXPECT_EQ(heard, "loaded shown reward gone loaded shown gone none broken ");
@@ -139,7 +139,7 @@ TEST_F(DeviceTest, CloudSavesNeedASignIn) {
   GameServices::SignIn(true, [](bool success) { EXPECT_FALSE(success); });
   GameServices::ReadSlot("save", keep);
   EXPECT_FALSE(read);
-  Device::Rewrite("account", {{"signIn", "works"}});
+  Device::ReplaceSettings("account", {{"signIn", "works"}});
   GameServices::SignIn(true, [](bool success) { EXPECT_TRUE(success); });
   GameServices::WriteSlot("save", {"text", "today", 60}, [](bool success) { EXPECT_TRUE(success); });
   GameServices::Reset();
@@ -153,7 +153,7 @@ TEST_F(DeviceTest, CloudSavesNeedASignIn) {
 TEST_F(DeviceTest, ConsentFormIsAvailableWhereRequired) {
   Consent::Update([](auto error) { EXPECT_FALSE(error); });
   EXPECT_EQ(Consent::Status(), ConsentStatus::NotRequired);
-  Device::Rewrite("consent", {{"status", "Required"}});
+  Device::ReplaceSettings("consent", {{"status", "Required"}});
   Consent::Update([](auto) {});
   EXPECT_TRUE(Consent::IsFormAvailable());
   Consent::LoadForm([](auto form, auto) { form->Show([](auto) {}); });
@@ -161,7 +161,7 @@ TEST_F(DeviceTest, ConsentFormIsAvailableWhereRequired) {
 }
 
 TEST_F(DeviceTest, RequestsWithoutAServerAddressAreOnlyRecorded) {
-  Device::Rewrite("web", {{"answers", {{"https://rate/EUR", "2"}}}});
+  Device::ReplaceSettings("web", {{"answers", {{"https://rate/EUR", "2"}}}});
   std::string answers;
   const auto done = [&](std::optional<std::string> text) { answers += text.value_or("-"); };
   Web::Get("https://rate/EUR", done);

@@ -140,7 +140,7 @@ TEST_F(RoutineTest, DelayedCallsFollowGameTimeAndCanBeCanceled) {
   teller->Invoke(&Teller::Call, 0.03);
   teller->Invoke(&Teller::Call, 0.05);
   Frames(1);
-  EXPECT_TRUE(teller->IsInvoking(&Teller::Call));
+  EXPECT_TRUE(teller->IsInvokePending(&Teller::Call));
   ScopedHold pause = Time::Stop();
   Frames(5);
   EXPECT_EQ(teller->story, "");

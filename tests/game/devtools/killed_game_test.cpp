@@ -46,8 +46,8 @@ class Player {
  public:
   explicit Player(const std::filesystem::path& phone) : phone(phone) {
     game.Open(phone, 1);
-    Device::Rewrite("account", {{"signIn", "works"}, {"folder", phone.parent_path() / "cloud"}});
-    Device::Rewrite("store", {{"deferredFor", 0.1}});  // seconds until an order is paid
+    Device::ReplaceSettings("account", {{"signIn", "works"}, {"folder", phone.parent_path() / "cloud"}});
+    Device::ReplaceSettings("store", {{"deferredFor", 0.1}});  // seconds until an order is paid
   }
 
   void WinALevel() {
@@ -82,7 +82,7 @@ class Player {
   }
 
   void BuyWithoutNetwork() {
-    Device::Rewrite("account", {{"signIn", "fails"}});
+    Device::ReplaceSettings("account", {{"signIn", "fails"}});
     Until("scene", "MainMenu");
     Buy(2);
   }

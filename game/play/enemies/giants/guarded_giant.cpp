@@ -45,7 +45,7 @@ bool GuardedGiant::InPose(std::string_view pose) const {
 }
 
 std::string GuardedGiant::PoseWithoutShield() const {
-  std::string_view pose = anim->Pose();
+  std::string_view pose = anim->PoseName();
   pose = pose.substr(0, pose.find_last_not_of("0123456789") + 1);
   if (pose.ends_with(guarded)) pose.remove_suffix(guarded.size());
   return std::string(pose);

@@ -150,7 +150,7 @@ void Gunner::Jump() {
 void Gunner::DropWeapons() {
   DamageShield();
   SceneObject* gun = figure->Part("bow");
-  if (gun && gun->IsBelow(Object())) Drop(*gun, 3, droppedGun, dropTime);
+  if (gun && gun->IsSelfOrDescendantOf(Object())) Drop(*gun, 3, droppedGun, dropTime);
 }
 
 }  // namespace quill

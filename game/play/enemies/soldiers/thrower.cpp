@@ -41,7 +41,7 @@ void Thrower::Jump() {
 void Thrower::DropWeapons() {
   constexpr int order = 25;
   constexpr double dropTime = 8;
-  if (weapon && weapon->IsBelow(Object())) Drop(*weapon, 3, order, dropTime);
+  if (weapon && weapon->IsSelfOrDescendantOf(Object())) Drop(*weapon, 3, order, dropTime);
 }
 
 }  // namespace quill

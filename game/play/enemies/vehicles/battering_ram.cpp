@@ -86,7 +86,7 @@ bool BatteringRam::IsStuck() const {
 }
 
 void BatteringRam::OnPhysicsStep() {
-  if (!IsInited || isBroken || IsInvoking(&BatteringRam::BreakRam)) return;
+  if (!IsInited || isBroken || IsInvokePending(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
   SpreadFire();
   TakeDamageForLostParts();
@@ -152,7 +152,7 @@ void BatteringRam::Free(EnemyController* pusher, bool throwWeapon) {
 }
 
 void BatteringRam::DropWheel(SceneObject* wheel) {
-  if (!wheel || !wheel->IsBelow(Object())) return;
+  if (!wheel || !wheel->IsSelfOrDescendantOf(Object())) return;
   wheel->Get<Collider>()->SetEnabled(true);
   Wreck{}.Release(*wheel);
 }
@@ -176,7 +176,7 @@ bool BatteringRam::IsFatal(const DamageArgs& hit) const {
 HitResult BatteringRam::Damage(const DamageArgs& hit) {
   constexpr double nukeTime = 0.2;  // seconds for which the boards still protect the pushers from the blast
   if (!hangsOnBeam || !IsInited || isBroken) return HitResult::Stopped;
-  if (IsInvoking(&BatteringRam::BreakRam)) return HitResult::FliesOn;
+  if (IsInvokePending(&BatteringRam::BreakRam)) return HitResult::FliesOn;
   if (hit.Type == KillerType::Nuke)
     Invoke(&BatteringRam::BreakRam, nukeTime);
   else if (IsFatal(hit))

@@ -9,7 +9,7 @@ COMPONENT(SiegeHammer);
 
 void SiegeHammer::HitObject(const Trigger& trigger) {
   auto* tower = GetInParents<SiegeTower>();
-  if (!tower || !trigger.other || trigger.other->IsBelow(tower->Object())) return;
+  if (!tower || !trigger.other || trigger.other->IsSelfOrDescendantOf(tower->Object())) return;
   constexpr double bite = 5;
   const Tag tag = trigger.other->tag;
   if (tag == Tags::Player1 && tower->CanKillPlayer())

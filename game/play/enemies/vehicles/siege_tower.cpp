@@ -207,7 +207,7 @@ void SiegeTower::CheckDestroyables() {
       for (const Part part : each.falling) Drop(part);
   midCol->SetEnabled(Holds(floor));
   bottomCol->SetEnabled(Holds(block));
-  if (!Holds(cover) && !IsInvoking(&SiegeTower::LoseProtection))
+  if (!Holds(cover) && !IsInvokePending(&SiegeTower::LoseProtection))
     Invoke(&SiegeTower::LoseProtection, protectionTime);
 }
 

@@ -24,7 +24,7 @@ Routine TankSection::Rise() {
   if (out && !hasRisen) co_await Tween::MoveLocal(Object(), *out, riseTime).With(Ease::OutSine);
   hasRisen = true;
   co_await Tween::MoveLocal(*mount, mountOut, riseTime);
-  if (mount->IsBelow(Object())) co_await Tween::MoveLocal(*cannon, cannonOut, riseTime);
+  if (mount->IsSelfOrDescendantOf(Object())) co_await Tween::MoveLocal(*cannon, cannonOut, riseTime);
   isArmed = true;
 }
 

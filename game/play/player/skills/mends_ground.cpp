@@ -14,7 +14,7 @@ void MendsGround::Describe(Type<MendsGround>& type) {
 
 void MendsGround::OnBlast(Vec2 centre, double radius) {
   constexpr double pause = 0.04;  // seconds; the crater appears after the blast
-  if (Distance(centre, Object().Position()) < reach + radius && !IsInvoking(&MendsGround::Mend))
+  if (Distance(centre, Object().Position()) < reach + radius && !IsInvokePending(&MendsGround::Mend))
     Invoke(&MendsGround::Mend, pause);
 }
 

@@ -63,7 +63,8 @@ bool BountyBullet::CheckTargetAtLine() {
   Physics::Hit buffer[100];
   for (const Physics::Hit& each :
        Physics::LineAll(at, at + velocity * Time::physicsStep, buffer, {.layers = layers}))
-    if (!isSwallowed && !each.Object().IsBelow(Object()) && HitTarget(each)) return DoRicochet(each);
+    if (!isSwallowed && !each.Object().IsSelfOrDescendantOf(Object()) && HitTarget(each))
+      return DoRicochet(each);
   return false;
 }
 

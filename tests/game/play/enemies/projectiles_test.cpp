@@ -955,7 +955,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
   arrow.Get<ArrowController>()->Launch({-100, 0});
   Run(0.5);
   EXPECT_EQ(Player().healthPoints, 93);
-  EXPECT_TRUE(arrow.IsBelow(Player().Object()));
+  EXPECT_TRUE(arrow.IsSelfOrDescendantOf(Player().Object()));
 
   SceneObject& axe = *Assets::Instantiate("ThrownAxe"_template, {.position = chest + Vec2{8, 0}});
   axe.SetActive(true);
@@ -963,7 +963,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
   axe.Get<SwordController>()->Launch({-40, 0});
   Run(0.5);
   EXPECT_LE(Player().healthPoints, 73);
-  EXPECT_TRUE(axe.IsBelow(Player().Object()));
+  EXPECT_TRUE(axe.IsSelfOrDescendantOf(Player().Object()));
 }
 
 }  // namespace quill

@@ -305,7 +305,7 @@ TEST_F(VehiclesTest, TankRaisesItsCannonForTheRevivedPostman) {
 
 TEST_F(TankTest, OperatorFleesWhenThePostmanIsRevivedTwice) {
   FallAndReturn();
-  EXPECT_EQ(Part("Operator").GetInChildren<Animator>()->Pose(), "scared");
+  EXPECT_EQ(Part("Operator").GetInChildren<Animator>()->PoseName(), "scared");
   Run(10);
   ASSERT_TRUE(object);
   FallAndReturn();

@@ -89,7 +89,7 @@ TEST_F(LevelRecordsTest, CreateOnlyObjectsThatTheirSeasonKnows) {
 }
 
 TEST_F(LevelRecordsTest, SetTheFieldsOfObjects) {
-  const auto poseOf = [](const SceneObject& object) { return object.GetInChildren<Animator>()->Pose(); };
+  const auto poseOf = [](const SceneObject& object) { return object.GetInChildren<Animator>()->PoseName(); };
   EXPECT_EQ(poseOf(Play("Archers", R"({ "IdleType": 1 })")), "idleLooking");
   EXPECT_EQ(poseOf(Play("Swordsmen", R"({ "IdleType": 0 })")), "idleLooking");
   EXPECT_TRUE(poseOf(Play("Swordsmen", R"({ "IdleType": 5 })")).starts_with("idleTalking"));

@@ -162,7 +162,7 @@ TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
   view.SetHorizontal(0);
   EXPECT_GE(strip.WorldCorners()[0].x, hole);
   // The list can also be dragged in the empty area beside the camera hole.
-  EXPECT_TRUE(Interface::ElementAt({hole / 2, screen.y / 2})->IsBelow(view.Object()));
+  EXPECT_TRUE(Interface::ElementAt({hole / 2, screen.y / 2})->IsSelfOrDescendantOf(view.Object()));
   view.SetHorizontal(1);
   EXPECT_LE(strip.WorldCorners()[2].x, screen.x - hole);
   Screen::SetSafeArea({{0, 0}, screen});
@@ -375,7 +375,7 @@ TEST_F(MainMenuTest, OfflinePopupStaysUntilThePurchaseSucceeds) {
   Click("TryAgainBtn");
   Play(3);
   EXPECT_EQ(PopUp::Topmost(), PopupNoConnection::Instance());
-  Device::Rewrite("store", Json::object());
+  Device::ReplaceSettings("store", Json::object());
   Click("TryAgainBtn");
   Play(3);
   EXPECT_EQ(PopUp::Topmost(), nullptr);
@@ -497,7 +497,7 @@ TEST_F(MainMenuTest, RemindersAreOnlyOnWhereTheDeviceAllowsThem) {
   Click("SettingsBtn");
   Toggle& reminders = *Find("RemindersBtn").Get<Toggle>();
   for (const char* answer : {"denied", "denied for good", "granted"}) {
-    Device::Rewrite("notifications", {{"permission", answer}});
+    Device::ReplaceSettings("notifications", {{"permission", answer}});
     reminders.OnPointerClick({});
     EXPECT_EQ(PermissionsManager::notificationsEnabled, std::string_view(answer) == "granted") << answer;
     EXPECT_EQ(reminders.IsOn(), PermissionsManager::notificationsEnabled) << answer;

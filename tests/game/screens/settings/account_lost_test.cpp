@@ -28,7 +28,7 @@ TEST_F(GameTest, PlayerCanSignInAgainAfterTheAccountWasLost) {
   EXPECT_TRUE(popup->Get<DisconnectionPopup>()->isOpen);
   reconnect();
   EXPECT_TRUE(popup->Get<DisconnectionPopup>()->isOpen);
-  Device::Rewrite("account", {{"signIn", "works"}});
+  Device::ReplaceSettings("account", {{"signIn", "works"}});
   reconnect();
   EXPECT_FALSE(popup->Get<DisconnectionPopup>()->isOpen);
   EXPECT_TRUE(PlayCloudDataManager::IsAuthenticated());

@@ -94,11 +94,11 @@ TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
     MediationFullScreenAdProvider ads(format);
     ads.LoadAd();
     Play(1);
-    Device::Rewrite("ads", {{"after", 15}});
+    Device::ReplaceSettings("ads", {{"after", 15}});
     const Completion<> lost = ads.ShowAd();
     Play(9);
     EXPECT_FALSE(lost.HasEnded());
-    Device::Rewrite("ads", {});
+    Device::ReplaceSettings("ads", {});
     Play(3);
     EXPECT_TRUE(lost.HasEnded() && !lost.await_resume());
     Play(5);
@@ -114,7 +114,7 @@ TEST_F(AdsTest, PlayerIsToldWhenNoVideoIsAvailable) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
   Play(1);
-  Device::Rewrite("ads", {{"after", 9999}});
+  Device::ReplaceSettings("ads", {{"after", 9999}});
   int told = 0;
   AdsManager::NoAdReady.Add(&ads, [&] { ++told; });
   for (const int expected : {0, 2}) {

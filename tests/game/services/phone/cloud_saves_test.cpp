@@ -169,7 +169,7 @@ TEST_F(CloudSavesTest, LateSignInOnlyOverwritesACloudSaveFromTheSamePhone) {
   Save();
   const auto start = [this](const char* phone) {
     StartGameOn(phone, "fails");
-    Device::Rewrite("account", {{"signIn", "works"}, {"folder", (folder / "cloud").string()}});
+    Device::ReplaceSettings("account", {{"signIn", "works"}, {"folder", (folder / "cloud").string()}});
     PlayCloudDataManager::Init();
     Play(0.1);
   };

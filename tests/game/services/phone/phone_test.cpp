@@ -69,7 +69,7 @@ TEST_F(PhoneTest, NetworkTimeReplacesTheClockOfThePhone) {
   EXPECT_EQ(questions, 2);
   EXPECT_FALSE(ServerTimeManager::IsTimeSynced());
   EXPECT_EQ(Date::Now().ToShortText(), "7/23/2026");
-  Device::Rewrite("time", {{"ahead", -86400}});
+  Device::ReplaceSettings("time", {{"ahead", -86400}});
   Play(5);
   EXPECT_TRUE(ServerTimeManager::IsTimeSynced());
   EXPECT_EQ(Date::Now().ToShortText(), "7/22/2026");
@@ -100,7 +100,7 @@ TEST_F(PhoneTest, TimeGoesOnWhileThePhoneSleeps) {
   manager.UseServerTime = true;
   Play(1);
   EXPECT_TRUE(ServerTimeManager::IsTimeSynced());
-  Device::Rewrite("uptime", uptime(9));
+  Device::ReplaceSettings("uptime", uptime(9));
   Play(0.1);
   EXPECT_NEAR((Date::Now() - thursday) / 1h, 8, 1);
 }
@@ -132,7 +132,7 @@ TEST_F(PhoneTest, RemindersAreScheduledWhenTheGameLosesFocus) {
     manager.OnFocus(false);
     std::string times;
     for (const auto& each : Notifications::Planned())
-      times += fmt::format("{} {}h ", each.intentData, (Date{each.fireTicks} - thursday.Midnight()) / 1h);
+      times += fmt::format("{} {}h ", each.intentData, (Date{each.fireTime} - thursday.Midnight()) / 1h);
     manager.OnFocus(true);
     EXPECT_TRUE(Notifications::Planned().empty());
     return times;
@@ -151,7 +151,9 @@ TEST_F(PhoneTest, RemindersAreScheduledWhenTheGameLosesFocus) {
 }
 
 TEST_F(PhoneTest, GameLearnsOfATappedReminderOnlyOnce) {
-  const auto tap = [](const char* reminder) { Device::Rewrite("notifications", {{"tapped", reminder}}); };
+  const auto tap = [](const char* reminder) {
+    Device::ReplaceSettings("notifications", {{"tapped", reminder}});
+  };
   tap("DailyReward");  // tapping the reminder opens the game
   auto& manager = SceneObject::Create("Reminders").Add<GameNotificationManager>();
   int calls = 0;

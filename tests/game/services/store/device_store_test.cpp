@@ -43,7 +43,7 @@ class DeviceStoreTest : public GameTest {
 
 TEST_F(DeviceStoreTest, LatePaymentIsDeliveredOnceEvenAfterARestart) {
   const Product& product = *FindProduct(PurchaseType::CrystalsFor2);
-  Device::Rewrite("store", {{"deferredFor", 2}, {"thread", true}});
+  Device::ReplaceSettings("store", {{"deferredFor", 2}, {"thread", true}});
   Purchases::Instance()->Buy(product.type);
   Play(1.5);
   EXPECT_EQ(Gems(), 0);
@@ -60,7 +60,7 @@ TEST_F(DeviceStoreTest, LatePaymentIsDeliveredOnceEvenAfterARestart) {
 
 TEST_F(DeviceStoreTest, RepeatedTapsInASlowStoreBuyOnce) {
   const int gems = FindProduct(PurchaseType::CrystalsFor2)->gems;
-  Device::Rewrite("store", {{"after", 3}});
+  Device::ReplaceSettings("store", {{"after", 3}});
   const auto tap = [] {
     for (int i = 0; i < 3; ++i) {
       Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
@@ -70,11 +70,11 @@ TEST_F(DeviceStoreTest, RepeatedTapsInASlowStoreBuyOnce) {
   };
   tap();
   EXPECT_EQ(Gems(), gems);
-  Device::Rewrite("store", {{"purchase", "fails"}});
+  Device::ReplaceSettings("store", {{"purchase", "fails"}});
   tap();
-  Device::Rewrite("store", {{"deferredFor", 60}});
+  Device::ReplaceSettings("store", {{"deferredFor", 60}});
   tap();
-  Device::Rewrite("store", Json::object());
+  Device::ReplaceSettings("store", Json::object());
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor5);
   EXPECT_EQ(Gems(), gems + FindProduct(PurchaseType::CrystalsFor5)->gems)
       << "a failed or deferred purchase must not block the next one";
@@ -90,7 +90,7 @@ TEST_F(DeviceStoreTest, PaymentsAreReportedOnlyWithinTwoDaysOfThePurchase) {
   const std::size_t sent = Web::SentRequests().size();
   EXPECT_TRUE(Web::SentRequests().back().body.ends_with("Money=1.393000")) << Web::SentRequests().back().body;
 
-  Device::Rewrite("store", {{"deferredFor", 1}});
+  Device::ReplaceSettings("store", {{"deferredFor", 1}});
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor30);
   Time::SetLocalTicks(Time::LocalTicks() + 3 * 24 * 3600 * Time::ticksPerSecond);
   Play(2);
@@ -109,12 +109,13 @@ TEST_F(DeviceStoreTest, RepeatedGiftsOfTheStoreAreAllDelivered) {
 }
 
 TEST_F(DeviceStoreTest, ClosedStoreIsRetriedAndItsPricesReplaceTheDefaults) {
-  Device::Rewrite("store", {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
+  Device::ReplaceSettings("store",
+                          {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Begin();
   EXPECT_TRUE(Purchases::Instance()->HasStoreAnswered())
       << "the game only starts when the store has answered, even with an error";
   EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "$7.99");
-  Device::Rewrite("store", {{"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
+  Device::ReplaceSettings("store", {{"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Purchases::Instance()->Buy(PurchaseType::MagicPack);
   EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "7.50 EUR");
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));

@@ -183,7 +183,7 @@ TEST_F(BossesTest, GiantHelicopterIsOnlyHurtAtItsPropellersAndItsDronesDieWithIt
     EXPECT_FALSE(copter.isDead);
     const SceneObject& whole = *figure.Part(propeller);
     copter.Damage({.From = whole.Position()});
-    EXPECT_FALSE(whole.IsBelow(copter.Object()));
+    EXPECT_FALSE(whole.IsSelfOrDescendantOf(copter.Object()));
     Run(1.1);
   }
   EXPECT_TRUE(copter.isDead);

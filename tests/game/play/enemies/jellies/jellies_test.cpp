@@ -137,7 +137,7 @@ TEST_F(JellyTest, BulletGetsStuckInside) {
   EXPECT_FALSE(jelly.isDead);
   const SceneObject* picture = World::FindObject("Picture");
   ASSERT_TRUE(picture);
-  EXPECT_TRUE(picture->IsBelow(jelly.Object()));
+  EXPECT_TRUE(picture->IsSelfOrDescendantOf(jelly.Object()));
 }
 
 TEST_F(JellyTest, KeepsTheLastEightBulletsOfAVolley) {
