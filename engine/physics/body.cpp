@@ -19,8 +19,8 @@ COMPONENT(Body);
 
 void Body::OnEnable() { Solver::Enter(*this); }
 void Body::OnDisable() { Solver::Leave(*this); }
-// If a query rebuilt the colliders after `OnDisable`, they found this disabled body and aren't simulated.
-// Rebuild them, so that they look for another body.
+// A query after `OnDisable` may have attached the colliders to this disabled body, which isn't simulated.
+// Attach them to another body.
 void Body::OnDestroy() { Solver::Attach(Object()); }
 void Body::OnParentChanged() { Solver::Configure(*this); }
 

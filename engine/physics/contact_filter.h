@@ -1,4 +1,5 @@
-// Decides whether colliders that meet push each other: by layers, ignored pairs, animated limbs and walkers.
+// Decides whether colliders that meet push each other: their layers and ignored
+// pairs decide, with special rules for animated limbs and walking characters.
 #pragma once
 
 #include <box2d/box2d.h>

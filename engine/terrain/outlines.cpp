@@ -102,7 +102,7 @@ class StretchJoiner {
   }
 
   const std::vector<const Shape::Stretch*>& open;
-  using Start = std::tuple<double, double, std::size_t>;  // x, y, index of the stretch
+  using Start = std::tuple<double, double, std::size_t>;  // x, y, index in `open`
   std::vector<Start> starts;
   std::vector<bool> used;
 };

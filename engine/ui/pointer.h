@@ -32,7 +32,7 @@ class PointerHandler {
   virtual void OnPointerExit(const PointerEvent&) {}
 
   // Sent when a finger has moved far enough for a drag, and again with every further move until a handler
-  // returns true. A press on another element then ends.
+  // returns true. The element that was pressed is then released without a click.
   virtual bool OnDragBegin(const PointerEvent&) { return false; }
   virtual void OnDrag(const PointerEvent&) {}  // sent to the handler that accepted the drag
   virtual void OnDragEnd(const PointerEvent&) {}

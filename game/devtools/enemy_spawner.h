@@ -1,5 +1,5 @@
-// Three buttons that spawn enemies in trials and on the test range: two for swordsmen, and one for an archer,
-// whose platform is removed and put back first.
+// Three buttons that spawn enemies in trials and on the test range: two for swordsmen and one for an archer,
+// which also renews the archer's platform.
 #pragma once
 
 #include "engine/assets/names.h"

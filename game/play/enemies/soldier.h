@@ -1,5 +1,5 @@
-// A beet soldier, which dies at the first hit. It idles or sleeps until it is alerted. It stands on a holder:
-// when the floor gives way, it struggles for balance, jumps or falls.
+// A beet soldier, which dies at the first hit. It idles or sleeps until it is alerted. When the floor
+// gives way, it struggles for balance, jumps or falls.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"

@@ -254,7 +254,7 @@ TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatJustAppeared) {
   next.Object().SetActive(false);
   Wait(1);
   Click("First");
-  RunFrame(0.7);  // during a long frame nothing new was visible, so this time doesn't count
+  RunFrame(0.7);  // the player saw nothing new during this long frame, so "Next" still counts as new
   Click("Next");
   EXPECT_EQ(presses, "fnfnfnf");
 

@@ -23,7 +23,8 @@ constexpr Vec2 throwDirection{0.8, 0.3};
 constexpr Vec2 bladeToHand{0, 2};  // offset; the throw is aimed from the blade, which must clear the ground
 constexpr double heavyFall = 8;
 constexpr double crushing = 50;  // mass of an object that kills the giant by falling on it
-// Degrees per second at which a dead giant tips over backward, and the largest tilt at which it does.
+// A dead giant that is tilted by less than `upright` degrees tips over backward, by `toppleSpeed` degrees per
+// second.
 constexpr double toppleSpeed = 110, upright = 10;
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;

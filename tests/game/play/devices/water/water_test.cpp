@@ -49,7 +49,7 @@ TEST_F(WaterTest, NothingSplashesInsideEarth) {
   PixelGrid pixels({-4, -4}, 80, 120);
   pixels.Fill({{-4, -4}, {4, 8}}, true);
   earth.Add<DestructibleSprite>().SetPixels(std::move(pixels));
-  for (const double x : {0, 10}) Drop({x, 3}, 8);  // the first one is inside the earth and sinks
+  for (const double x : {0, 10}) Drop({x, 3}, 8);  // the first one starts in the ground, so it doesn't splash
   Run(0.6);
   EXPECT_EQ(Splashes(), 1u);
 }
