@@ -30,7 +30,7 @@ std::string LocateReadError(const ReadContext& context, std::string_view message
                      1 + std::stoi(context.place.substr(context.place.find(' '))));
 }
 
-// Scenes are templates without an address, so Assets::Addresses() doesn't list them.
+// Assets::TemplateNames() doesn't list scenes, although they are templates, too.
 std::vector<std::unique_ptr<Template>> ReadScenes() {
   std::vector<std::unique_ptr<Template>> scenes;
   for (const fs::path& file : FilesIn(AssetsFolder() / "scenes", ".json"))
