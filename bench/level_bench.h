@@ -25,7 +25,7 @@ namespace quill {
 class LevelBench {
  public:
   explicit LevelBench(const std::string& level) : level(level) {
-    Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
+    Layers::SetCollisionTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
     ScenesLoader::CurrentScene = Scene::Level;
     Random::Seed(1);
   }

@@ -108,12 +108,14 @@ EM_BOOL OnVisibilityChange(int, const EmscriptenVisibilityChangeEvent*, void*) {
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
 EMSCRIPTEN_KEEPALIVE void FingerDown(int finger, double x, double y) {
-  Input::FeedDown(finger, PixelsAt(x, y));
+  Input::FeedDown(finger, WindowFractionsToPixels(x, y));
 }
 EMSCRIPTEN_KEEPALIVE void FingerMove(int finger, double x, double y) {
-  Input::FeedMove(finger, PixelsAt(x, y));
+  Input::FeedMove(finger, WindowFractionsToPixels(x, y));
 }
-EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) { Input::FeedUp(finger, PixelsAt(x, y)); }
+EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) {
+  Input::FeedUp(finger, WindowFractionsToPixels(x, y));
+}
 EMSCRIPTEN_KEEPALIVE void LoseFinger(int finger) { Input::FeedCancel(finger); }
 EMSCRIPTEN_KEEPALIVE void LosePictures() { Painter::Forget(); }
 EMSCRIPTEN_KEEPALIVE void SetSafeAreaInsets(double left, double right) {

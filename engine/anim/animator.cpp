@@ -33,16 +33,16 @@ std::string_view GroupOf(std::string_view state) {
 }
 
 // True for the word itself and its numbered variants: "alert2" is an "alert".
-bool IsVariantOf(std::string_view word, std::string_view kind) {
-  return word.starts_with(kind) &&
-         word.find_first_not_of("0123456789", kind.size()) == std::string_view::npos;
+bool IsVariantOfPose(std::string_view word, std::string_view pose) {
+  return word.starts_with(pose) &&
+         word.find_first_not_of("0123456789", pose.size()) == std::string_view::npos;
 }
 
 std::string_view ShortName(std::string_view state) { return state.substr(state.rfind('.') + 1); }
 
 }  // namespace
 
-std::vector<std::string> MissingClipCallsAndPoses(const SceneObject& object) {
+std::vector<std::string> UncalledMethodsAndMissingPoses(const SceneObject& object) {
   std::vector<std::string> missing;
   for (const Component* waiting : object.GetAllInChildren<Component>(true)) {
     const auto animators = waiting->Object().GetAllInChildren<Animator>(true);
@@ -139,9 +139,9 @@ void Animator::Advance(double seconds) {
   machine->Advance(seconds);
   // Figures out of sight are only posed on request, or when a clip calls methods that may depend on the pose.
   const bool isPoseNeeded = seconds == 0 || !machine->calls.empty();
-  if (!figure || rootMotion || figure->IsInSight() || isPoseNeeded) Show(seconds);
+  if (!figure || rootMotion || figure->IsNearCameraView() || isPoseNeeded) Show(seconds);
   NotifyBehaviours();
-  CallMethods();
+  CallClipMethods();
 }
 
 void Animator::Show(double seconds) {
@@ -172,7 +172,7 @@ void Animator::NotifyBehaviours() {
 }
 
 // Runs after posing, because methods may depend on the pose: a shot starts at the muzzle.
-void Animator::CallMethods() {
+void Animator::CallClipMethods() {
   const auto calls = std::move(machine->calls);
   machine->calls.clear();
   for (const ClipCall* call : calls) {
@@ -220,7 +220,7 @@ void Animator::SetPose(std::string_view pose) {
   const auto& words = machine->file.parameters[state].words;
   std::vector<int> fitting;
   for (std::size_t i = 0; i < words.size(); ++i)
-    if (IsVariantOf(words[i], pose)) fitting.push_back(static_cast<int>(i));
+    if (IsVariantOfPose(words[i], pose)) fitting.push_back(static_cast<int>(i));
   if (fitting.empty())
     WarnOnce(fmt::format("{}: no pose \"{}\"", machine->file.name, pose));
   else
@@ -232,13 +232,14 @@ std::string_view Animator::PoseName() const {
   return state < 0 ? std::string_view() : machine->file.parameters[state].words[GetInteger("state")];
 }
 
-bool Animator::InPose(std::string_view pose) const { return IsVariantOf(PoseName(), pose); }
+bool Animator::InPose(std::string_view pose) const { return IsVariantOfPose(PoseName(), pose); }
 
 bool Animator::HasPose(std::string_view pose) const {
   const FigureFile* read = File();
   const int state = read ? read->FindParameter("state") : -1;
-  return state >= 0 && std::ranges::any_of(read->parameters[state].words,
-                                           [&](const std::string& word) { return IsVariantOf(word, pose); });
+  return state >= 0 && std::ranges::any_of(read->parameters[state].words, [&](const std::string& word) {
+           return IsVariantOfPose(word, pose);
+         });
 }
 
 bool Animator::HasState(std::string_view state) const {

@@ -16,6 +16,7 @@ class AnimatorEventsAdapter final : public Component {
 
   Event<std::string> EventFired;
 
+  // Clips call this method, as in "Ev attack".
   void Ev(std::string name) { EventFired.Raise(std::move(name)); }
 };
 

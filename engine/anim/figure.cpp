@@ -59,7 +59,7 @@ Json Figure::Parts() {
   for (const RigPart& part : read->rig.parts) {
     const SceneObject* existing = Object().Find(part.name);
     if (!existing && before && before->rig.FindPart(part.name) >= 0) continue;
-    Json child = existing ? Json::object() : NewPart(part);
+    Json child = existing ? Json::object() : TemplateForPart(part);
     if (const Json picture = Picture(*read, part, existing); !picture.is_null())
       child["fields"][onCanvas ? "Image" : "SpriteRenderer"] = picture;
     if (solid && part.solid) {
@@ -72,7 +72,7 @@ Json Figure::Parts() {
   return children;
 }
 
-Json Figure::NewPart(const RigPart& part) const {
+Json Figure::TemplateForPart(const RigPart& part) const {
   Json child = {{"at", Pair(part.jointPosition / RigUnitsPerUnit())}, {"fields", Json::object()}};
   if (onCanvas) child["fields"]["UiFrame"] = Json::object();
   if (solid && part.solid) {
@@ -148,7 +148,7 @@ void Figure::SetGripPoint(std::string_view hand, Vec2 onHeldPart) {
 
 // --- Posing
 
-bool Figure::IsInSight() const {
+bool Figure::IsNearCameraView() const {
   constexpr double reach = 15;  // margin for the largest figures and for the camera's next movement
   const auto sees = [at = Object().Position()](const Camera* each) {
     const Rect view = each->View();

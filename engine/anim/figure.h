@@ -75,10 +75,10 @@ class Figure final : public Component {
 
   double RigUnitsPerUnit() const { return onCanvas ? 1 : 100; }  // rig units per unit of the object
   Json Parts();                                                  // the children that are added to a template
-  Json NewPart(const RigPart& part) const;
+  Json TemplateForPart(const RigPart& part) const;
   Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
   void LoadRig();
-  bool IsInSight() const;
+  bool IsNearCameraView() const;
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
   void ApplyRootMotion(PartPose& root);
   void LetSpringyTipsLagBehind();

@@ -12,8 +12,8 @@ constexpr double farthestSwing = 75;     // degrees
 constexpr double jump = 600;  // in rig units; tips don't lag when a figure moves farther than this at once
 constexpr double swingStepsASecond = 240;
 
-Vec2 Turned(const PartTransform& by, Vec2 v) {
-  return {v.x * by.heading.x - v.y * by.heading.y, v.x * by.heading.y + v.y * by.heading.x};
+Vec2 RotatedByAngleOf(const PartTransform& part, Vec2 v) {
+  return {v.x * part.heading.x - v.y * part.heading.y, v.x * part.heading.y + v.y * part.heading.x};
 }
 
 PartTransform PlaceOf(Vec2 at, double angle) { return {at, angle, FromAngle(angle)}; }
@@ -23,10 +23,10 @@ Vec2 ReadPair(const Json& value) { return {value.at(0).get<double>(), value.at(1
 bool IsFar(const std::string& name) { return name.size() > 1 && name.back() == 'F'; }
 
 // Replaces the names of near parts ("armN") with those of their far twins ("armF").
-Json WithFarNames(const Json& value) {
+Json RenameNearToFar(const Json& value) {
   if (value.is_array()) {
     Json far = Json::array();
-    for (const Json& each : value) far.push_back(WithFarNames(each));
+    for (const Json& each : value) far.push_back(RenameNearToFar(each));
     return far;
   }
   if (!value.is_string()) return value;
@@ -43,7 +43,7 @@ Json Completed(const Json& parts) {
     const auto near = parts.find(name.substr(0, name.size() - 1) + "N");
     if (near == parts.end()) continue;
     for (const auto& [key, value] : near->items())
-      if (!part.contains(key)) part[key] = WithFarNames(value);
+      if (!part.contains(key)) part[key] = RenameNearToFar(value);
   }
   return complete;
 }
@@ -133,7 +133,7 @@ void Rig::ComputeTransform(int number, const std::vector<PartPose>& pose,
   const PartTransform& parent = places[part.parent];
   double angle = parent.angle * part.share + own.angle;
   if (part.share != 1 && spin >= 0 && spin < number) angle += places[spin].angle * (1 - part.share);
-  const Vec2 at = parent.at + Turned(parent, part.offset + Vec2{own.x, own.y});
+  const Vec2 at = parent.at + RotatedByAngleOf(parent, part.offset + Vec2{own.x, own.y});
   if (angle == parent.angle)
     places[number] = {at, angle, parent.heading};
   else
@@ -155,7 +155,7 @@ void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, s
     const Vec2 ground{edge, foot.sole->height};
     const Vec2 rolled = ground - ground.Rotated(own.angle);
     const Vec2 ankle = foot.offset + rolled + Vec2{hip.x + own.x, own.y};
-    places[leg.end] = PlaceOf(body.at + Turned(body, ankle), body.angle + own.angle);
+    places[leg.end] = PlaceOf(body.at + RotatedByAngleOf(body, ankle), body.angle + own.angle);
     BendLimbTo(leg.end, places[leg.end].at, 1, places);
     for (const int rider : leg.riders) ComputeTransform(rider, pose, places);
   }
@@ -165,7 +165,7 @@ void Rig::ComputeTransforms(const std::vector<PartPose>& pose, double seconds, s
     if (share <= 0) continue;
     const PartTransform& held = places[parts[arm.end].held];
     const Vec2 hand = places[arm.end].at;
-    const Vec2 grip = held.at + Turned(held, grips[arm.end]);
+    const Vec2 grip = held.at + RotatedByAngleOf(held, grips[arm.end]);
     BendLimbTo(arm.end, Lerp(hand, grip, share), -1, places);
     for (const int rider : arm.riders) ComputeTransform(rider, pose, places);
   }
@@ -208,7 +208,7 @@ void Rig::BendLimbTo(int end, Vec2 target, double side, std::vector<PartTransfor
 // Simulates the tip as a weight on a spring: it lags, overshoots and settles.
 void Rig::Sway(int number, double seconds, Swing& swing, PartTransform& place) const {
   const RigPart::Tip& tip = *parts[number].tip;
-  const Vec2 toTip = Turned(place, tip.at);
+  const Vec2 toTip = RotatedByAngleOf(place, tip.at);
   const Vec2 home = place.at + toTip;
   if (!swing.hasPosition || Distance(swing.at, home) > jump) swing = {true, home, {}};
   if (seconds > 0) {

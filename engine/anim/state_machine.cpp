@@ -114,7 +114,7 @@ void StateMachine::AdvanceTime(int number, double seconds) {
   const bool fresh = std::exchange(layer.fresh, false);
   if (!layer.clip) return;
 
-  CollectCalls(*layer.clip, before, layer.time, fresh);
+  CollectClipCalls(*layer.clip, before, layer.time, fresh);
   if (length <= 0) return;
   if (state.clips.size() > 1 && layer.time >= length) {
     layer.clip = state.clips[pick(static_cast<int>(state.clips.size()))];
@@ -131,15 +131,15 @@ void StateMachine::AdvanceTime(int number, double seconds) {
     return;
   }
   // Also collect the calls between the loop point and the new position.
-  CollectCalls(*layer.clip, forwards ? 0 : length, layer.time, forwards);
+  CollectClipCalls(*layer.clip, forwards ? 0 : length, layer.time, forwards);
 }
 
-// Collects the calls from `before` (exclusive, unless `fresh`) to `after` (inclusive).
-void StateMachine::CollectCalls(const Clip& clip, double before, double after, bool fresh) {
+// Collects the calls from `before` (exclusive, unless `includesBefore`) to `after` (inclusive).
+void StateMachine::CollectClipCalls(const Clip& clip, double before, double after, bool includesBefore) {
   for (const ClipCall& call : clip.calls) {
-    const bool passed = after >= before
-                            ? (call.time > before || (fresh && call.time >= before)) && call.time <= after
-                            : call.time < before && call.time >= after;
+    const bool passed = after >= before ? (call.time > before || (includesBefore && call.time >= before)) &&
+                                              call.time <= after
+                                        : call.time < before && call.time >= after;
     if (passed) calls.push_back(&call);
   }
 }

@@ -50,7 +50,7 @@ class StateMachine {
   const Clip* DominantClip(const AnimatorState& state) const;  // the clip with the most weight in a blend
   void ChangeStateByRules(int layer);
   void AdvanceTime(int layer, double seconds);
-  void CollectCalls(const Clip& clip, double before, double after, bool fresh);
+  void CollectClipCalls(const Clip& clip, double before, double after, bool includesBefore);
   void PoseLayer(int layer);
   void CombineLayers();
 

@@ -76,7 +76,7 @@ quill::Template* Template(const TemplateName& name) {
   return entry.made.get();
 }
 
-bool LoadNextPart(const TemplateName& name) {
+bool ContinuePreloading(const TemplateName& name) {
   const auto found = TemplateCatalog().find(name);
   if (found == TemplateCatalog().end()) return false;
   Entry& entry = found->second;
@@ -88,7 +88,7 @@ bool LoadNextPart(const TemplateName& name) {
     return true;
   }
   entry.reading = true;
-  const bool readBase = std::ranges::any_of(entry.bases, LoadNextPart);
+  const bool readBase = std::ranges::any_of(entry.bases, ContinuePreloading);
   entry.reading = false;
   if (!readBase) Template(name);
   return true;

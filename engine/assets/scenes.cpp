@@ -76,7 +76,7 @@ class SceneLoads {
       return PreparePictures(*scene);
     }
     const TemplateName name = unread.back();
-    if (Assets::LoadNextPart(name)) return;
+    if (Assets::ContinuePreloading(name)) return;
     unread.pop_back();
     if (!std::ranges::count(copied, name)) return;
     if (const Template* made = Assets::Template(name)) PreparePictures(*made);

@@ -64,7 +64,7 @@ AudioClip::Samples AudioClip::Decode(const std::filesystem::path& file) {
   return samples;
 }
 
-unsigned AudioClip::BufferOnceDecoded() const {
+unsigned AudioClip::BufferIfDecoded() const {
   if (buffer) return buffer;
   if (!decoding) decoding = Worker::Run([file = file] { return Decode(file); });
   if (!decoding->HasEnded()) return 0;
@@ -78,7 +78,7 @@ unsigned AudioClip::BufferOnceDecoded() const {
 void AudioClip::FreeIdleSamples() {
   for (const auto& [name, clip] : clips) {
     if (!clip) continue;
-    clip->decoding.reset();  // a waiting voice calls BufferOnceDecoded() again
+    clip->decoding.reset();  // a waiting voice calls BufferIfDecoded() again
     if (!clip->buffer) continue;
     alGetError();
     alDeleteBuffers(1, &clip->buffer);  // fails for buffers that a source still uses

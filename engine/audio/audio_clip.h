@@ -40,7 +40,7 @@ class AudioClip {
   bool IsLong() const { return seconds > 2; }
   // The OpenAL buffer with the decoded samples. The first call starts decoding on a worker thread; until that
   // has finished, the result is 0.
-  unsigned BufferOnceDecoded() const;
+  unsigned BufferIfDecoded() const;
 
   std::string name;
   std::filesystem::path file;

@@ -123,7 +123,7 @@ void Voice::Start(const AudioClip& clip, double position, bool loop) {
 
 bool Voice::PollDecoding() {
   if (!awaitedClip) return false;
-  const unsigned buffer = awaitedClip->BufferOnceDecoded();
+  const unsigned buffer = awaitedClip->BufferIfDecoded();
   if (!buffer) return true;
   awaitedClip = nullptr;
   alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer));

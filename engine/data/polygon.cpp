@@ -68,7 +68,7 @@ Rect BoxOf(std::span<const Vec2> points) {
   return box;
 }
 
-Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards) {
+Polygon PartBehindLine(const Polygon& polygon, Vec2 point, Vec2 outwards) {
   return ClipToPositiveSide(polygon, [=](Vec2 p) { return -Dot(p - point, outwards); });
 }
 

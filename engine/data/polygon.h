@@ -18,6 +18,6 @@ Rect BoxOf(std::span<const Vec2> points);
 // The intersection of a convex polygon and a rectangle. Has fewer than three corners if they don't overlap.
 Polygon Clip(Polygon polygon, const Rect& area);
 // The part of a convex polygon behind a line through `point`. `outwards` points to the side that is cut off.
-Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards);
+Polygon PartBehindLine(const Polygon& polygon, Vec2 point, Vec2 outwards);
 
 }  // namespace quill

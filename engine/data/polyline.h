@@ -13,7 +13,7 @@ struct Polyline {
 
   double Length() const;
   Vec2 At(double distance) const;  // clamped to both ends of the line
-  double DistanceOfNearestPoint(Vec2 point) const;
+  double DistanceAlongLineNearestTo(Vec2 point) const;
   Polyline Part(double from, double to) const;  // the part between two distances
 };
 

@@ -33,7 +33,7 @@ Facts ReadDeviceFacts(const Json& text) {
   return read;
 }
 
-void AnswerOnThread(const std::function<void()>& answer) {
+void AnswerOnWorkerThread(const std::function<void()>& answer) {
   std::exception_ptr error;
   const auto give = [&] {
     try {
@@ -46,9 +46,9 @@ void AnswerOnThread(const std::function<void()>& answer) {
   if (error) std::rethrow_exception(error);
 }
 
-Routine AnswerLater(double seconds, bool onThread, std::function<void()> answer) {
+Routine AnswerLater(double seconds, bool onWorkerThread, std::function<void()> answer) {
   if (seconds > 0) co_await RealSeconds(seconds);
-  onThread ? AnswerOnThread(answer) : answer();
+  onWorkerThread ? AnswerOnWorkerThread(answer) : answer();
 }
 
 }  // namespace

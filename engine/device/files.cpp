@@ -37,7 +37,7 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view text) {
   const std::filesystem::path fresh = std::filesystem::path(path) += ".new";
   if (!WriteAndFlush(fresh, text)) return false;
   std::filesystem::rename(fresh, path, error);
-  return !error && SyncFolder(path.parent_path());
+  return !error && FlushFolder(path.parent_path());
 }
 
 }  // namespace quill

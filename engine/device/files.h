@@ -18,7 +18,7 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 
 // Flushes the folder's entries, i.e. new and renamed files, to the disk. Implemented per platform. Browsers
 // flush asynchronously, so there the result tells whether the previous flush succeeded.
-bool SyncFolder(const std::filesystem::path& folder);
+bool FlushFolder(const std::filesystem::path& folder);
 
 // False if the browser may delete the player's files without asking.
 bool AreFilesPersistent();

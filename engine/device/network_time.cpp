@@ -20,7 +20,7 @@ std::uint64_t Number(std::string_view bytes, std::size_t from) {
   return number;
 }
 
-Completion<Answer> AskStandIn() {
+Completion<Answer> AskSimulatedServer() {
   Completion<Answer> answer;
   Device::DeliverAnswer("time", [answer]() mutable {
     const Date now = Date::UtcNow() + std::chrono::seconds(Device::SettingsOf("time").value("ahead", 0));
@@ -32,7 +32,7 @@ Completion<Answer> AskStandIn() {
 }  // namespace
 
 Completion<Answer> Ask(const std::string& host, int port) {
-  if (host.empty()) return AskStandIn();
+  if (host.empty()) return AskSimulatedServer();
   return Worker::Run([host, port]() -> Answer {
     std::string packet(packetSize, '\0');
     packet[0] = request;

@@ -109,7 +109,7 @@ bool Flush() {
     Log::Error("Preferences could not be replaced: {}", error.message());
     return false;
   }
-  if (!SyncFolder(file.parent_path())) return false;  // `written` is unchanged, so the next call tries again
+  if (!FlushFolder(file.parent_path())) return false;  // `written` is unchanged, so the next call tries again
   written = std::move(text);
   return true;
 }

@@ -70,27 +70,27 @@ std::string MakeReceipt(const std::string& id) {
   return Json{{"Store", "Stand-in"}, {"Payload", payload.dump()}}.dump();
 }
 
-void Process(StoreProduct product) {
+void ProcessPurchase(StoreProduct product) {
   product.receipt = account.waiting.at(product.id).receipt;
   if (listener->ProcessPurchase(product)) FinishPurchase(product.id);
 }
 
 void ProcessOpenPurchases() {
   for (const auto& [id, paidAt] : std::map(account.waiting))
-    if (const StoreProduct* product = FindProduct(id); product && !IsDeferred(id)) Process(*product);
+    if (const StoreProduct* product = FindProduct(id); product && !IsDeferred(id)) ProcessPurchase(*product);
 }
 
 Routine ProcessAfterPayment(double secondsUntilPaid, std::string id) {
   co_await RealSeconds(secondsUntilPaid);
   if (const StoreProduct* product = FindProduct(id); product && account.waiting.contains(id))
-    Process(*product);
+    ProcessPurchase(*product);
 }
 
-void Sell(const StoreProduct& product) {
+void RecordAndProcessPurchase(const StoreProduct& product) {
   const double deferral = Device::SettingsOf("store").value("deferredFor", 0.0);
   account.waiting.try_emplace(product.id, Waiting{MakeReceipt(product.id), Time::RealNow() + deferral});
   SavePurchases();
-  Process(product);
+  ProcessPurchase(product);
   if (deferral > 0) static_cast<void>(ProcessAfterPayment(deferral, product.id));
 }
 
@@ -134,10 +134,10 @@ void Purchase(std::string_view id) {
     if (!Device::SimulatesSuccess("store", "purchase"))
       return listener->OnPurchaseFailed(bought, "UserCancelled");
     if (!bought.receipt.empty()) return listener->OnPurchaseFailed(bought, "DuplicateTransaction");
-    if (!question) return Sell(bought);
+    if (!question) return RecordAndProcessPurchase(bought);
     question([bought](bool yes) {
       if (!listener) return;
-      yes ? Sell(bought) : listener->OnPurchaseFailed(bought, "UserCancelled");
+      yes ? RecordAndProcessPurchase(bought) : listener->OnPurchaseFailed(bought, "UserCancelled");
     });
   });
 }

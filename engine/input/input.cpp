@@ -66,7 +66,7 @@ bool TakeAim(Touch& next) {
 
 // In menus, a new touch replaces one that presses nothing, or that has rested so long that it
 // only holds the phone.
-bool MayBeReplaced(const Touch& touch) {
+bool CanNewTouchReplace(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
   return !HasEnded(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restingSince + longestTap);
 }
@@ -79,7 +79,7 @@ bool Take(const FedEvent& fed) {
     if (touch && !HasEnded(*touch)) touch->phase = TouchPhase::Cancelled;  // its release was never reported
     if (!multitouch)
       for (Touch& each : touches)
-        if (MayBeReplaced(each)) each.phase = TouchPhase::Cancelled;
+        if (CanNewTouchReplace(each)) each.phase = TouchPhase::Cancelled;
     if (std::ranges::any_of(touches, HasEnded)) return false;
     if (multitouch || touches.empty())
       touches.push_back({.finger = fed.finger,

@@ -21,7 +21,7 @@ bool wasHidden = false;
 Vec2 MousePixels(double x, double y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(Screen::Window(), &width, &height);
-  return PixelsAt(x / width, y / height);
+  return WindowFractionsToPixels(x / width, y / height);
 }
 
 void HandleButton(const SDL_MouseButtonEvent& event, void (*feed)(int, Vec2)) {
@@ -32,7 +32,7 @@ void HandleButton(const SDL_MouseButtonEvent& event, void (*feed)(int, Vec2)) {
 int NumberOf(SDL_FingerID finger) { return firstRealFinger + static_cast<int>(finger % 1000); }
 
 void HandleFinger(const SDL_TouchFingerEvent& event, void (*feed)(int, Vec2)) {
-  feed(NumberOf(event.fingerId), PixelsAt(event.x, event.y));
+  feed(NumberOf(event.fingerId), WindowFractionsToPixels(event.x, event.y));
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {
@@ -120,7 +120,7 @@ bool IsWindowHidden() {
   return SDL_GetWindowFlags(Screen::Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
 }
 
-Vec2 PixelsAt(double x, double y) {
+Vec2 WindowFractionsToPixels(double x, double y) {
   const Vec2 size = Screen::Size(), corner = Screen::Corner();
   return {x * (size.x + 2 * corner.x) - corner.x, y * (size.y + 2 * corner.y) - corner.y};
 }

@@ -13,7 +13,7 @@ bool IsWindowHidden();
 void WaitForWindowEvents();
 
 // Converts fractions of the window (0 to 1) to the pixels that Input::FeedDown() expects.
-Vec2 PixelsAt(double x, double y);
+Vec2 WindowFractionsToPixels(double x, double y);
 
 // Restores the player's last choice. Preferences must be loaded first.
 void RestoreFullScreen();

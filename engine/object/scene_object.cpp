@@ -54,21 +54,22 @@ void SceneObject::DestroyNow() { World::End(*this); }
 // --- Transform
 
 void SceneObject::MarkMoved() const {
-  if (worldIsOld) return;  // then all descendants are outdated, too
-  worldIsOld = true;
+  if (isWorldTransformOutdated) return;  // then all descendants are outdated, too
+  isWorldTransformOutdated = true;
   ++moveCount;
-  if (trackingId >= 0 && !std::exchange(isListedAsMoved, true)) movedTrackingIds.push_back(trackingId);
+  if (moveTrackingId >= 0 && !std::exchange(isListedAsMoved, true))
+    movedTrackingIds.push_back(moveTrackingId);
   for (const SceneObject* child : children) child->MarkMoved();
 }
 
 std::vector<int> SceneObject::movedTrackingIds;
 
-void SceneObject::SetTrackingId(int id) {
-  trackingId = id;
-  RestartTracking();
+void SceneObject::SetMoveTrackingId(int id) {
+  moveTrackingId = id;
+  RestartMoveTracking();
 }
 
-void SceneObject::RestartTracking() {
+void SceneObject::RestartMoveTracking() {
   isListedAsMoved = false;
   World();  // updates the transform, because MarkMoved() ignores one that is already outdated
 }
@@ -80,23 +81,23 @@ void SceneObject::SetPoseFromPhysics(Vec2 position, double degrees, double cosin
     localPosition = position - plain.origin;
     localAngle = degrees;
     world = {Vec2{cosine, sine} * localScale.x, Vec2{-sine, cosine} * localScale.y, position};
-    worldIsOld = false;
+    isWorldTransformOutdated = false;
     ++moveCount;
     for (const SceneObject* child : children) child->MarkMoved();
     return;
   }
-  const int listed = std::exchange(trackingId, -1);
+  const int listed = std::exchange(moveTrackingId, -1);
   SetAngle(degrees);
   SetPosition(position);
   World();
-  trackingId = listed;
+  moveTrackingId = listed;
 }
 
 const Affine& SceneObject::World() const {
-  if (worldIsOld) {
+  if (isWorldTransformOutdated) {
     const Affine local = Affine::From(localPosition, localAngle, localScale);
     world = parent ? parent->World() * local : local;
-    worldIsOld = false;
+    isWorldTransformOutdated = false;
   }
   return world;
 }
@@ -275,7 +276,7 @@ Component& SceneObject::AddComponent(const TypeInfo& type) {
 
 // --- Copies
 
-SceneObject* SceneObject::CopyTree() const {
+SceneObject* SceneObject::CopyWithoutFields() const {
   auto* made = new SceneObject(name);
   copy = made;
   made->tag = tag;
@@ -287,14 +288,14 @@ SceneObject* SceneObject::CopyTree() const {
   made->localDepth = localDepth;
   for (const Component* each : components) made->AppendComponent(*each->type).enabled = each->enabled;
   for (const SceneObject* child : children) {
-    SceneObject* childCopy = child->CopyTree();
+    SceneObject* childCopy = child->CopyWithoutFields();
     childCopy->parent = made;
     made->children.push_back(childCopy);
   }
   return made;
 }
 
-void SceneObject::CopyFields() const {
+void SceneObject::CopyFieldsToCopies() const {
   const CopyContext context;
   for (std::size_t i = 0; i < components.size(); ++i) {
     const TypeInfo& type = *components[i]->type;
@@ -302,7 +303,7 @@ void SceneObject::CopyFields() const {
     void* to = type.self(copy->components[i]);
     for (const FieldInfo& field : type.fields) field.copy(from, to, context);
   }
-  for (const SceneObject* child : children) child->CopyFields();
+  for (const SceneObject* child : children) child->CopyFieldsToCopies();
 }
 
 void SceneObject::ForgetCopies() const {
@@ -311,8 +312,8 @@ void SceneObject::ForgetCopies() const {
 }
 
 SceneObject* SceneObject::Copy() const {
-  SceneObject* made = CopyTree();
-  CopyFields();
+  SceneObject* made = CopyWithoutFields();
+  CopyFieldsToCopies();
   ForgetCopies();
   return made;
 }

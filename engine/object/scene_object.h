@@ -84,11 +84,11 @@ class SceneObject final : public RefTarget {
   Vec2 ToLocal(Vec2 world) const { return World().InversePoint(world); }
   // Increases when the world transform changes. Several changes between two calls of World() count as one.
   unsigned MoveCount() const { return moveCount; }
-  // Change tracking for physics. The first move after SetTrackingId or RestartTracking adds the id to
+  // Change tracking for physics. The first move after SetMoveTrackingId or RestartMoveTracking adds the id to
   // `movedTrackingIds`; later moves don't. -1 turns tracking off.
-  void SetTrackingId(int id);
-  int TrackingId() const { return trackingId; }
-  void RestartTracking();
+  void SetMoveTrackingId(int id);
+  int MoveTrackingId() const { return moveTrackingId; }
+  void RestartMoveTracking();
   static std::vector<int> movedTrackingIds;
   // Lets physics move the object without adding it to `movedTrackingIds`; its descendants are still added.
   // `cosine` and `sine` are those of the angle.
@@ -187,8 +187,8 @@ class SceneObject final : public RefTarget {
 
   Component& AppendComponent(const TypeInfo& type);  // runs no hooks
   SceneObject* Copy() const;                         // a deep copy outside the scene, field values included
-  SceneObject* CopyTree() const;
-  void CopyFields() const;
+  SceneObject* CopyWithoutFields() const;
+  void CopyFieldsToCopies() const;
   void ForgetCopies() const;
   std::vector<SceneObject*>* Siblings() const;
   void Detach();
@@ -205,9 +205,9 @@ class SceneObject final : public RefTarget {
   double localAngle = 0;
   double localDepth = 0;
   mutable Affine world;
-  mutable bool worldIsOld = true;
+  mutable bool isWorldTransformOutdated = true;
   mutable unsigned moveCount = 0;
-  int trackingId = -1;
+  int moveTrackingId = -1;
   mutable bool isListedAsMoved = false;
 
   SceneObject* parent = nullptr;

@@ -122,13 +122,13 @@ void World::Activate(const std::vector<SceneObject*>& objects) {
   for (SceneObject* each : objects) collect(collect, *each);
   // First, so that Singleton<T>::Instance() works in OnCreate, whatever the order of the components.
   for (Component* each : awake) RegisterSingleton(*each);
-  for (Component* each : awake) Create(*each);
+  for (Component* each : awake) RunOnCreate(*each);
   for (Component* each : awake) EnableIfActive(*each);
 }
 
 void World::Activate(Component& component) {
   RegisterSingleton(component);
-  Create(component);
+  RunOnCreate(component);
   EnableIfActive(component);
 }
 
@@ -143,7 +143,7 @@ void World::ClearReferences(Component& component) {
   component.MarkDestroyed();
 }
 
-void World::Create(Component& component) {
+void World::RunOnCreate(Component& component) {
   if (component.created || component.IsDestroyed()) return;
   component.created = true;
   if (component.type->Has(Hook::Create)) SceneObject::CatchErrors(component, [&] { component.OnCreate(); });

@@ -71,7 +71,7 @@ class World {
   static void Activate(Component& component);
   static void RegisterSingleton(Component& component);  // sets Instance() if the type is a Singleton
   static void ClearReferences(Component& component);    // clears Instance() and all Refs to the component
-  static void Create(Component& component);
+  static void RunOnCreate(Component& component);
   static void EnableIfActive(Component& component);  // runs OnEnable unless component or object is off
   static void Deactivate(SceneObject& object);
   static void UpdateActiveAndEnabled(Component& component, bool on);  // runs OnEnable or OnDisable

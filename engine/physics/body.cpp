@@ -86,28 +86,29 @@ Vec2 Body::VelocityAt(Vec2 worldPoint) const {
 }
 
 // Forces and impulses depend on center of mass and inertia, so apply pending collider changes first.
-b2Body* Body::PushableSolid() const {
+b2Body* Body::SolverBodyIfPushable() const {
   Solver::ApplyPendingChanges();
   return solid && solverRole == SolverRole::Dynamic ? solid : nullptr;
 }
 
 void Body::AddForce(Vec2 force) {
-  if (b2Body* pushed = PushableSolid()) pushed->ApplyForceToCenter(ToSolver(force), true);
-  Solver::NoteForce();
+  if (b2Body* pushed = SolverBodyIfPushable()) pushed->ApplyForceToCenter(ToSolver(force), true);
+  Solver::MarkForceApplied();
 }
 
 void Body::AddForceAt(Vec2 force, Vec2 worldPoint) {
-  if (b2Body* pushed = PushableSolid()) pushed->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
-  Solver::NoteForce();
+  if (b2Body* pushed = SolverBodyIfPushable())
+    pushed->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
+  Solver::MarkForceApplied();
 }
 
 void Body::AddImpulse(Vec2 impulse) {
-  if (b2Body* pushed = PushableSolid()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
+  if (b2Body* pushed = SolverBodyIfPushable()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
   Solver::UpdateHighestSpeed(*this);
 }
 
 void Body::AddImpulseAt(Vec2 impulse, Vec2 worldPoint) {
-  if (b2Body* pushed = PushableSolid())
+  if (b2Body* pushed = SolverBodyIfPushable())
     pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
   Solver::UpdateHighestSpeed(*this);
 }
@@ -135,13 +136,13 @@ void Body::SetContinuousCollision(bool on) {
   if (solid) solid->SetBullet(on && solverRole == SolverRole::Dynamic);
 }
 
-void Body::SetWalker(bool on) {
+void Body::SetIsWalker(bool on) {
   if (walker == on) return;
   walker = on;
   for (Collider* each : colliders) Solver::UpdateFilter(*each);
 }
 
-void Body::SetCarriesLoad(bool on) {
+void Body::SetCarriesBodiesOnTop(bool on) {
   if (carries == on) return;
   carries = on;
   Solver::Configure(*this);

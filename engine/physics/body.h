@@ -71,12 +71,12 @@ class Body final : public Component {
   void SetContinuousCollision(bool on);
   // A walker doesn't trip over the sides of obstacles up to `StepHeight()`. Its grip depends only on its own
   // friction, not on that of the ground.
-  void SetWalker(bool on);
+  void SetIsWalker(bool on);
   double StepHeight() const { return stepHeight; }
 
-  // Makes a kinematic body that has a parent body carry what stands on it, as a deck or platform does.
+  // Makes a kinematic body that has a parent body carry what stands on it, as a moving platform does.
   // Without this it only pushes things, as limbs do.
-  void SetCarriesLoad(bool on);
+  void SetCarriesBodiesOnTop(bool on);
 
   // The colliders that currently belong to this body.
   const std::vector<Collider*>& Colliders() const;
@@ -103,11 +103,12 @@ class Body final : public Component {
  private:
   friend class Solver;
 
-  // Role in the solver. Posed bodies, such as limbs, and decks follow their parent body and can't be pushed.
-  enum class SolverRole : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
+  // Role in the solver. Posed bodies, such as limbs, and platforms follow their parent body and can't be
+  // pushed.
+  enum class SolverRole : unsigned char { Static, Kinematic, Posed, Platform, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
-  b2Body* PushableSolid() const;
+  b2Body* SolverBodyIfPushable() const;
 
   BodyType kind = BodyType::Dynamic;
   bool simulated = true;
@@ -129,7 +130,7 @@ class Body final : public Component {
 
   b2Body* solid = nullptr;
   b2Joint* rail = nullptr;  // constraint for a frozen x or y
-  Ref<Body> carrier;        // the parent body, which posed bodies and decks follow
+  Ref<Body> carrier;        // the parent body, which posed bodies and platforms follow
   std::vector<Collider*> colliders;
   Pose previousPose, currentPose;
   unsigned syncedMoveCount = 0;  // the object's `MoveCount()` when the solver last moved it
@@ -138,7 +139,7 @@ class Body final : public Component {
   unsigned visit = 0;
   int simulatedIndex = -1;
   SolverRole solverRole = SolverRole::Dynamic;
-  bool massIsOld = false;
+  bool isMassOutdated = false;
   bool neverAwake = false;  // asleep since it was created, so its contacts were never evaluated
 };
 

@@ -15,14 +15,14 @@ void Collider::Describe(Type<Collider>& type) {
   type.Fields<&Collider::trigger, &Collider::offset, &Collider::friction, &Collider::bounce>();
 }
 
-void Collider::OnCreate() { Solver::AssignNumber(*this); }
+void Collider::OnCreate() { Solver::AssignCreationNumber(*this); }
 void Collider::OnEnable() { Solver::Enter(*this); }
 void Collider::OnDisable() { Solver::Leave(*this); }
 void Collider::OnLayerChanged() { Solver::UpdateFilter(*this); }
 
-void Collider::SetRole(Role newRole) {
-  if (role == newRole) return;
-  role = newRole;
+void Collider::SetPurpose(Purpose newPurpose) {
+  if (purpose == newPurpose) return;
+  purpose = newPurpose;
   Solver::UpdateFilter(*this);
   if (body) Solver::MarkMassOutdated(*body);
 }

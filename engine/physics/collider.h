@@ -37,8 +37,8 @@ class Collider : public Component {
 
   // When several colliders represent one thing, such as ground, some can be reserved for contacts with bodies
   // and others for queries and triggers.
-  enum class Role : unsigned char { Everything, SolidOnly, QueriesOnly };
-  void SetRole(Role newRole);
+  enum class Purpose : unsigned char { Everything, SolidOnly, QueriesOnly };
+  void SetPurpose(Purpose newPurpose);
 
   // Makes two colliders ignore each other, or undoes that. This also works while they are inactive, and
   // survives changes of their shape.
@@ -64,7 +64,7 @@ class Collider : public Component {
   virtual void Build(const Affine& transform, ShapeMaker& shapes) const = 0;
   void RebuildShape();
 
-  Role role = Role::Everything;
+  Purpose purpose = Purpose::Everything;
 
  private:
   bool trigger = false;

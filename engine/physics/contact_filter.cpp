@@ -53,13 +53,13 @@ bool TouchesWithoutPushing(const b2Fixture& limb, const b2Fixture& other) {
 
 // True if the walker only touches the side of an obstacle no higher than its step. Such contacts are ignored:
 // the walker would stumble where planks meet or where the ground has a dent.
-bool IsLowObstacle(const b2Contact& contact, b2Fixture& holder) {
+bool IsLowObstacleFor(const b2Contact& contact, b2Fixture& walker) {
   b2WorldManifold manifold;
   contact.GetWorldManifold(&manifold);
   if (std::abs(manifold.normal.x) < std::abs(manifold.normal.y)) return false;
   b2AABB bounds;
-  holder.GetShape()->ComputeAABB(&bounds, holder.GetBody()->GetTransform(), 0);
-  const double top = bounds.lowerBound.y + BodyOf(*holder.GetBody())->StepHeight();
+  walker.GetShape()->ComputeAABB(&bounds, walker.GetBody()->GetTransform(), 0);
+  const double top = bounds.lowerBound.y + BodyOf(*walker.GetBody())->StepHeight();
   for (int i = 0; i < contact.GetManifold()->pointCount; ++i)
     if (manifold.points[i].y > top) return false;
   return true;
@@ -78,7 +78,7 @@ void ContactFilter::DisableIfNoPush(b2Contact& contact) {
   if (TouchesWithoutPushing(a, b) || TouchesWithoutPushing(b, a)) return contact.SetEnabled(false);
   for (b2Fixture* each : {contact.GetFixtureA(), contact.GetFixtureB()}) {
     if (!Has(*each, isWalker)) continue;
-    if (IsLowObstacle(contact, *each)) return contact.SetEnabled(false);
+    if (IsLowObstacleFor(contact, *each)) return contact.SetEnabled(false);
     // Ignore the ground's friction: on rough ground the walker would topple over its own feet.
     contact.SetFriction(each->GetFriction());
   }

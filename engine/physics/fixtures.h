@@ -25,8 +25,8 @@ enum FixtureFlag : std::uint16_t {
   isPosed = 1 << 3,        // pushes others, but can't be pushed
   isWalker = 1 << 4,
   ignoresSome = 1 << 5,
-  isDeck = 1 << 6,
-  ridesAlong = isPosed | isDeck,
+  isPlatform = 1 << 6,
+  ridesAlong = isPosed | isPlatform,
 };
 inline int LayerOf(const b2Fixture& fixture) { return fixture.GetFilterData().categoryBits; }
 inline bool Has(const b2Fixture& fixture, unsigned flags) { return fixture.GetFilterData().maskBits & flags; }

@@ -74,7 +74,7 @@ void CoreCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 }
 
 COMPONENT(SurfaceCollider);
-SurfaceCollider::SurfaceCollider() { role = Role::SolidOnly; }
+SurfaceCollider::SurfaceCollider() { purpose = Purpose::SolidOnly; }
 void SurfaceCollider::Describe(Type<SurfaceCollider>& type) { type.Inherit<Collider>(); }
 
 void SurfaceCollider::SetTile(int index, std::vector<Chain> chains) {

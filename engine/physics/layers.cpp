@@ -40,7 +40,7 @@ Table table;
 
 }  // namespace
 
-void SetTable(const Json& text) {
+void SetCollisionTable(const Json& text) {
   table = {};
   if (!text.contains("layers")) return Log::Error("layers.json has no \"layers\"");
   table.touches.fill(0);

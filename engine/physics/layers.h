@@ -44,7 +44,7 @@ constexpr std::uint32_t Mask(int layer) { return std::uint32_t{1} << layer; }
 // Until a table is set, every layer interacts with every other.
 //   { "layers": [{ "name": "Default", "touches": [0, 1, 3] }, …],  // layer numbers
 //     "unseenByQueries": [2] }                                      // only found by queries that name them
-void SetTable(const Json& table);
+void SetCollisionTable(const Json& table);
 void Reset();
 
 bool Touch(int a, int b);

@@ -77,7 +77,7 @@ void SoftBody::AddBody(SceneObject& bone, double share) {
 }
 
 // Reads the current state of the bodies. Returns false if all of them sleep or if one is gone.
-bool SoftBody::ReadState() {
+bool SoftBody::ReadBodiesIfAwake() {
   places.clear();
   speeds.clear();
   middle = speed = {};
@@ -119,7 +119,7 @@ double SoftBody::Roll(Vec2 upright) {
 // Pulls every body to its place in the common shape. Springs between the bodies wouldn't do: they have a
 // second rest position in which the jelly is inside out.
 void SoftBody::OnPhysicsStep() {
-  if (!ReadState()) return;
+  if (!ReadBodiesIfAwake()) return;
   // A flattened jelly gets wider: the target shape partly follows the current one, scaled to the full area.
   const Affine now = BestFit(places);
   const double area = now.Determinant(), part = area > flattest ? bulge : 0;

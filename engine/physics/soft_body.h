@@ -40,7 +40,7 @@ class SoftBody final : public Component {
 
  private:
   void AddBody(SceneObject& bone, double share);
-  bool ReadState();
+  bool ReadBodiesIfAwake();
   double Roll(Vec2 upright);
 
   std::vector<Ref<Body>> bodies;

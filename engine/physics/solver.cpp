@@ -21,8 +21,8 @@ constexpr float step = static_cast<float>(Time::physicsStep);
 
 SolverState Solver::state;
 
-int SolverState::TrackingIdFor(SceneObject& object) {
-  if (object.TrackingId() >= 0) return object.TrackingId();
+int SolverState::MoveTrackingIdFor(SceneObject& object) {
+  if (object.MoveTrackingId() >= 0) return object.MoveTrackingId();
   int index;
   if (freeTrackingIds.empty()) {
     index = static_cast<int>(tracked.size());
@@ -32,16 +32,16 @@ int SolverState::TrackingIdFor(SceneObject& object) {
     freeTrackingIds.pop_back();
   }
   tracked[index].object = &object;
-  object.SetTrackingId(index);
+  object.SetMoveTrackingId(index);
   return index;
 }
 
-void SolverState::ReleaseTrackingId(SceneObject& object) {
-  const int index = object.TrackingId();
+void SolverState::ReleaseMoveTrackingId(SceneObject& object) {
+  const int index = object.MoveTrackingId();
   if (index < 0 || tracked[index].body || !tracked[index].colliders.empty()) return;
   tracked[index].object = nullptr;
   freeTrackingIds.push_back(index);
-  object.SetTrackingId(-1);
+  object.SetMoveTrackingId(-1);
 }
 
 // Notifies joints that the library destroyed together with one of their bodies.
@@ -71,7 +71,7 @@ void Solver::Reset() {
   Contacts::Reset();
   Triggers::Reset();
   for (TrackedObject& each : state.tracked)
-    if (each.object) each.object->SetTrackingId(-1);
+    if (each.object) each.object->SetMoveTrackingId(-1);
   state = {};
   SceneObject::movedTrackingIds.clear();
 }
@@ -84,7 +84,7 @@ void Solver::SyncMovedObjects() {
   for (const int index : moved) {
     const TrackedObject& each = state.tracked[index];
     if (!each.object) continue;
-    each.object->RestartTracking();
+    each.object->RestartMoveTracking();
     if (each.body && each.body->solid) Follow(*each.body);
   }
   for (const int index : moved)
@@ -100,7 +100,7 @@ void Solver::ApplyPendingChanges() {
     }
   if (!state.massChanged.empty())
     for (Body* each : std::exchange(state.massChanged, {})) {
-      each->massIsOld = false;
+      each->isMassOutdated = false;
       ApplyMass(*each);
     }
   if (std::exchange(state.retriesIdleJoints, false) && !state.idleJoints.empty()) {
@@ -119,20 +119,20 @@ void Solver::WakeMovedLimbs() {
     if (each->solid->GetContactList()) each->solid->SetAwake(true);
 }
 
-// Decks follow their objects, but the solver has to know their velocity. Otherwise they would slip away from
-// under whatever stands on them.
-void Solver::UpdateDeckVelocities() {
-  for (Body* deck : state.decks) {
-    const Body& driver = MovingAncestorOf(*deck);
-    deck->solid->SetLinearVelocity(ToSolver(driver.VelocityAt(deck->Object().Position())));
-    deck->solid->SetAngularVelocity(driver.solid->GetAngularVelocity());
+// Platforms follow their objects, but the solver has to know their velocity. Otherwise they would slip away
+// from under whatever stands on them.
+void Solver::UpdatePlatformVelocities() {
+  for (Body* platform : state.platforms) {
+    const Body& driver = MovingAncestorOf(*platform);
+    platform->solid->SetLinearVelocity(ToSolver(driver.VelocityAt(platform->Object().Position())));
+    platform->solid->SetAngularVelocity(driver.solid->GetAngularVelocity());
   }
 }
 
 void Solver::Step() {
   ApplyPendingChanges();
   WakeMovedLimbs();
-  UpdateDeckVelocities();
+  UpdatePlatformVelocities();
   b2World& world = World();
   world.SetContinuousPhysics(state.fastest * step > continuousFrom);
   world.Step(step, velocityIterations, positionIterations);
@@ -152,14 +152,14 @@ void Solver::Carry() {
   for (Body* body : state.simulatedBodies) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
-    if (std::exchange(body->neverAwake, false)) WakeNeighbors(solid);
+    if (std::exchange(body->neverAwake, false)) WakeNeverAwakeNeighbors(solid);
     const float speed = solid.GetLinearVelocity().LengthSquared();
     if (body->solverRole != SolverRole::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
       solid.SetAwake(false);  // otherwise it would keep everything that rests on it awake
       body->previousPose = body->currentPose;
       continue;
     }
-    if (body->solverRole == SolverRole::Deck) continue;
+    if (body->solverRole == SolverRole::Platform) continue;
     fastest = std::max(fastest, speed);
     const bool rests = speed < restSpeed * restSpeed && std::abs(solid.GetAngularVelocity()) < restTurn;
     body->restTime = rests && body->maySleep ? body->restTime + step : 0;
@@ -178,12 +178,12 @@ void Solver::Carry() {
     body->syncedMoveCount = body->Object().MoveCount();
   }
   state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
-  if (isLost) RecoverLostBodies();
-  KeepDynamicBodiesInPlace();
+  if (isLost) ResetBodiesWithInvalidState();
+  UndoParentMovesOfDynamicBodies();
 }
 
 // A dynamic body doesn't follow its parent object, so put it back to where the solver has it.
-void Solver::KeepDynamicBodiesInPlace() {
+void Solver::UndoParentMovesOfDynamicBodies() {
   for (std::size_t i = 0; i < SceneObject::movedTrackingIds.size(); ++i) {
     Body* body = TrackedBody(SceneObject::movedTrackingIds[i]);
     if (!body || !body->solid || body->solverRole != SolverRole::Dynamic) continue;
@@ -195,7 +195,7 @@ void Solver::KeepDynamicBodiesInPlace() {
 
 // Joints that contradict each other can fling a body to infinity, along with everything it touches, even
 // static ground. Such bodies return to their last position, and their joints are recreated.
-void Solver::RecoverLostBodies() {
+void Solver::ResetBodiesWithInvalidState() {
   for (b2Body* solid = World().GetBodyList(); solid; solid = solid->GetNext()) {
     const bool inWorld = solid->GetPosition().LengthSquared() < worldsEnd * worldsEnd;
     if (inWorld && solid->GetLinearVelocity().IsValid() && b2IsValid(solid->GetAngularVelocity())) continue;

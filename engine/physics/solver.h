@@ -58,7 +58,7 @@ class Solver {
   static void Leave(Collider& collider);
   static void Rebuild(Collider& collider);
   static void UpdateFilter(Collider& collider);
-  static void AssignNumber(Collider& collider);
+  static void AssignCreationNumber(Collider& collider);
 
   // For ground that is changed piece by piece. `IsBuilt` is false until the whole collider has been built.
   static bool IsBuilt(const Collider& collider) { return collider.holder && !collider.isBuildPending; }
@@ -77,9 +77,9 @@ class Solver {
   static unsigned& Mark(Collider& collider) { return collider.mark; }
   static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
   static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, that of the body carrying it
-  static Body* TrackedBody(int trackingId);
+  static Body* TrackedBody(int moveTrackingId);
   static void UpdateHighestSpeed(const Body& body);
-  static void NoteForce();
+  static void MarkForceApplied();
 
   using SolverRole = Body::SolverRole;
 
@@ -89,7 +89,7 @@ class Solver {
   static void CreateSolverBody(Body& body);
   static void DestroySolverBody(Body& body);
   static void WakeTouchingBodies(b2Body& solid);
-  static void WakeNeighbors(b2Body& solid, const b2Fixture* gone = nullptr);
+  static void WakeNeverAwakeNeighbors(b2Body& solid, const b2Fixture* touched = nullptr);
   static void ApplyMass(Body& body);
   static void LockAxes(Body& body, SolverRole part);
   static void Follow(Body& body);
@@ -103,10 +103,10 @@ class Solver {
   static void TryCreate(Joint& joint);
   static const Body& MovingAncestorOf(const Body& rider);
   static void WakeMovedLimbs();
-  static void UpdateDeckVelocities();
+  static void UpdatePlatformVelocities();
   static void Carry();
-  static void KeepDynamicBodiesInPlace();
-  static void RecoverLostBodies();
+  static void UndoParentMovesOfDynamicBodies();
+  static void ResetBodiesWithInvalidState();
   static void PutRestingBodiesToSleep();
   static void SyncMovedObjects();
 

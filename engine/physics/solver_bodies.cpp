@@ -19,15 +19,15 @@ Solver::SolverRole Solver::RoleFor(const Body& body) {
   if (body.kind == BodyType::Static) return SolverRole::Static;
   if (body.kind == BodyType::Dynamic && !body.Frozen()) return SolverRole::Dynamic;
   if (!body.carrier) return SolverRole::Kinematic;
-  return body.carries ? SolverRole::Deck : SolverRole::Posed;
+  return body.carries ? SolverRole::Platform : SolverRole::Posed;
 }
 
-Body* Solver::TrackedBody(int trackingId) {
-  return trackingId < 0 ? nullptr : state.tracked[trackingId].body;
+Body* Solver::TrackedBody(int moveTrackingId) {
+  return moveTrackingId < 0 ? nullptr : state.tracked[moveTrackingId].body;
 }
 
 void Solver::Enter(Body& body) {
-  const int index = state.TrackingIdFor(body.Object());
+  const int index = state.MoveTrackingIdFor(body.Object());
   state.tracked[index].body = &body;
   if (body.simulated) CreateSolverBody(body);
   Attach(body.Object());
@@ -43,19 +43,19 @@ void Solver::Simulate(Body& body, bool on) {
 
 void Solver::Leave(Body& body) {
   DestroySolverBody(body);
-  const int index = body.Object().TrackingId();
+  const int index = body.Object().MoveTrackingId();
   if (index >= 0 && state.tracked[index].body == &body) {
     state.tracked[index].body = nullptr;
-    state.ReleaseTrackingId(body.Object());
+    state.ReleaseMoveTrackingId(body.Object());
   }
 }
 
 void Solver::Attach(SceneObject& below) {
   const auto visit = [](auto&& self, SceneObject& object) -> void {
-    if (object.TrackingId() >= 0)
-      for (Collider* each : state.tracked[object.TrackingId()].colliders) Rebuild(*each);
+    if (object.MoveTrackingId() >= 0)
+      for (Collider* each : state.tracked[object.MoveTrackingId()].colliders) Rebuild(*each);
     for (SceneObject* child : object.Children()) {
-      Body* rider = TrackedBody(child->TrackingId());
+      Body* rider = TrackedBody(child->MoveTrackingId());
       if (!rider)
         self(self, *child);
       else if (rider->solid && rider->carrier != ParentBodyOf(*rider))
@@ -96,20 +96,20 @@ void Solver::WakeTouchingBodies(b2Body& solid) {
 }
 
 // Wakes neighbors that have slept since they were created. Their contacts were never evaluated, so the
-// library doesn't wake them when their support moves or disappears. `gone` limits this to one fixture.
-void Solver::WakeNeighbors(b2Body& solid, const b2Fixture* gone) {
+// library doesn't wake them when their support moves or disappears. `touched` limits this to one fixture.
+void Solver::WakeNeverAwakeNeighbors(b2Body& solid, const b2Fixture* touched) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
     const b2Contact& contact = *edge->contact;
     const Body* neighbor = BodyOf(*edge->other);
     if (neighbor && neighbor->neverAwake &&
-        (!gone || contact.GetFixtureA() == gone || contact.GetFixtureB() == gone))
+        (!touched || contact.GetFixtureA() == touched || contact.GetFixtureB() == touched))
       edge->other->SetAwake(true);
   }
 }
 
 void Solver::DestroySolverBody(Body& body) {
   if (!body.solid) return;
-  WakeNeighbors(*body.solid);
+  WakeNeverAwakeNeighbors(*body.solid);
   body.velocity = body.Velocity();
   body.angularVelocity = body.AngularVelocity();
   for (Collider* each : std::exchange(body.colliders, {})) {
@@ -125,13 +125,13 @@ void Solver::DestroySolverBody(Body& body) {
   state.simulatedBodies.pop_back();
   body.simulatedIndex = -1;
   std::erase(state.movedLimbs, &body);
-  std::erase(state.decks, &body);
-  if (std::exchange(body.massIsOld, false)) std::erase(state.massChanged, &body);
+  std::erase(state.platforms, &body);
+  if (std::exchange(body.isMassOutdated, false)) std::erase(state.massChanged, &body);
 }
 
 Body* Solver::ParentBodyOf(const Body& body) {
   for (const SceneObject* above = body.Object().Parent(); above; above = above->Parent())
-    if (Body* found = TrackedBody(above->TrackingId()); found && found->solid) return found;
+    if (Body* found = TrackedBody(above->MoveTrackingId()); found && found->solid) return found;
   return nullptr;
 }
 
@@ -148,8 +148,8 @@ void Solver::Configure(Body& body) {
   if (!body.solid) return;
   body.carrier = ParentBodyOf(body);
   const SolverRole part = RoleFor(body);
-  std::erase(state.decks, &body);
-  if (part == SolverRole::Deck) state.decks.push_back(&body);
+  std::erase(state.platforms, &body);
+  if (part == SolverRole::Platform) state.platforms.push_back(&body);
   b2Body& solid = *body.solid;
   if (std::exchange(body.solverRole, part) != part) {
     RebuildJoints(solid);
@@ -157,12 +157,12 @@ void Solver::Configure(Body& body) {
   }
   // Posed limbs are dynamic bodies that nothing can move. This way the library finds their contacts with
   // ground and structures, and they keep these contacts when they come loose.
-  const b2BodyType type = part == SolverRole::Static                                  ? b2_staticBody
-                          : part == SolverRole::Kinematic || part == SolverRole::Deck ? b2_kinematicBody
-                                                                                      : b2_dynamicBody;
+  const b2BodyType type = part == SolverRole::Static                                      ? b2_staticBody
+                          : part == SolverRole::Kinematic || part == SolverRole::Platform ? b2_kinematicBody
+                                                                                          : b2_dynamicBody;
   if (solid.GetType() != type) {
     solid.SetType(type);
-    state.LookForPairs();
+    state.RequestContactSearch();
   }
   if (part == SolverRole::Posed || body.Frozen()) {
     solid.SetLinearVelocity(b2Vec2_zero);
@@ -226,7 +226,7 @@ void Solver::Follow(Body& body) {
 const Body& Solver::MovingAncestorOf(const Body& rider) {
   const Body* moving = &rider;
   while (moving->carrier &&
-         (moving->solverRole == SolverRole::Posed || moving->solverRole == SolverRole::Deck))
+         (moving->solverRole == SolverRole::Posed || moving->solverRole == SolverRole::Platform))
     moving = moving->carrier.Get();
   return *moving;
 }
@@ -234,6 +234,6 @@ const Body& Solver::MovingAncestorOf(const Body& rider) {
 Vec2 Solver::EffectiveVelocity(const Body& body) { return MovingAncestorOf(body).Velocity(); }
 
 void Solver::UpdateHighestSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
-void Solver::NoteForce() { state.forcesActed = true; }
+void Solver::MarkForceApplied() { state.forcesActed = true; }
 
 }  // namespace quill

@@ -26,13 +26,13 @@ bool Same(const Affine& a, const Affine& b) {
 
 }  // namespace
 
-void Solver::AssignNumber(Collider& collider) {
+void Solver::AssignCreationNumber(Collider& collider) {
   if (collider.number == 0) collider.number = ++state.lastNumber;
 }
 
 void Solver::Enter(Collider& collider) {
-  AssignNumber(collider);
-  state.tracked[state.TrackingIdFor(collider.Object())].colliders.push_back(&collider);
+  AssignCreationNumber(collider);
+  state.tracked[state.MoveTrackingIdFor(collider.Object())].colliders.push_back(&collider);
   Rebuild(collider);
 }
 
@@ -45,10 +45,10 @@ void Solver::Leave(Collider& collider) {
     state.unbuiltColliders.erase(std::next(at).base());
     collider.isBuildPending = false;
   }
-  const int index = collider.Object().TrackingId();
+  const int index = collider.Object().MoveTrackingId();
   if (index < 0) return;
   std::erase(state.tracked[index].colliders, &collider);
-  state.ReleaseTrackingId(collider.Object());
+  state.ReleaseMoveTrackingId(collider.Object());
 }
 
 void Solver::Rebuild(Collider& collider) {
@@ -62,11 +62,11 @@ b2Filter Solver::FilterFor(const Collider& collider) {
   filter.categoryBits = static_cast<std::uint16_t>(collider.Object().Layer());
   filter.maskBits = 0;
   if (collider.trigger) filter.maskBits |= isTrigger;
-  if (collider.role == Collider::Role::SolidOnly) filter.maskBits |= isSolidOnly;
-  if (collider.role == Collider::Role::QueriesOnly) filter.maskBits |= isQueriesOnly;
+  if (collider.purpose == Collider::Purpose::SolidOnly) filter.maskBits |= isSolidOnly;
+  if (collider.purpose == Collider::Purpose::QueriesOnly) filter.maskBits |= isQueriesOnly;
   if (!collider.ignored.empty()) filter.maskBits |= ignoresSome;
   if (collider.body && collider.body->solverRole == SolverRole::Posed) filter.maskBits |= isPosed;
-  if (collider.body && collider.body->solverRole == SolverRole::Deck) filter.maskBits |= isDeck;
+  if (collider.body && collider.body->solverRole == SolverRole::Platform) filter.maskBits |= isPlatform;
   if (collider.body && collider.body->walker) filter.maskBits |= isWalker;
   return filter;
 }
@@ -75,7 +75,7 @@ void Solver::UpdateFilter(Collider& collider) {
   if (collider.fixtures.empty()) return;
   const b2Filter filter = FilterFor(collider);
   for (b2Fixture* each : collider.fixtures) each->SetFilterData(filter);
-  state.LookForPairs();
+  state.RequestContactSearch();
 }
 
 b2FixtureDef Solver::SettingsFor(Collider& collider) {
@@ -94,7 +94,7 @@ ShapeMaker Solver::ShapeMakerFor(Collider& collider) {
 }
 
 void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
-  WakeNeighbors(*collider.holder, fixture);
+  WakeNeverAwakeNeighbors(*collider.holder, fixture);
   collider.holder->DestroyFixture(fixture);
   *std::ranges::find(collider.fixtures, fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
@@ -103,7 +103,7 @@ void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
 
 void Solver::RemoveFixtures(Collider& collider) {
   if (collider.holder) {
-    WakeNeighbors(*collider.holder);
+    WakeNeverAwakeNeighbors(*collider.holder);
     if (!collider.body) {
       World().DestroyBody(collider.holder);
     } else {

@@ -29,8 +29,8 @@ void CollectMassPerShape(const std::vector<b2Fixture*>& fixtures) {
 }  // namespace
 
 void Solver::MarkMassOutdated(Body& body) {
-  if (!body.solid || body.massIsOld) return;
-  body.massIsOld = true;
+  if (!body.solid || body.isMassOutdated) return;
+  body.isMassOutdated = true;
   state.massChanged.push_back(&body);
 }
 
@@ -45,7 +45,7 @@ void Solver::ApplyMass(Body& body) {
   shares.clear();
   const auto collect = [&](bool triggers) {
     for (const Collider* each : body.colliders)
-      if (each->trigger == triggers && each->role != Collider::Role::SolidOnly)
+      if (each->trigger == triggers && each->purpose != Collider::Purpose::SolidOnly)
         CollectMassPerShape(each->fixtures);
   };
   collect(false);

@@ -24,7 +24,7 @@ struct SolverState {
   std::vector<Collider*> unbuiltColliders;
   std::vector<Body*> massChanged;
   std::vector<Body*> movedLimbs;  // posed bodies that moved since the last step
-  std::vector<Body*> decks;
+  std::vector<Body*> platforms;
   std::vector<Joint*> idleJoints;  // waiting for a body
   bool retriesIdleJoints = false;  // `idleJoints` are tried again at the next sync
   bool forcesActed = false;
@@ -32,10 +32,10 @@ struct SolverState {
   int stepCount = 0;
   int lastNumber = 0;  // of the newest collider
 
-  int TrackingIdFor(SceneObject& object);
-  void ReleaseTrackingId(SceneObject& object);
+  int MoveTrackingIdFor(SceneObject& object);
+  void ReleaseMoveTrackingId(SceneObject& object);
   // Makes the library look for new contact pairs at the start of the next step instead of at its end.
-  void LookForPairs() { ground->SetTransform(b2Vec2_zero, 0); }
+  void RequestContactSearch() { ground->SetTransform(b2Vec2_zero, 0); }
 };
 
 }  // namespace quill

@@ -130,7 +130,7 @@ bool DrawList::NeedsClipping(const Rect& box) const {
   return spared.x * spared.y > worthIt * all.x * all.y;
 }
 
-bool DrawList::CrossesCut(const Rect& box) const {
+bool DrawList::CrossesClipLine(const Rect& box) const {
   if (mask || !Encloses(clips.empty() ? view : clips.back(), box)) return true;
   const Rect& cover = occluded;
   if (cover == Rect{} || box.max.x <= cover.min.x || box.min.x >= cover.max.x) return false;
@@ -325,7 +325,7 @@ void DrawList::AddTriangle(std::size_t a, std::size_t b, std::size_t c) {
   const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
   const Rect box{{left, bottom}, {right, top}};
   if (IsHidden(box)) return;
-  if (CrossesCut(box)) return AddClipped(corners);
+  if (CrossesClipLine(box)) return AddClipped(corners);
   for (const std::size_t corner : {a, b, c}) indices.push_back(static_cast<std::uint32_t>(corner));
 }
 
@@ -339,7 +339,7 @@ void DrawList::PopClip() { clips.pop_back(); }
 
 // Clips a convex polygon at the four edges of the clip area, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
-  if (occluded != Rect{}) return AddOutside(std::exchange(occluded, {}), polygon);
+  if (occluded != Rect{}) return AddUncoveredParts(std::exchange(occluded, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
   kept.assign(polygon.begin(), polygon.end());
@@ -366,7 +366,7 @@ void DrawList::AddConvex(const std::vector<Vertex>& polygon) {
 }
 
 // Adds the parts of the polygon to the left and right of the cover, below it and above it.
-void DrawList::AddOutside(const Rect& cover, std::span<const Vertex> polygon) {
+void DrawList::AddUncoveredParts(const Rect& cover, std::span<const Vertex> polygon) {
   const Rect all = clips.empty() ? view : clips.back();
   for (const Rect& part : {Rect{all.min, {cover.min.x, all.max.y}}, Rect{{cover.max.x, all.min.y}, all.max},
                            Rect{{cover.min.x, all.min.y}, {cover.max.x, cover.min.y}},

@@ -128,11 +128,11 @@ class DrawList {
   void AddClipped(std::span<const Vertex> polygon);
   void AddMasked(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
-  void AddOutside(const Rect& cover, std::span<const Vertex> polygon);
+  void AddUncoveredParts(const Rect& cover, std::span<const Vertex> polygon);
   bool NeedsClipping(const Rect& box) const;  // by a clip, a mask or the hidden area
   // True if one of the lines at which AddClipped cuts runs through the box. All triangles of a mesh must be
   // cut at the same lines: a new vertex on the edge of only one of them leaves tiny holes.
-  bool CrossesCut(const Rect& box) const;
+  bool CrossesClipLine(const Rect& box) const;
 
   Rect view, occluded;
   Color shadeColor;

@@ -42,22 +42,23 @@ bool IsDrawnBy(const Renderer& renderer, const Camera* camera) {
 
 // The opacity of a renderer's edge. An edge is a whole silhouette behind the picture, so it has to be gone
 // before a dissolving picture gets its first hole.
-float EdgeOpacity(const Material& look) {
+float RimLightOpacity(const Material& look) {
   constexpr float firstHole = 0.88f;
   return look.shader == Shader::Dissolve ? std::max(0.0f, (look.amount - firstHole) / (1 - firstHole)) : 1;
 }
 
 // Draws all edges in a row, because they mostly need the same atlas page.
-void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera& camera, DrawList& list) {
+void DrawRimLights(Parts parts, std::initializer_list<Lighting> lights, const Camera& camera,
+                   DrawList& list) {
   list.EndMask();
   for (const DrawingOrder::Entry& part : parts) {
     const Renderer& renderer = *part.renderer;
-    const float opacity = EdgeOpacity(renderer.material);
+    const float opacity = RimLightOpacity(renderer.material);
     if (opacity <= 0 || !IsDrawnBy(renderer, &camera) || renderer.maskInteraction != MaskInteraction::None)
       continue;
     for (Lighting light : lights) {
-      light.edge.a *= opacity;
-      renderer.DrawEdge(list, light);
+      light.rimColor.a *= opacity;
+      renderer.DrawRimLight(list, light);
     }
   }
 }
@@ -69,13 +70,14 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   const int order = parts.front().orderInScene;
   const Color shade = light.ShadeOf(order);
   list.SetColorMultiplier(shade);
-  if (light.ordersWithEdge.Has(order)) DrawEdges(parts, {light}, camera, list);
+  if (light.rimLitOrders.Has(order)) DrawRimLights(parts, {light}, camera, list);
   const SortingGroup* group = parts.front().group;
   if (!group) return;
   if (const Color& rim = group->rim; rim.a > 0)
-    DrawEdges(parts,
-              {{.edge = rim, .toLight = {-rimWidth, lift}}, {.edge = rim, .toLight = {rimWidth, lift}}},
-              camera, list);
+    DrawRimLights(
+        parts,
+        {{.rimColor = rim, .toLight = {-rimWidth, lift}}, {.rimColor = rim, .toLight = {rimWidth, lift}}},
+        camera, list);
   list.SetColorMultiplier(shade * group->shade);
 }
 

@@ -15,8 +15,8 @@ struct Lighting {
   };
 
   // Backlight, such as the moon's: renderers with these orders get a bright edge on the side of the light.
-  Orders ordersWithEdge;
-  Color edge;
+  Orders rimLitOrders;
+  Color rimColor;
   Vec2 toLight;  // towards the light; its length is the width of the edge
 
   // Renderers with these orders are in the shade: their colors are multiplied by `color`.

@@ -45,14 +45,14 @@ void MeshRenderer::Draw(DrawList& list) const {
   }
 }
 
-void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
+void MeshRenderer::DrawRimLight(DrawList& list, const Lighting& light) const {
   Affine transform = DrawnTransform();
   transform.origin += light.toLight;
   if (!list.IsVisible(BoxOf(box, transform))) return;
   for (const Part& part : parts)
     if (!part.sprite && part.texture && part.hasRimLight)
       list.DrawMesh(*part.texture, part.vertices, part.indices, part.box, transform,
-                    Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
+                    Color{}.WithAlpha(color.a * light.rimColor.a), {Shader::Flash, 1, light.rimColor});
 }
 
 }  // namespace quill

@@ -37,7 +37,7 @@ class MeshRenderer : public Renderer, public Tintable {
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
   // Draws the edge only for parts without a sprite. These include the ink outlines, which are the outermost.
-  void DrawEdge(DrawList& list, const Lighting& light) const override;
+  void DrawRimLight(DrawList& list, const Lighting& light) const override;
 
  private:
   std::vector<Part> parts;

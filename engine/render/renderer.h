@@ -32,7 +32,7 @@ class Renderer : public Component {
   virtual void Draw(DrawList& list) const = 0;
   // Draws the silhouette in one color and slightly offset, behind the picture: the part that sticks out looks
   // like a lit edge.
-  virtual void DrawEdge(DrawList&, const Lighting&) const {}
+  virtual void DrawRimLight(DrawList&, const Lighting&) const {}
   // True for screen canvases and everything below them: drawn over all cameras' pictures, with positions in
   // pixels from the lower left corner.
   virtual bool IsInScreenSpace() const { return holder && holder->IsInScreenSpace(); }

@@ -72,7 +72,7 @@ std::vector<Vec2> SoftSprite::Outline() const {
 void SoftSprite::ComputeWeights() const {
   weightsFor = sprite;
   meshWeights.clear();
-  inkWeights.clear();
+  outlineWeights.clear();
   const ThinPlate plate(body->Shape());
   const Rect& box = sprite->box;
   for (int row = 0; row <= cells; ++row)
@@ -82,7 +82,7 @@ void SoftSprite::ComputeWeights() const {
       meshWeights.push_back(plate.WeightsAt(body->Object().ToLocal(Object().ToWorld(at))));
     }
   for (const Vec2 each : Outline())
-    inkWeights.push_back(plate.WeightsAt(body->Object().ToLocal(Object().ToWorld(each))));
+    outlineWeights.push_back(plate.WeightsAt(body->Object().ToLocal(Object().ToWorld(each))));
 }
 
 Vec2 SoftSprite::Bend::PositionOf(const Weights& weights) const {
@@ -149,7 +149,7 @@ void SoftSprite::Draw(DrawList& list) const {
   list.DrawMesh(*sprite->texture, corners, triangles, box, {}, color, material, sprite->uv);
   if (bend.strain < strained) return;
   std::vector<RibbonPoint> line;
-  for (const Weights& each : inkWeights)
+  for (const Weights& each : outlineWeights)
     line.push_back({bend.PositionOf(each),
                     ink,
                     {inkColor.r * color.r, inkColor.g * color.g, inkColor.b * color.b, color.a}});

@@ -45,7 +45,7 @@ class SoftSprite final : public SpriteRenderer {
 
   std::vector<Rider> carried;
   // For the mesh's vertices and for points of the ink outline, computed for the sprite `weightsFor`.
-  mutable std::vector<Weights> meshWeights, inkWeights;
+  mutable std::vector<Weights> meshWeights, outlineWeights;
   mutable const Sprite* weightsFor = nullptr;
 };
 

@@ -40,10 +40,10 @@ Rect SpriteRenderer::Bounds() const { return BoxOf(LocalBounds(), Object().World
 
 void SpriteRenderer::Draw(DrawList& list) const { DrawAt(DrawnTransform(), color, material, list); }
 
-void SpriteRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
+void SpriteRenderer::DrawRimLight(DrawList& list, const Lighting& light) const {
   Affine transform = DrawnTransform();
   transform.origin += light.toLight;
-  DrawAt(transform, Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge}, list);
+  DrawAt(transform, Color{}.WithAlpha(color.a * light.rimColor.a), {Shader::Flash, 1, light.rimColor}, list);
 }
 
 void SpriteRenderer::DrawAt(Affine transform, const Color& shown, const Material& look,

@@ -28,7 +28,7 @@ class SpriteRenderer : public Renderer, public Tintable {
   Rect LocalBounds() const;
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
-  void DrawEdge(DrawList& list, const Lighting& light) const override;
+  void DrawRimLight(DrawList& list, const Lighting& light) const override;
 
  private:
   void DrawAt(Affine transform, const Color& shown, const Material& look, DrawList& list) const;

@@ -90,10 +90,10 @@ unsigned Texture::Handle() const {
   wasDrawn = true;
   if (!handle) CreateTexture();
   if (HasRowsToLoad()) LoadRest();
-  if (mipsAreOld && !HasRowsToLoad()) {
+  if (areMipsOutdated && !HasRowsToLoad()) {
     glBindTexture(GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);
-    mipsAreOld = false;
+    areMipsOutdated = false;
   }
   return handle;
 }
@@ -111,7 +111,7 @@ void Texture::CreateTexture() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipLevels);
-  mipsAreOld = mipLevels > 0;
+  areMipsOutdated = mipLevels > 0;
 }
 
 void Texture::TakeNextRows(const Picture& rows) {
@@ -134,7 +134,7 @@ void Texture::Upload(int y, int rows, const std::uint8_t* pixels) const {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   rowsRead = y + rows;
-  mipsAreOld = mipLevels > 0;
+  areMipsOutdated = mipLevels > 0;
 }
 
 unsigned Texture::Framebuffer() const {
@@ -156,12 +156,12 @@ void Texture::Write(int x, int y, int partWidth, int partHeight, const std::uint
       covers ? ToLuminanceAlpha(pixels, std::size_t(partWidth) * partHeight) : std::vector<std::uint8_t>();
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, covers ? GL_LUMINANCE_ALPHA : GL_RGBA,
                   GL_UNSIGNED_BYTE, covers ? pairs.data() : pixels);
-  mipsAreOld = mipLevels > 0;
+  areMipsOutdated = mipLevels > 0;
 }
 
 void Texture::SetMipmaps(int levels) {
   mipLevels = levels;
-  mipsAreOld = levels > 0;
+  areMipsOutdated = levels > 0;
   if (!handle) return;
   glBindTexture(GL_TEXTURE_2D, handle);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);

@@ -57,7 +57,7 @@ class Texture {
   // Call this when the graphics context is lost, as happens on phones. Atlas pages and kept pictures are
   // restored when drawn; pixels from Write() are lost.
   static void DiscardLostHandles();
-  bool IsBlank() const { return !handle; }
+  bool IsInGraphicsMemory() const { return handle; }
   // Reads a part of an atlas page's file; works without a window. Empty when there is no file.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
 
@@ -86,7 +86,7 @@ class Texture {
   mutable unsigned handle = 0;
   mutable int rowsRead = 0;  // rows of the file that have been loaded
   mutable unsigned framebuffer = 0;
-  mutable bool mipsAreOld = false;
+  mutable bool areMipsOutdated = false;
   mutable bool wasDrawn = false;
 };
 

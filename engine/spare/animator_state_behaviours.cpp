@@ -19,21 +19,21 @@ void SetAnimatorValue::ParamInfo::SetValue(Animator& animator) {
   if (ParamType == ParamTypes::Boolean)
     animator.SetBool(ParamString, BooleanValue);
   else
-    animator.SetInteger(ParamString, IntValue(animator.GetInteger(ParamString)));
+    animator.SetInteger(ParamString, NewIntValue(animator.GetInteger(ParamString)));
 }
 
-int SetAnimatorValue::ParamInfo::IntValue(int now) {
+int SetAnimatorValue::ParamInfo::NewIntValue(int current) {
   switch (SetType) {
     case SetTypes::Set:
       return Value1;
     case SetTypes::Increment:
-      return now + 1;
+      return current + 1;
     case SetTypes::Decrement:
-      return now - 1;
+      return current - 1;
     case SetTypes::Random:
       return UniqueRandomInt(Value1, Value2);
   }
-  return now;
+  return current;
 }
 
 // Never returns the same value twice in a row, unless the range has only one.

@@ -38,7 +38,7 @@ class SetAnimatorValue final : public StateBehaviour {
     bool BooleanValue = false;
 
    private:
-    int IntValue(int now);
+    int NewIntValue(int current);
     int UniqueRandomInt(int min, int max);
     int _prevValue = 0;
   };

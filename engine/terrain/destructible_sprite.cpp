@@ -107,7 +107,7 @@ void DestructibleSprite::OnEnable() {
   isGround = !body || body->Kind() == BodyType::Static;
   if (isGround && !skin) skin = GetOrAdd<SurfaceCollider>(Object());
   if (skin) skin->SetEnabled(isGround);
-  core->SetRole(isGround ? Collider::Role::QueriesOnly : Collider::Role::Everything);
+  core->SetPurpose(isGround ? Collider::Purpose::QueriesOnly : Collider::Purpose::Everything);
   if (shapes.empty() || wasGround != isGround) {
     const std::size_t tileCount = isGround ? pixels.TileCount() : 1;
     for (std::size_t tile = tileCount; tile < shapes.size(); ++tile)

@@ -31,7 +31,7 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  shape = {blocks, holes, hills, outskirts, NeighborLayers(), !concrete};
+  shape = {blocks, holes, hills, outskirts, NeighborStrataTops(), !concrete};
   if (!concrete) FindLawns();
   backWall = {Object(), shape, Art(concrete ? "concrete" : "back-wall"), concrete};
   if (!concrete) backWall.floor = Art("cliff-light");
@@ -53,7 +53,7 @@ void Ground::OnStart() {
 
 // The soil layers of neighboring grounds at the borders. This ground's layers join them, because both grounds
 // are visible while the camera moves to the next stage.
-std::vector<Vec2> Ground::NeighborLayers() const {
+std::vector<Vec2> Ground::NeighborStrataTops() const {
   std::vector<Vec2> layers;
   const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
                right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;
@@ -342,7 +342,7 @@ void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
 double Ground::WaterLevelAt(double x) {
   constexpr double reach = 42;  // how far water extends to the left of its position
   double line = dry;
-  for (const Vec2 flood : waterSurfaces)
+  for (const Vec2 flood : waterSurfacePositions)
     if (flood.x < x + reach) line = flood.y;
   return line;
 }

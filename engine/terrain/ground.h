@@ -32,9 +32,10 @@ class Ground final : public Component {
   int order = 0;
 
   // Water is drawn in front of everything except the earth that holds it, and only water plants grow below
-  // its surface. The game's `Water` adds the position of each surface to `waterSurfaces`, from left to right.
+  // its surface. The game's `Water` adds the position of each surface to `waterSurfacePositions`, from left
+  // to right.
   static constexpr double dry = -1e9;
-  static inline std::vector<Vec2> waterSurfaces;
+  static inline std::vector<Vec2> waterSurfacePositions;
   static double WaterLevelAt(double x);
   static constexpr int orderInFrontOfWater = 61;  // draw order of the earth that holds water
   // Pools of other liquids, such as lava, are also drawn behind the earth that holds them. The owner of a
@@ -66,7 +67,7 @@ class Ground final : public Component {
     bool isPostponed = false;     // redrawn in the next frame
     std::vector<TileMesh> tiles;  // cached, since most don't change
   };
-  std::vector<Vec2> NeighborLayers() const;
+  std::vector<Vec2> NeighborStrataTops() const;
   void PlacePlants();
   void HangTurfOverCliffs(const PixelGrid& pixels);
   void FindLawns();

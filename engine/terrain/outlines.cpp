@@ -172,15 +172,15 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
   return runs;
 }
 
-MeshVertex SpriteVertex(const Sprite& sprite, Vec2 place, Vec2 look) {
+MeshVertex SpriteVertex(const Sprite& sprite, Vec2 position, Vec2 pointInSprite) {
   const Vec2 size = sprite.Size();
   // Stay a pixel away from the border, or the neighboring picture in the atlas would bleed in.
   const auto inside = [&](double at, double length) {
     const double pixel = std::min(0.5, 1 / (length * sprite.density));
     return float(std::clamp(at / length, pixel, 1 - pixel));
   };
-  return {float(place.x), float(place.y), inside(look.x - sprite.box.min.x, size.x),
-          inside(sprite.box.max.y - look.y, size.y)};
+  return {float(position.x), float(position.y), inside(pointInSprite.x - sprite.box.min.x, size.x),
+          inside(sprite.box.max.y - pointInSprite.y, size.y)};
 }
 
 void Append(MeshPart& part, const MeshPart& more) {

@@ -31,8 +31,8 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
 
 using MeshPart = MeshRenderer::Part;
 
-// A vertex at `place` that shows the point `look` of the sprite, in units relative to its pivot.
-MeshVertex SpriteVertex(const Sprite& sprite, Vec2 place, Vec2 look);
+// A vertex that shows the point `pointInSprite`, in units relative to the sprite's pivot.
+MeshVertex SpriteVertex(const Sprite& sprite, Vec2 position, Vec2 pointInSprite);
 
 // Adds a convex polygon as a triangle fan. `look` returns the point of the sprite that a corner shows, in
 // units relative to the sprite's pivot.

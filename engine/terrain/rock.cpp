@@ -145,8 +145,8 @@ MeshPart ClipPartToStone(const MeshPart& part, const Polygon& stone, const std::
     for (const Polygon& piece : pieces) {
       Polygon shared = triangle;
       for (std::size_t side = 0; side < piece.size(); ++side)
-        shared =
-            ClipBehind(shared, piece[side], (piece[side] - piece[(side + 1) % piece.size()]).Perpendicular());
+        shared = PartBehindLine(shared, piece[side],
+                                (piece[side] - piece[(side + 1) % piece.size()]).Perpendicular());
       add(shared);
     }
   }
@@ -193,7 +193,7 @@ Polygon Rock::SharpCorners() const {
 void Rock::Rebuild() {
   const Polygon polygon = Flattened();
   if (polygon.size() < 3) return;
-  const Vec2 size = BoxOf(polygon).Size(), pictures = size / PictureSideLength();
+  const Vec2 size = BoxOf(polygon).Size(), pictures = size / SizeOfRepeatedPicture();
   if (!(fillDensity > 0 && (pictures.x + 1) * (pictures.y + 1) <= mostPictures))
     throw std::runtime_error(
         fmt::format("rock of {:g} by {:g} units at density {:g} is too large", size.x, size.y, fillDensity));
@@ -215,7 +215,7 @@ void Rock::Rebuild() {
   mesh->SetParts(std::move(parts));
 }
 
-double Rock::PictureSideLength() const { return pictureSide * plainDensity / fillDensity; }
+double Rock::SizeOfRepeatedPicture() const { return pictureSide * plainDensity / fillDensity; }
 
 bool Rock::HasCornerPictures() const { return Sprites::Exists(art + "/rock-corner"); }
 
@@ -233,7 +233,7 @@ std::vector<Polygon> Rock::AreaInsideInk() const {
 MeshPart Rock::Fill(const Polygon& polygon) const {
   MeshPart part{.sprite = Art("rock")};
   const Rect& look = part.sprite->box;
-  const double side = PictureSideLength();
+  const double side = SizeOfRepeatedPicture();
   for (const Polygon& piece : SplitIntoConvex({&polygon, 1})) {
     const Rect box = BoxOf(piece);
     for (int row = std::floor(box.min.y / side); row * side < box.max.y; ++row)

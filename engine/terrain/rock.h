@@ -46,7 +46,7 @@ class Rock final : public Component {
   bool HasCornerPictures() const;
   Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;
-  double PictureSideLength() const;
+  double SizeOfRepeatedPicture() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   MeshPart CornerPicture(const Polygon& polygon, std::size_t corner) const;
   void AddBoulderDetails(const Polygon& polygon, std::vector<MeshPart>& parts) const;

@@ -186,7 +186,7 @@ void TerrainEdit::LetLooseGroundFall() {
       for (int part = 0; part < static_cast<int>(parts.size()) && !again; ++part) {
         if (IsSelfSupporting(*sprite, part)) continue;
         const Island island = IslandOf(*sprite, part);
-        if (island.isHeld) continue;
+        if (island.isSupported) continue;
         LetFall(island);
         again = true;  // the parts have new indices
       }
@@ -196,10 +196,10 @@ void TerrainEdit::LetLooseGroundFall() {
 
 TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) {
   Island island{{{&sprite, part}}};
-  for (std::size_t i = 0; i < island.members.size() && !island.isHeld; ++i) {
+  for (std::size_t i = 0; i < island.members.size() && !island.isSupported; ++i) {
     const auto [owner, number] = island.members[i];
     const ConnectedParts::Part& found = owner->parts.All()[number];
-    island.isHeld = IsSelfSupporting(*owner, number) || owner->indestructible;
+    island.isSupported = IsSelfSupporting(*owner, number) || owner->indestructible;
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
     for (DestructibleSprite* other : LiveSprites()) {

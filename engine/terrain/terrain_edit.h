@@ -32,7 +32,7 @@ class TerrainEdit {
       int part;
     };
     std::vector<Member> members;
-    bool isHeld = false;
+    bool isSupported = false;
     int cellCount = 0;
   };
 

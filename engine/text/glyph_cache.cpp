@@ -156,7 +156,7 @@ CachedGlyph Get(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
 }
 
 void ClearIfStale() {
-  const bool areLost = !pages.empty() && pages.front().texture->IsBlank();
+  const bool areLost = !pages.empty() && !pages.front().texture->IsInGraphicsMemory();
   if (static_cast<int>(pages.size()) <= maxPages && !areLost) return;
   pictures.clear();
   pages.clear();

@@ -29,7 +29,7 @@ Routine AfterFrames(int frames, std::function<void()> action) {
   if (action) action();
 }
 
-Routine InNextScene(std::string scene, std::function<void()> action) {
+Routine AfterLeavingScene(std::string scene, std::function<void()> action) {
   while (Scenes::Current() == scene) co_await Seconds(1);
   if (action) action();
 }
@@ -46,7 +46,7 @@ RoutineHandle InvokeAfterFrames(Component& host, int frames, std::function<void(
   return host.Start(AfterFrames(frames, std::move(action)));
 }
 RoutineHandle InvokeNextScene(Component& host, std::function<void()> action) {
-  return host.Start(InNextScene(Scenes::Current(), std::move(action)));
+  return host.Start(AfterLeavingScene(Scenes::Current(), std::move(action)));
 }
 
 }  // namespace quill::Delays

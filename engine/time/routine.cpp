@@ -36,14 +36,14 @@ void Promise::PinMemoryOf(Component* component) {
 void Promise::Suspend(Wait next) {
   wait = std::move(next);
   waitsSinceFrame = Time::Frame();
-  waitsSinceRun = Scheduler::RunNumber();
+  waitsSinceSchedulerRun = Scheduler::RunNumber();
   if (scheduled) return;
   scheduled = true;
   Scheduler::Add(std::make_unique<ScheduledTask>(this));
 }
 
 bool Promise::IsDue(Phase phase) const {
-  if (waitsSinceRun == Scheduler::RunNumber()) return false;
+  if (waitsSinceSchedulerRun == Scheduler::RunNumber()) return false;
   switch (wait.kind) {
     case WaitKind::EndOfFrame:
       return phase == Phase::EndOfFrame;

@@ -75,7 +75,7 @@ class Promise : public RefTarget {
   std::coroutine_handle<> handle;
   Wait wait;
   std::int64_t waitsSinceFrame = 0;  // Time::Frame() when the wait began
-  std::int64_t waitsSinceRun = 0;
+  std::int64_t waitsSinceSchedulerRun = 0;
   Ref<Promise> awaitedBy;
   Ref<Promise> awaits;
   Component* pinned = nullptr;

@@ -41,28 +41,28 @@ const SceneObject* ObjectOf(const RefTarget* owner) {
 }  // namespace
 
 TweenRun::TweenRun(RefTarget* owner, double seconds)
-    : length(seconds), owner(owner), isOwned(owner != nullptr) {
-  ListUnder(mover, ObjectOf(owner));
+    : length(seconds), owner(owner), hasOwner(owner != nullptr) {
+  ChangeListKey(mover, ObjectOf(owner));
 }
 
 TweenRun::~TweenRun() {
-  ListUnder(mover, nullptr);
-  ListUnder(tie, nullptr);
+  ChangeListKey(mover, nullptr);
+  ChangeListKey(tie, nullptr);
 }
 
-void TweenRun::ListUnder(const SceneObject*& key, const SceneObject* object) {
+void TweenRun::ChangeListKey(const SceneObject*& key, const SceneObject* newKey) {
   if (const auto before = runsByObject.find(key); before != runsByObject.end()) {
     std::erase(before->second, this);
     if (before->second.empty()) runsByObject.erase(before);
   }
-  key = object;
-  if (object) runsByObject[object].push_back(this);
+  key = newKey;
+  if (newKey) runsByObject[newKey].push_back(this);
 }
 
 void TweenRun::TieTo(SceneObject& object) {
   isTied = true;
   tiedTo = object;
-  ListUnder(tie, &object == mover ? nullptr : &object);
+  ChangeListKey(tie, &object == mover ? nullptr : &object);
 }
 
 std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {
@@ -76,7 +76,7 @@ std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object
 
 double TweenRun::Clock() const { return realTime ? Time::RealNow() : Time::Now(); }
 
-bool TweenRun::Alive() const { return (!isOwned || owner) && (!isTied || tiedTo); }
+bool TweenRun::Alive() const { return (!hasOwner || owner) && (!isTied || tiedTo); }
 
 void TweenRun::Start() {
   lastClock = Clock();
@@ -142,7 +142,7 @@ bool TweenRun::Seek(double newTime) {
     share = 1;
   }
   const auto isReturn = [this](double number) { return mirrored && std::fmod(number, 2) == 1; };
-  if (newCycle != cycle && showsSkippedEnds) {
+  if (newCycle != cycle && showsEndsOfSkippedLoops) {
     const double far = backwards == isReturn(cycle) ? 1 : 0;
     Show(far);
     if (!mirrored) Show(1 - far);

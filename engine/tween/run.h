@@ -52,14 +52,14 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
  protected:
   virtual void Show(double share);
   // Also shows the ends of skipped loops, because a sequence may have callbacks there.
-  bool showsSkippedEnds = false;
+  bool showsEndsOfSkippedLoops = false;
 
  private:
   double Clock() const;
-  void ListUnder(const SceneObject*& key, const SceneObject* object);
+  void ChangeListKey(const SceneObject*& key, const SceneObject* newKey);
 
   Ref<RefTarget> owner;
-  bool isOwned;
+  bool hasOwner;  // stays true when the owner is destroyed, which empties `owner` and ends the tween
   bool begun = false;
   bool realTime = false;
   double lastClock = 0;

@@ -112,7 +112,7 @@ void Canvas::Refresh() {
     const double scale = 2 * camera->size / units.y;
     transform = Affine::From(camera->Object().Position(), camera->Object().Angle(), {scale, scale});
   }
-  Get<UiFrame>()->SetSizeDifference(units);
+  Get<UiFrame>()->SetSizeBeyondAnchors(units);
   if (transform == fitted) return;  // already fitted; don't undo a shake or scale animation
   fitted = transform;
   Object().SetPosition(transform.origin);

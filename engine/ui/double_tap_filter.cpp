@@ -14,24 +14,24 @@ bool DoubleTapFilter::IsNearLastTap(Vec2 pixels) const {
   return Distance(pixels, lastPosition) < strayDistance * Screen::Size().y;
 }
 
-bool DoubleTapFilter::FilterTap(const Button* button, Vec2 pixels) {
+bool DoubleTapFilter::AcceptTap(const Button* button, Vec2 pixels) {
   constexpr double pause = 0.6;  // seconds
   const double now = Time::ClampedRealNow();
   // Rapid taps drift by some millimeters, so they may hit a button that has just appeared nearby. A
   // neighboring button that was there before is pressed on purpose.
-  const bool mayBeStray = button && (last == button || button->AppearedAt() > tappedAt);
+  const bool mayBeStray = button && (last == button || button->AppearedAt() > lastTapAt);
   const double reach = (mayBeStray ? strayDistance : sameSpotDistance) * Screen::Size().y;
-  const bool goesOn = now < tappedAt + pause && Distance(pixels, lastPosition) < reach;
-  if (!button && !goesOn) return false;
-  tappedAt = now;
+  const bool goesOn = now < lastTapAt + pause && Distance(pixels, lastPosition) < reach;
+  if (!button && !goesOn) return true;
+  lastTapAt = now;
   lastPosition = pixels;
-  if (!button) return false;
+  if (!button) return true;
   if (!goesOn)
-    newSince = -pause;
+    buttonChangedAt = -pause;
   else if (last.Get() != button)
-    newSince = last && last->leadsOn && button->leadsOn ? -pause : now;
+    buttonChangedAt = last && last->leadsOn && button->leadsOn ? -pause : now;
   last = button;
-  return now < newSince + pause;
+  return now >= buttonChangedAt + pause;
 }
 
 }  // namespace quill

@@ -12,15 +12,15 @@ class Button;
 
 class DoubleTapFilter {
  public:
-  // Call for every touch-down, with the button it hits or null. Returns true if the tap must be ignored.
-  bool FilterTap(const Button* button, Vec2 pixels);
+  // Call for every touch-down, with the button it hits or null. Returns false if the tap must be ignored.
+  bool AcceptTap(const Button* button, Vec2 pixels);
   bool IsNearLastTap(Vec2 pixels) const;  // true at or near the last tap
 
  private:
   Ref<const Button> last;
   Vec2 lastPosition;  // of the last tap, in pixels
   // As Time::ClampedRealNow(): the last tap, and the first one on the present button during rapid tapping.
-  double tappedAt = -1, newSince = -1;
+  double lastTapAt = -1, buttonChangedAt = -1;
 };
 
 }  // namespace quill

@@ -24,9 +24,9 @@ Vec2 UiFrame::Size() const {
   return size + Vec2{whole.x * share.x, whole.y * share.y};
 }
 
-void UiFrame::SetSize(Vec2 wanted) { SetSizeDifference(size + wanted - Size()); }
+void UiFrame::SetSize(Vec2 wanted) { SetSizeBeyondAnchors(size + wanted - Size()); }
 
-void UiFrame::SetSizeDifference(Vec2 difference) {
+void UiFrame::SetSizeBeyondAnchors(Vec2 difference) {
   if (size == difference) return;
   size = difference;
   AdaptToParent();

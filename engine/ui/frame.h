@@ -36,8 +36,8 @@ class UiFrame final : public Component {
   Vec2 Size() const;
   void SetSize(Vec2 size);
   // How much larger the frame is than the span between its anchors.
-  Vec2 SizeDifference() const { return size; }
-  void SetSizeDifference(Vec2 difference);
+  Vec2 SizeBeyondAnchors() const { return size; }
+  void SetSizeBeyondAnchors(Vec2 difference);
 
   // The lower left and upper right corners, relative to the same corners of the span between the anchors.
   Vec2 LowerOffset() const;
@@ -72,7 +72,7 @@ class UiFrame final : public Component {
 
   Anchors anchor;
   Vec2 pivot{0.5, 0.5};
-  Vec2 size{100, 100};                   // see SizeDifference()
+  Vec2 size{100, 100};                   // see SizeBeyondAnchors()
   mutable std::optional<Vec2> position;  // empty until the frame is first placed
   mutable Vec2 placedAt;                 // the object's position set by Place(), to detect moves by others
   Vec2 lastSize{-1, -1};

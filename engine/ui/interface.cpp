@@ -89,11 +89,11 @@ bool Catches(const SceneObject& object, Vec2 point) {
 }
 
 // Children are above their parents, later siblings above earlier ones.
-SceneObject* TopmostBelow(SceneObject& object, Vec2 point) {
+SceneObject* TopmostObjectAt(SceneObject& object, Vec2 point) {
   if (!IsClipped(object, point))
     for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child)
       if ((*child)->ActiveSelf() && !(*child)->Get<Canvas>())
-        if (SceneObject* found = TopmostBelow(**child, point)) return found;
+        if (SceneObject* found = TopmostObjectAt(**child, point)) return found;
   return Catches(object, point) ? &object : nullptr;
 }
 
@@ -139,7 +139,7 @@ bool AcceptTap(const SceneObject* element, Vec2 pixels) {
   const bool isItem = list && list->content && element->IsSelfOrDescendantOf(list->content->Object());
   if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
     return false;
-  return !doubleTaps.FilterTap(element ? element->GetInParents<Button>() : nullptr, pixels);
+  return doubleTaps.AcceptTap(element ? element->GetInParents<Button>() : nullptr, pixels);
 }
 
 void Press(Finger& finger, SceneObject* element) {
@@ -225,7 +225,7 @@ SceneObject* ElementAt(Vec2 pixels) {
     for (const SceneObject* above = canvas->Object().Parent(); above; above = above->Parent())
       isCut |= IsClipped(*above, point);
     if (isCut) continue;
-    if (SceneObject* found = TopmostBelow(canvas->Object(), point)) return found;
+    if (SceneObject* found = TopmostObjectAt(canvas->Object(), point)) return found;
   }
   return nullptr;
 }

@@ -176,9 +176,9 @@ double Label::ChooseRasterScale(double now, double atRest) const {
 
 void Label::UpdateGlyphPictures(double scale) const {
   const int clearCount = GlyphCache::ClearCount();
-  if (!pictures.empty() && picturesScale == scale && picturesClearCount == clearCount) return;
+  if (!pictures.empty() && picturesScale == scale && glyphCacheClearCount == clearCount) return;
   picturesScale = scale;
-  picturesClearCount = clearCount;
+  glyphCacheClearCount = clearCount;
   pictures.clear();
   for (const double grown : {outline * chosenSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)

@@ -95,7 +95,7 @@ class Label final : public Graphic {
   // this GlyphCache::ClearCount().
   mutable std::vector<CachedGlyph> pictures;
   mutable double picturesScale = 0;
-  mutable int picturesClearCount = 0;
+  mutable int glyphCacheClearCount = 0;
 };
 
 }  // namespace quill

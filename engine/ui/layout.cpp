@@ -217,9 +217,9 @@ void ContentFitter::Describe(Type<ContentFitter>& type) {
 
 void ContentFitter::Fit() {
   UiFrame* frame = Get<UiFrame>();
-  if (!written) written = frame->SizeDifference();
+  if (!written) written = frame->SizeBeyondAnchors();
   const Vec2 whole = frame->ParentFrame() ? frame->ParentFrame()->Size() : Vec2();
-  if (std::exchange(parentSize, whole) != whole) frame->SetSizeDifference(*written);
+  if (std::exchange(parentSize, whole) != whole) frame->SetSizeBeyondAnchors(*written);
   Vec2 content;
   if (const LayoutGroup* group = Get<LayoutGroup>())
     content = group->ContentSize();

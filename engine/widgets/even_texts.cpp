@@ -13,7 +13,7 @@ COMPONENT(EvenTexts);
 
 void EvenTexts::OnLateFrame() {
   const std::size_t now = Fingerprint();
-  if (std::exchange(evenedFingerprint, now) != now) Even();
+  if (std::exchange(lastFingerprint, now) != now) EqualizeFontSizes();
 }
 
 std::size_t EvenTexts::Fingerprint() const {
@@ -27,7 +27,7 @@ std::size_t EvenTexts::Fingerprint() const {
   return hash;
 }
 
-void EvenTexts::Even() const {
+void EvenTexts::EqualizeFontSizes() const {
   std::map<std::pair<double, double>, std::vector<Label*>> alike;  // by font size and frame height
   for (Label* each : Object().GetAllInChildren<Label>())
     alike[{each->LargestSize(), std::round(each->Frame().Size().y)}].push_back(each);

@@ -8,14 +8,14 @@ namespace quill {
 
 class EvenTexts final : public Component {
  public:
-  void OnEnable() override { evenedFingerprint = 0; }
+  void OnEnable() override { lastFingerprint = 0; }
   void OnLateFrame() override;  // updates the sizes if a text or its frame has changed
 
  private:
   std::size_t Fingerprint() const;
-  void Even() const;
+  void EqualizeFontSizes() const;
 
-  std::size_t evenedFingerprint = 0;
+  std::size_t lastFingerprint = 0;
 };
 
 }  // namespace quill

@@ -39,7 +39,8 @@ void SaveToCloud() { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData(
 }  // namespace
 
 void Open(const Options& options) {
-  if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
+  if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json"))
+    Layers::SetCollisionTable(*layers);
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(ReadDeviceDescription(options.usesSystemLanguage), options.dataFolder);
   Consent::SetFormScreen(&GDPR::AskForConsent);

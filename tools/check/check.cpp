@@ -44,7 +44,7 @@ std::vector<std::unique_ptr<Template>> ReadScenes() {
 void ReportMissingClipCallsAndPoses(const std::vector<const Template*>& templates) {
   std::set<std::string> told;
   for (const Template* each : templates)
-    for (const std::string& missing : MissingClipCallsAndPoses(each->Prototype()))
+    for (const std::string& missing : UncalledMethodsAndMissingPoses(each->Prototype()))
       if (told.insert(missing).second) ReportError(FileOf(*each), "", missing);
 }
 

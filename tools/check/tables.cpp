@@ -114,7 +114,7 @@ bool IsUsedInCode(const std::string& key, const std::string& code) {
 
 void CheckLayers() {
   try {
-    Layers::SetTable(ReadJsonFile(AssetsFolder() / "data/layers.json").value_or(Json()));
+    Layers::SetCollisionTable(ReadJsonFile(AssetsFolder() / "data/layers.json").value_or(Json()));
   } catch (const std::exception& error) {
     ReportError("data/layers.json", "", error.what());
   }

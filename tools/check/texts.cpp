@@ -88,7 +88,7 @@ constexpr Vec2 smallestScreen{2133, 1200};
 void FitUiToScreen(SceneObject& root) {
   for (UiFrame* each : root.GetAllInChildren<UiFrame>(true)) {
     const bool fills = each->Get<Canvas>() || each->GetAnchors().min != each->GetAnchors().max;
-    if (!each->ParentFrame() && fills) each->SetSizeDifference(smallestScreen);
+    if (!each->ParentFrame() && fills) each->SetSizeBeyondAnchors(smallestScreen);
   }
   for (IconRow* each : root.GetAllInChildren<IconRow>(true)) each->Arrange();
 }

@@ -167,7 +167,7 @@ std::vector<std::vector<SceneObject*>> Fragment::Islands(const std::vector<Scene
 void Fragment::Join(SceneObject& group, const std::vector<SceneObject*>& pieces) {
   for (SceneObject* piece : pieces) {
     piece->SetParent(&group);
-    piece->Get<PolygonCollider>()->SetRole(Collider::Role::QueriesOnly);
+    piece->Get<PolygonCollider>()->SetPurpose(Collider::Purpose::QueriesOnly);
     piece->SetActive(true);
   }
   AddCombinedCollider(group, pieces);
@@ -176,7 +176,7 @@ void Fragment::Join(SceneObject& group, const std::vector<SceneObject*>& pieces)
 
 void Fragment::OnParentChanged() {
   if (Object().Parent()) return;
-  Get<PolygonCollider>()->SetRole(Collider::Role::Everything);
+  Get<PolygonCollider>()->SetPurpose(Collider::Purpose::Everything);
   std::vector<Side> alone;
   for (const bool isInner : inner) alone.push_back(isInner ? Side::Torn : Side::Contour);
   DrawSides(alone);
@@ -208,7 +208,7 @@ void Fragment::AddCombinedCollider(SceneObject& group, const std::vector<SceneOb
   group.SetLayer(like->Object().Layer());
   auto* solid = group.Get<PolygonCollider>();
   if (!solid) solid = &group.Add<PolygonCollider>();
-  solid->SetRole(Collider::Role::SolidOnly);
+  solid->SetPurpose(Collider::Purpose::SolidOnly);
   solid->SetFriction(like->Friction());
   solid->SetBounce(like->Bounce());
   solid->SetOutlines(std::move(outlines));

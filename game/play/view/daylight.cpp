@@ -85,8 +85,8 @@ void Daylight::TintLevel() {
     if (lamps) LightLamp(*each);
   }
   if (Camera* camera = Camera::Main())
-    camera->lighting = {.ordersWithEdge = {0, edge.a > 0 ? highestFigure : -1},
-                        .edge = edge,
+    camera->lighting = {.rimLitOrders = {0, edge.a > 0 ? highestFigure : -1},
+                        .rimColor = edge,
                         .toLight = edgeWay,
                         .shades = {{{{lowestGround, highestStructure}, shade},
                                     {{seaOrder - 1, seaOrder}, sea},

@@ -87,7 +87,7 @@ void UIEffects::PopUp(UiFrame& transform) {
 void UIEffects::CopyRect(const UiFrame& from, UiFrame& to) {
   to.SetAnchors(from.GetAnchors());
   to.SetPosition(from.Position());
-  to.SetSizeDifference(from.SizeDifference());
+  to.SetSizeBeyondAnchors(from.SizeBeyondAnchors());
   to.SetPivot(from.Pivot());
 }
 

@@ -52,7 +52,8 @@ class FigureTest : public testing::Test {
     Time::Reset();
     World::Reset();
     StateMachine::pick = [](int) { return 0; };
-    Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));  // limbs don't touch each other
+    Layers::SetCollisionTable(
+        *ReadJsonFile(AssetsFolder() / "data/layers.json"));  // limbs don't touch each other
   }
   void TearDown() override {
     World::Reset();

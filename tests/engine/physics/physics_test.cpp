@@ -232,7 +232,8 @@ TEST_F(PhysicsTest, ContactHandlersMayDestroyObjects) {
 }
 
 TEST_F(PhysicsTest, QueriesFindNewAndMovedObjectsImmediately) {
-  Layers::SetTable(Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": [1]},
+  Layers::SetCollisionTable(
+      Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": [1]},
                                            {"name": "C", "touches": [2]}],
                                 "unseenByQueries": [2]})"));
   SceneObject& near = Box("Near", {3, 0}, {1, 1});
@@ -304,7 +305,7 @@ TEST_F(PhysicsTest, OutlinesMayBeConcaveAndHaveHoles) {
 }
 
 TEST_F(PhysicsTest, ObjectsOnSeparateLayersAndIgnoredPairsDoNotCollide) {
-  Layers::SetTable(
+  Layers::SetCollisionTable(
       Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": []}]})"));
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   Body& rests = Loose("Rests", {0, 0.5});
@@ -362,7 +363,7 @@ TEST_F(PhysicsTest, MovingPlatformsCarryTheObjectsOnThem) {
   Body& barrel = Box("Barrel", {2, 4.5}, {2, 2}, &deck.Object()).Add<Body>();
   for (Body* each : {&deck, &barrel}) {
     each->SetKind(BodyType::Kinematic);
-    each->SetCarriesLoad(true);
+    each->SetCarriesBodiesOnTop(true);
   }
   Body& low = Loose("Low", {-2, 4.5}, {2, 2});
   Body& high = Loose("High", {2, 6.5}, {2, 2});
@@ -388,7 +389,7 @@ TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
   walker.Object().Get<Collider>()->SetFriction(0.3);
   walker.SetMass(20);
   walker.SetGravityScale(3.6);
-  walker.SetWalker(true);
+  walker.SetIsWalker(true);
   for (int i = 0; i < 200; ++i) {
     walker.SetVelocity({7, walker.Velocity().y});
     Run(Time::physicsStep);

@@ -22,7 +22,7 @@ class SoftBodyTest : public testing::Test {
       table["layers"].push_back({{"name", std::to_string(i)}, {"touches", Json::array()}});
     table["layers"][0]["touches"] = {jellyLayer};
     table["layers"][jellyLayer]["touches"] = {0};
-    Layers::SetTable(table);
+    Layers::SetCollisionTable(table);
     SceneObject& floor = SceneObject::Create("Floor");
     floor.SetPosition({0, -1});
     floor.Add<BoxCollider>().SetSize({5000, 2});

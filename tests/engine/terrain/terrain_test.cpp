@@ -297,14 +297,14 @@ const MeshRenderer& Drawn(const DestructibleSprite& earth, int order) {
 }
 
 TEST_F(TerrainTest, EarthIsDrawnInFrontOfItsWater) {
-  Ground::waterSurfaces = {{0, -6}, {84, 3}};  // the second entry belongs to the next stage
+  Ground::waterSurfacePositions = {{0, -6}, {84, 3}};  // the second entry belongs to the next stage
   const DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}});
   Run(0.1);
   const Rect basin = Drawn(earth, Ground::orderInFrontOfWater).Bounds();
   EXPECT_NEAR(basin.min.y, -16, 0.2);
   EXPECT_GT(basin.max.y, -6) << "the earth must also be drawn in front of waves";
   EXPECT_LT(basin.max.y, -4) << "the earth must not hide the feet of characters who stand on it";
-  Ground::waterSurfaces.clear();
+  Ground::waterSurfacePositions.clear();
 }
 
 bool IsDrawnAt(const DestructibleSprite& earth, Vec2 place, int order = 0) {
@@ -319,7 +319,7 @@ TEST_F(TerrainTest, BanksBelowWaterAreDrawnWithASlope) {
   const std::vector<Rect> channel{{{-20, -16}, {-8, 0}}, {{-8, -16}, {8, -6}}, {{8, -16}, {20, 0}}};
   constexpr Vec2 onTheSlide{-6.5, -3.8};
   for (const double water : {Ground::dry, -2.0}) {
-    Ground::waterSurfaces = {{0, water}};
+    Ground::waterSurfacePositions = {{0, water}};
     DestructibleSprite& earth = Earth(channel);
     Run(0.1);
     EXPECT_EQ(IsDrawnAt(earth, onTheSlide), water != Ground::dry);
@@ -329,7 +329,7 @@ TEST_F(TerrainTest, BanksBelowWaterAreDrawnWithASlope) {
     EXPECT_FALSE(IsDrawnAt(earth, onTheSlide)) << "the slope must disappear with its bank";
     earth.Object().DestroyNow();
   }
-  Ground::waterSurfaces.clear();
+  Ground::waterSurfacePositions.clear();
 }
 
 TEST_F(TerrainTest, LavaPoolsHaveSlopedSides) {

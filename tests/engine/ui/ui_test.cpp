@@ -99,7 +99,7 @@ TEST_F(UiTest, UiFramesFollowTheirAnchorsAndSceneObjects) {
 
   UiFrame& wide = Frame("Wide", {}, {-20, 30});
   wide.SetAnchors({{0, 0.5}, {1, 0.5}});
-  wide.SetSizeDifference({-20, 30});
+  wide.SetSizeBeyondAnchors({-20, 30});
   EXPECT_EQ(wide.Size(), (Vec2{2380, 30}));
 
   Screen::SetSize({800, 600});  // 4:3, so the canvas has 2133 by 1600 units
@@ -526,7 +526,7 @@ TEST_F(UiTest, LabelsOfEqualFontSizeShrinkUntilTheLongestFits) {
 TEST_F(UiTest, GridFitsItsColumnsToTheScreen) {
   UiFrame& grid = Frame("Grid", {}, {});
   grid.SetAnchors({{0, 0.5}, {1, 0.5}});
-  grid.SetSizeDifference({-200, 100});
+  grid.SetSizeBeyondAnchors({-200, 100});
   grid.Object().Add<GridLayout>().cellSize = {500, 100};
   for (int i = 0; i < 8; ++i) Frame("Cell", {}, {}, &grid.Object());
   grid.Object().Add<ContentFitter>().fitWidth = true;

@@ -59,10 +59,10 @@ void Water::Describe(Type<Water>& type) {
               &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
 }
 
-void Water::OnCreate() { Ground::waterSurfaces.push_back(Object().Position()); }
+void Water::OnCreate() { Ground::waterSurfacePositions.push_back(Object().Position()); }
 
 void Water::OnDestroy() {
-  if (!Instance() || Instance() == this) Ground::waterSurfaces.clear();
+  if (!Instance() || Instance() == this) Ground::waterSurfacePositions.clear();
 }
 
 void Water::Init() {

@@ -24,7 +24,7 @@ class PlayerTest : public GameTest {
   static constexpr double frame = 0.02;  // one physics step
 
   PlayerTest() {
-    Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
+    Layers::SetCollisionTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
     Random::Seed(1);
     Screen::SetSize({1920, 1080});
     ScenesLoader::CurrentScene = Scene::Level;

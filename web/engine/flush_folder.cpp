@@ -5,7 +5,7 @@
 
 namespace quill {
 
-bool SyncFolder(const std::filesystem::path&) {
+bool FlushFolder(const std::filesystem::path&) {
   return EM_ASM_INT({ return Module.keepFiles(); });
 }
 
