@@ -32,7 +32,7 @@ std::string_view GroupOf(std::string_view state) {
   return dot == std::string_view::npos ? std::string_view() : state.substr(0, dot);
 }
 
-// True for the word itself and its numbered variants: "alert2" is an "alert".
+// True if `word` is the pose itself or a numbered variant of it: "alert2" is a variant of "alert".
 bool IsVariantOfPose(std::string_view word, std::string_view pose) {
   return word.starts_with(pose) &&
          word.find_first_not_of("0123456789", pose.size()) == std::string_view::npos;

@@ -18,7 +18,7 @@ class Figure;
 class FigureFile;
 class StateMachine;
 
-// For the checker: lists methods that no clip calls and poses that don't exist, although components of this
+// For tools/check: lists methods that no clip calls and poses that don't exist, although components of this
 // template rely on them.
 std::vector<std::string> UncalledMethodsAndMissingPoses(const SceneObject& object);
 
@@ -52,8 +52,9 @@ class Animator final : public Component {
   bool InPose(std::string_view pose) const;  // "alert" is also true for "alert1"
   std::string_view PoseName() const;         // the value of the parameter, such as "alert1"
 
-  // --- States, such as "Enter.Jump In". "Base Layer.Enter.Jump In" names the layer too, and `layer` is then
-  // ignored. Play() starts at a share of the state's length and skips the method calls before that point.
+  // --- States, such as "Enter.Jump In"
+  // Starts at `from`, a share of the state's length, and skips earlier method calls. If the name includes a
+  // layer, as in "Base Layer.Enter.Jump In", `layer` is ignored.
   void Play(std::string_view state, double from = 0, int layer = 0);
   std::string_view StateName(int layer = 0) const;
   bool IsInState(std::string_view state, int layer = 0) const;  // takes the full or the short name, "Jump In"
@@ -66,7 +67,7 @@ class Animator final : public Component {
   bool HasPose(std::string_view pose) const;    // true if SetPose() accepts this name
   bool HasState(std::string_view state) const;  // also takes the name of a group
 
-  void Advance(double seconds);  // also poses the figure and calls its methods at once
+  void Advance(double seconds);  // immediately poses the figure and calls the methods that its clips name
   void Reset();                  // resets parameters, states and the pose
 
   RigName file;  // by default that of the Figure on the same object

@@ -42,7 +42,7 @@ struct AnimatorState {
     double at;  // value of the parameter at which only this clip plays
     const Clip* clip;
   };
-  enum class Keep : unsigned char { No, ToEnd, Always };  // how long the state ignores all rules
+  enum class Keep : unsigned char { No, ToEnd, Always };  // how long no rule can end the state
 
   std::string name;                // "Enter.Run In"
   std::vector<const Clip*> clips;  // the state plays one of them at random

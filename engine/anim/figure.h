@@ -64,7 +64,7 @@ class Figure final : public Component {
   struct Limb {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
-    Ref<SortingGroup> load;             // draws what the figure carries, on a part without a sprite
+    Ref<SortingGroup> load;             // draws what the figure carries; only on parts without a sprite
     Ref<Image> image;                   // used instead of `picture` on a canvas
     int art = -1;                       // index of the sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;  // shown again when no clip sets one
@@ -88,7 +88,7 @@ class Figure final : public Component {
   int ParentLimbOf(int part) const;
   void ReleaseLimb(int part, Vec2 velocity, double spin);
 
-  std::string rigOfExistingParts;  // of the template; empty if it has no parts yet
+  std::string rigOfExistingParts;  // the rig from which the template's parts were made; empty if it has none
   const FigureFile* file = nullptr;
   std::vector<Limb> limbs;  // by index of the rig's part
   std::vector<PartPose> pose;

@@ -9,7 +9,8 @@ namespace {
 
 constexpr double longestStretch = 1.13;  // factor by which arms and legs stretch to reach their target
 constexpr double farthestSwing = 75;     // degrees
-constexpr double jump = 600;  // in rig units; tips don't lag when a figure moves farther than this at once
+// In rig units. When a figure moves farther than this at once, its ears and other springy tips don't lag.
+constexpr double jump = 600;
 constexpr double swingStepsASecond = 240;
 
 Vec2 RotatedByAngleOf(const PartTransform& part, Vec2 v) {

@@ -10,7 +10,7 @@
 
 namespace quill {
 
-// Stands in a pose for a property that no clip sets.
+// Marks a property of a pose that no clip sets.
 inline constexpr double unset = std::numeric_limits<double>::quiet_NaN();
 
 class Track {

@@ -127,7 +127,7 @@ SceneObject* Instantiate(const TemplateName& name, const Placement& placement) {
 }
 
 void AddPack(const std::filesystem::path& folder) {
-  // An empty folder means that its files are already among the game's own.
+  // The folder is empty if the pack's files are already among the game's own.
   if (std::filesystem::is_empty(folder)) return;
   AddPackToSearchPath(folder);
   Sprites::AddPages(folder / "baked");

@@ -18,7 +18,7 @@ enum class NameKind { Sprite, Sheet, Rig, Sound, Template, Text, Item, Font };
 template <NameKind kind>
 struct AssetName : std::string {
   AssetName() = default;
-  // There is no constructor from a plain "…", because the checker couldn't find such names.
+  // There is no constructor from a string literal, because tools/check couldn't find such names.
   AssetName(std::string text) : std::string(std::move(text)) {}
   AssetName(std::string_view text) : std::string(text) {}
 };
@@ -32,8 +32,8 @@ using TextId = AssetName<NameKind::Text>;            // "PLAY"
 using ItemName = AssetName<NameKind::Item>;          // the id of the item's texts: "Golden Bazooka"
 using FontName = AssetName<NameKind::Font>;          // "Latin"
 
-// Called for every name read from a text file. The checker sets it to verify names. In the game, Assets uses
-// it to note which templates a file refers to.
+// Called for every name read from a text file. tools/check uses it to verify names, the game to note which
+// templates a file refers to.
 using NameListener = void (*)(NameKind kind, const std::string& name, ReadContext& context);
 extern NameListener onNameRead;
 
@@ -52,7 +52,7 @@ struct NameInCode {
   NameKind kind;
   const char* name;
 };
-// All names in code, whether or not that code ever runs.
+// All asset names written in code, such as "Coins"_sound, whether or not that code ever runs.
 std::vector<NameInCode>& NamesInCode();
 
 namespace detail {

@@ -1,5 +1,5 @@
-// The ad network. This stand-in loads, shows and pays like a real one, and draws a plain board in place of
-// the ad. "ads" in device.json sets whether ads load and are watched to the end, for all formats or for a
+// A simulated ad network. It loads, shows and pays like a real one, but the game draws a plain board in place
+// of each ad. "ads" in device.json sets whether ads load and are watched to the end, for all formats or for a
 // single one:
 //   { "load": "fails", "lasts": 2, "Rewarded": { "watch": "fails" } }
 #pragma once
@@ -50,8 +50,7 @@ void Show(AdFormat format, const std::string& unitId);
 // Cancels an ad that was requested but isn't on the screen yet. Returns false if the ad is already shown.
 bool CancelShow(AdFormat format);
 
-// --- Ads beside the game. They are created once, load their first ad at once, and stay hidden until
-// `ShowView`.
+// --- Ads beside the game, such as banners. `CreateView` loads the first ad, `ShowView` shows it.
 struct View {
   AdPlace place = AdPlace::BottomCenter;
   double width = 300;  // density-independent pixels, 160 to the inch
@@ -63,7 +62,7 @@ void ShowView(AdFormat format);
 void HideView(AdFormat format);
 void StartRefresh(AdFormat format);  // loads a new ad every 30 seconds while the view is visible
 
-// What is on the screen now, for drawing the stand-in's boards.
+// Which ads are on the screen now. The game draws a plain board for each of them.
 bool IsShowing(AdFormat format);
 const View& ViewOf(AdFormat format);
 

@@ -1,5 +1,4 @@
-// Records analytics events. The stand-in sends nothing: it keeps the events in memory and writes them to the
-// log.
+// Records analytics events. Nothing is sent: the events are only kept in memory and written to the log.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// Asset packs that the store delivers on demand, after the game is installed. The stand-in reads them from
-// "packs" in device.json:
+// Asset packs that are downloaded on demand, after the game is installed. Except on the web, downloads are
+// simulated, as "packs" in device.json describes:
 //   "Season_4_Pack": { "from": "some/folder", "megabytes": 80, "seconds": 4, "download": "no space" }
 // "download" is "works", "fails", "no network", "no space", "stalls" (half-way) or "waits for wifi" (until
 // the player allows mobile data).

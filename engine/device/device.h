@@ -1,4 +1,4 @@
-// The phone, as far as the game can see. Its services (store, ads, account) are stand-ins that behave like
+// The phone, as far as the game can see. Its services (store, ads, account) are simulated, but behave like
 // real ones: the store keeps receipts, an ad has to load first. assets/data/device.json can make them fail or
 // answer late; by default they succeed at once.
 #pragma once
@@ -43,7 +43,7 @@ bool SimulatesSuccess(std::string_view service, std::string_view action);
 // "thread". The main thread waits for that thread, so that runs are reproducible.
 void DeliverAnswer(std::string_view service, std::function<void()> answer);
 
-// Opens a web link or store page. The stand-in only logs the address.
+// Simulates opening a web link or store page: only logs the address.
 void OpenLink(std::string_view address);
 
 void SetKeepAwake(bool on);  // prevents the screen from turning off

@@ -1,6 +1,6 @@
-// The player's platform account: sign-in, cloud saves and achievements. The stand-in keeps cloud saves as
-// files. "account" in device.json: { "signIn": "works", "start": "fails" }; devices with the same "folder"
-// share one account. By default, signing in fails.
+// The player's platform account: sign-in, cloud saves and achievements. The service is simulated: cloud saves
+// are local files. "account" in device.json configures it, e.g. { "signIn": "works", "start": "fails" }.
+// Devices with the same "folder" share one account. By default, signing in fails.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// The current time from an SNTP server. Without a host name, a stand-in answers; "time" in device.json sets
-// how many seconds the true time is ahead of the device's clock, or that the request fails:
+// The current time from an SNTP server. Without a host name, the answer is simulated: "time" in device.json
+// sets how many seconds the true time is ahead of the device's clock, or that the request fails:
 //   { "ahead": -3600, "ask": "fails" }
 #pragma once
 

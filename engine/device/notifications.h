@@ -1,4 +1,4 @@
-// Local notifications, shown while the game isn't running. The stand-in only lists and logs them;
+// Local notifications, shown while the game isn't running. They are simulated, i.e. only listed and logged.
 // "notifications": { "tapped": "DailyReward" } in device.json simulates that the player tapped one.
 #pragma once
 

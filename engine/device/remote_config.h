@@ -1,5 +1,5 @@
-// Settings that the developers can change on a server after release. The stand-in reads them from
-// assets/data/remote.json; "remote" in device.json can make it fail.
+// Settings that the developers can change on a server after release. The server is simulated:
+// the values come from assets/data/remote.json, and "remote" in device.json can make requests fail.
 #pragma once
 
 #include <functional>

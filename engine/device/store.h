@@ -1,4 +1,4 @@
-// In-app purchases. No real money is involved: the stand-in saves receipts in the data folder, and "store" in
+// Simulated in-app purchases; no real money is involved. Receipts are saved in the data folder. "store" in
 // device.json can make purchases fail, stay pending or answer late.
 #pragma once
 

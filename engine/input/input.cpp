@@ -53,26 +53,26 @@ bool HasBarelyMoved(const Touch& touch, Vec2 from) {
 
 bool IsResting(const Touch& touch) { return HasBarelyMoved(touch, touch.start); }
 
-// Makes a touch the aiming one. Returns false while another one is being dragged.
+// Makes `next` the aiming touch. Returns false while another aiming touch is being dragged.
 bool TakeAim(Touch& next) {
   const Touch* now = AimingTouch();
   if (now && now != &next && !IsResting(*now)) return false;
-  // Without a current aiming touch this is a new aim, even if the finger came down earlier: another one may
-  // have aimed and left in between.
+  // If no touch is aiming, `next` begins a new aim, even if its finger came down earlier: another finger may
+  // have aimed and been lifted since.
   aimBegins = !now || next.phase == TouchPhase::Began;
   for (Touch& each : touches) each.isAiming = &each == &next;
   return true;
 }
 
-// In menus, a new touch replaces one that presses nothing, or that has rested so long that it
-// only holds the phone.
+// In menus, a new touch replaces one that presses nothing, or one that has rested so long that the finger
+// probably only holds the phone.
 bool CanNewTouchReplace(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
   return !HasEnded(touch) && (touch.isInScene || Time::ClampedRealNow() > touch.restingSince + longestTap);
 }
 
-// Applies an event to the touches. Returns false if it has to wait for the next frame, so that no phase is
-// skipped: even a tap within one frame gets a Began and an Ended.
+// Applies an event to the touches. Returns false if the event has to wait for the next frame, so that no
+// phase is skipped: even a tap within one frame gets a Began and an Ended.
 bool Take(const FedEvent& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {

@@ -19,7 +19,7 @@ struct Touch {
   Vec2 start;               // where the finger touched down
   double startedAt = 0;     // when the finger touched down, as Time::ClampedRealNow()
   Vec2 restPosition;        // where the finger last stopped moving
-  double restingSince = 0;  // since when the finger has rested there
+  double restingSince = 0;  // when the finger last stopped moving, as Time::ClampedRealNow()
   bool isInScene = false;   // no interface element was hit
   bool isAiming = false;    // at most one finger aims; see PointerDownInScene()
 };
@@ -31,8 +31,8 @@ const std::vector<Touch>& Touches();
 
 bool PointerDown();  // true if any finger touched down in this frame
 
-// The aiming finger: the last one to touch down or to start moving in the scene. It keeps the aim while
-// it is being dragged.
+// The aiming finger: the last one that touched down or started to move in the scene. While it is being
+// dragged, no other finger can take over.
 bool PointerDownInScene();  // true in the frame in which a finger starts to aim
 bool PointerHeld();
 bool PointerUp();        // true in the frame in which the aiming finger is lifted

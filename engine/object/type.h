@@ -30,10 +30,12 @@ struct FieldInfo {
   std::string name;
   std::function<void(void* owner, const Json& value, ReadContext& context)> read;
   std::function<void(const void* from, void* to, const CopyContext& context)> copy;
-  // Only for parts (Type::Parts): sets the reference from `child` if it is empty, and returns whether it is
-  // set. `child` may be null.
+
+  // --- Only for references declared with Type::Parts
+  // Sets the reference to `child` or one of its components, unless the reference is already set or `child` is
+  // null. Returns whether the reference is set now.
   std::function<bool(void* owner, const SceneObject* child)> take;
-  std::string child;  // name of the child that a part refers to
+  std::string child;  // name of the descendant that is passed to `take`
   bool mayBeMissing = false;
 };
 
@@ -111,8 +113,8 @@ class Type {
   }
 
   // References that templates needn't set: an empty one is set to the nearest descendant with the field's
-  // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing part is an error,
-  // except with OptionalParts.
+  // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing
+  // descendant is an error, except with OptionalParts.
   template <auto... fields>
   void Parts() {
     (Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
@@ -164,8 +166,8 @@ class Type {
     for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 
-  // Adds children after a template has read the component's fields. `children` returns them as a
-  // template writes them.
+  // Adds children to the object after a template has read the component's fields. `children` returns them as
+  // JSON, in the format of templates.
   template <class Owner>
   void GenerateChildren(Json (Owner::*children)()) {
     info.generateChildren = [children](void* owner) { return (static_cast<T*>(owner)->*children)(); };

@@ -31,10 +31,10 @@ class World {
     return found;
   }
 
-  // Keeps the object's root across scene changes. When a new scene has a root of the same
-  // name, the kept one wins.
+  // Makes the object's root persistent: it stays when the scene changes. If the new scene has a root of the
+  // same name, the new root is dropped.
   static void KeepAcrossScenes(SceneObject& object);
-  static void DestroyScene();              // immediately, except for persistent roots
+  static void DestroyScene();              // immediately destroys all objects except persistent roots
   static void OpenScene(Template& scene);  // moves the template's children into the world
 
   // The steps of a frame; see frame.cpp.

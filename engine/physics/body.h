@@ -74,8 +74,8 @@ class Body final : public Component {
   void SetIsWalker(bool on);
   double StepHeight() const { return stepHeight; }
 
-  // Makes a kinematic body that has a parent body carry what stands on it, as a moving platform does.
-  // Without this it only pushes things, as limbs do.
+  // When on, a kinematic body with a parent body carries what stands on it, like a moving platform. When off,
+  // it only pushes things, like a limb.
   void SetCarriesBodiesOnTop(bool on);
 
   // The colliders that currently belong to this body.
@@ -103,8 +103,8 @@ class Body final : public Component {
  private:
   friend class Solver;
 
-  // Role in the solver. Posed bodies, such as limbs, and platforms follow their parent body and can't be
-  // pushed.
+  // How the solver treats the body. A `Posed` body, such as an animated limb, follows its parent body and
+  // can't be pushed. So does a `Platform`, but it also carries what stands on it.
   enum class SolverRole : unsigned char { Static, Kinematic, Posed, Platform, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
@@ -130,7 +130,7 @@ class Body final : public Component {
 
   b2Body* solid = nullptr;
   b2Joint* rail = nullptr;  // constraint for a frozen x or y
-  Ref<Body> carrier;        // the parent body, which posed bodies and platforms follow
+  Ref<Body> carrier;        // the nearest body above this one in the hierarchy, or null
   std::vector<Collider*> colliders;
   Pose previousPose, currentPose;
   unsigned syncedMoveCount = 0;  // the object's `MoveCount()` when the solver last moved it

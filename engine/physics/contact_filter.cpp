@@ -11,14 +11,15 @@ namespace {
 
 constexpr float pushFromSpeed = 2;  // units per second
 
-// True for a sleeping dynamic body. Limbs don't disturb it; once it moves, the pair is checked again.
+// True for a sleeping dynamic body. Animated limbs don't collide with such a body, so they don't wake it.
+// Once the body moves, the solver calls the filter again.
 bool IsAsleep(b2Fixture& fixture) {
   const b2Body& solid = *fixture.GetBody();
   return solid.GetType() == b2_dynamicBody && !solid.IsAwake();
 }
 
-// True if one follows the other, as a limb follows its character, or both follow the same object. Such pairs
-// don't push each other.
+// True if one body follows the other, as a limb follows its character, or if both follow the same object.
+// Such bodies don't push each other.
 bool AreLinkedByHierarchy(b2Fixture& a, b2Fixture& b) {
   if (!Has(a, ridesAlong) && !Has(b, ridesAlong)) return false;
   const Body *bodyA = BodyOf(*a.GetBody()), *bodyB = BodyOf(*b.GetBody());

@@ -1,5 +1,5 @@
-// Decides whether colliders that meet push each other: their layers and ignored
-// pairs decide, with special rules for animated limbs and walking characters.
+// Decides which colliders push each other when they meet, by their layers and ignored pairs. Special rules
+// apply to animated limbs and walking characters.
 #pragma once
 
 #include <box2d/box2d.h>

@@ -125,7 +125,7 @@ struct Probe {
 struct Gap {
   double distance;  // 0 or less if they overlap
   Vec2 point;       // on the surface of the other shape
-  Vec2 normal;      // points from there to the probe
+  Vec2 normal;      // unit vector from `point` towards the probe
 };
 
 Gap GapTo(const Probe& probe, Vec2 center, const b2Fixture& other, int child) {

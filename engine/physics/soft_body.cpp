@@ -17,15 +17,16 @@ COMPONENT(SoftBody);
 namespace {
 
 constexpr double step = Time::physicsStep;
-constexpr double longest = 1.2;    // maximum length of the ropes, relative to the rest shape
+constexpr double longest = 1.2;    // maximum distance between neighboring bodies, relative to that at rest
 constexpr double flattest = 0.15;  // below this share of its full area, a jelly stops bulging
 constexpr double bulge = 0.5;      // when pressed flat, 0 keeps the width and 1 keeps the area
 constexpr double immovable = 1e9;
 
-// The exact effect of a damped spring over one step. Stable at any stiffness, with no extra loss of energy.
+// The exact effect of a damped spring over one physics step. Stable at any stiffness, with no extra loss of
+// energy.
 struct Spring {
-  double pull;   // speed gained per unit of distance from the rest position
-  double brake;  // share of the speed that is lost
+  double pull;   // speed gained per step, for each unit of distance from the rest position
+  double brake;  // share of the speed that is lost per step
 
   Spring(double wobbles, double damping) {
     const double turn = 2 * std::numbers::pi * wobbles * step, fade = std::exp(-damping * turn);

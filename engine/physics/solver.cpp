@@ -119,8 +119,8 @@ void Solver::WakeMovedLimbs() {
     if (each->solid->GetContactList()) each->solid->SetAwake(true);
 }
 
-// Platforms follow their objects, but the solver has to know their velocity. Otherwise they would slip away
-// from under whatever stands on them.
+// Platforms are moved by their parent objects, not by the solver. But the solver has to know their velocity,
+// so that they carry along what stands on them.
 void Solver::UpdatePlatformVelocities() {
   for (Body* platform : state.platforms) {
     const Body& driver = MovingAncestorOf(*platform);

@@ -113,7 +113,7 @@ void Solver::DestroySolverBody(Body& body) {
   body.velocity = body.Velocity();
   body.angularVelocity = body.AngularVelocity();
   for (Collider* each : std::exchange(body.colliders, {})) {
-    each->fixtures.clear();  // destroyed together with the solid
+    each->fixtures.clear();  // destroyed together with the Box2D body
     each->holder = nullptr;
     each->body = nullptr;
     Rebuild(*each);
@@ -135,7 +135,8 @@ Body* Solver::ParentBodyOf(const Body& body) {
   return nullptr;
 }
 
-// Recreates a body's joints after its role has changed, because the role decides whether they take effect.
+// Recreates a body's joints. Needed when its `SolverRole` changes, because the role decides whether joints
+// take effect.
 void Solver::RebuildJoints(b2Body& solid) {
   for (b2JointEdge* edge = solid.GetJointList(); edge;) {
     auto* joint = reinterpret_cast<Joint*>(edge->joint->GetUserData().pointer);

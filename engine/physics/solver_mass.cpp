@@ -7,7 +7,7 @@ namespace quill {
 
 namespace {
 
-constexpr float immovable = 1e30f;  // the mass of posed bodies
+constexpr float immovable = 1e30f;  // mass of bodies that follow their parent body and can't be pushed
 
 // The contribution of one shape, with the mass spread evenly over the area of all shapes.
 struct Share {

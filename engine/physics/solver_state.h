@@ -23,7 +23,7 @@ struct SolverState {
   std::vector<Body*> simulatedBodies;
   std::vector<Collider*> unbuiltColliders;
   std::vector<Body*> massChanged;
-  std::vector<Body*> movedLimbs;  // posed bodies that moved since the last step
+  std::vector<Body*> movedLimbs;  // bodies with SolverRole::Posed that moved since the last step
   std::vector<Body*> platforms;
   std::vector<Joint*> idleJoints;  // waiting for a body
   bool retriesIdleJoints = false;  // `idleJoints` are tried again at the next sync

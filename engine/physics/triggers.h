@@ -1,5 +1,5 @@
-// Finds what triggers overlap. This needs its own pass because the solver only reports pairs with a dynamic
-// body, while triggers must also detect static structures.
+// Finds the colliders that overlap each trigger. The solver's contacts aren't enough for this: they always
+// include a dynamic body, while triggers must also detect static structures.
 #pragma once
 
 namespace quill {
@@ -8,7 +8,7 @@ class Collider;
 
 namespace Triggers {
 
-void Add(Collider& trigger);     // also called after a rebuild; known overlaps are kept
+void Add(Collider& trigger);     // also called when a trigger's shapes were rebuilt; keeps its overlaps
 void Remove(Collider& trigger);  // its exit callbacks follow after the next step
 void FindOverlaps();
 void Deliver();

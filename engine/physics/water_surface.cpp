@@ -30,7 +30,7 @@ void WaterSurface::Step() {
   rests = liveliest < calm;
 }
 
-// Something that sinks in presses down the columns below it and raises those beside it.
+// An object that sinks into the water presses down the columns below it and raises those beside it.
 void WaterSurface::Push(double x, double width, double speed) {
   const double reach = std::max(width / 2, spacing);
   const int first = static_cast<int>(std::ceil((x - 2 * reach) / spacing));

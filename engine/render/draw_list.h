@@ -129,9 +129,9 @@ class DrawList {
   void AddMasked(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
   void AddUncoveredParts(const Rect& cover, std::span<const Vertex> polygon);
-  bool NeedsClipping(const Rect& box) const;  // by a clip, a mask or the hidden area
-  // True if one of the lines at which AddClipped cuts runs through the box. All triangles of a mesh must be
-  // cut at the same lines: a new vertex on the edge of only one of them leaves tiny holes.
+  bool NeedsClipping(const Rect& box) const;  // by a clip, a mask or the occluded area
+  // True if AddClipped would cut through the box. Triangles there must be clipped even if they are fully
+  // visible: if only one of two neighbors is cut, tiny holes appear along their shared edge.
   bool CrossesClipLine(const Rect& box) const;
 
   Rect view, occluded;

@@ -1,4 +1,4 @@
-// A camera's lighting. Orders are those of top-level renderers and sorting groups.
+// A camera's lighting: backlight and shade for ranges of drawing orders.
 #pragma once
 
 #include <array>
@@ -9,6 +9,7 @@
 namespace quill {
 
 struct Lighting {
+  // A range of drawing orders, as set on top-level renderers and sorting groups.
   struct Orders {
     int lowest = 0, highest = -1;
     bool Has(int order) const { return order >= lowest && order <= highest; }
@@ -17,7 +18,7 @@ struct Lighting {
   // Backlight, such as the moon's: renderers with these orders get a bright edge on the side of the light.
   Orders rimLitOrders;
   Color rimColor;
-  Vec2 toLight;  // towards the light; its length is the width of the edge
+  Vec2 toLight;  // towards the light; its length is the width of the bright edge
 
   // Renderers with these orders are in the shade: their colors are multiplied by `color`.
   struct Shade {

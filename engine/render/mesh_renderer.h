@@ -36,7 +36,7 @@ class MeshRenderer : public Renderer, public Tintable {
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
-  // Draws the edge only for parts without a sprite. These include the ink outlines, which are the outermost.
+  // Only parts without a sprite get a bright edge. These include the ink outline, which surrounds all others.
   void DrawRimLight(DrawList& list, const Lighting& light) const override;
 
  private:

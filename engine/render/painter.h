@@ -1,4 +1,4 @@
-// Renders finished draw lists with OpenGL ES. Apart from it, only Screen, Texture and DrawFrame call OpenGL.
+// Renders finished draw lists with OpenGL ES. Only Painter, Screen, Texture and DrawFrame call OpenGL.
 #pragma once
 
 #include "engine/data/affine.h"
