@@ -102,8 +102,8 @@ class ParticleSystem : public Renderer {
   bool IsAlive() const { return playing || !particles.empty(); }
   int Count() const { return static_cast<int>(particles.size()); }
 
-  // These emit at once, whether or not the system is playing: at the object; at a given point, optionally
-  // spread over the shape; or with a given velocity.
+  // These functions emit at once, even if the system isn't playing: at the object; at a given point,
+  // optionally spread over the shape; or with a given velocity.
   void Emit(int count);
   void EmitAt(Vec2 position, int count, bool withShape = true);
   void EmitAt(Vec2 position, Vec2 velocity);
@@ -137,7 +137,7 @@ class ParticleSystem : public Renderer {
   double Scale() const;
   Affine Frame() const;  // from the particles' coordinates to the world
   double Chance();       // random, 0 to 1
-  double Side();         // 0 to 1, for directions; successive values leave no gaps
+  double Side();         // 0 to 1, for directions; successive values are spread evenly
   double Pick(const ValueRange& range);
 
   std::vector<Particle> particles;

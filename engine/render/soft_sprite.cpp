@@ -23,7 +23,7 @@ namespace {
 constexpr int cells = 8;  // columns and rows of the mesh
 // Limits for the transform of the sprite as a whole.
 constexpr double thinnest = 0.4, widest = 1.8, leaning = 0.8, tilted = 0.2;
-constexpr double strained = 0.12;  // above this strain the outline is drawn again
+constexpr double strained = 0.12;  // above this strain, an undistorted outline is drawn over the sprite
 constexpr double ink = 0.12;       // width of the sprite's outline
 // How far one body part may move out of shape, as a share of the sprite's height.
 constexpr double dent = 0.1;

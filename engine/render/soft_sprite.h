@@ -25,10 +25,11 @@ class SoftSprite final : public SpriteRenderer {
   void OnLateFrame() override;
 
  private:
-  // The weight of each of the soft body's parts on one point of the sprite.
+  // How strongly each part of the soft body moves one point of the sprite.
   using Weights = std::vector<double>;
   struct Rider {
-    Weights foot, right;  // for its origin, and for a point to the right of that, which gives its angle
+    // For the rider's origin and for a point to the right of it. The line between them gives the angle.
+    Weights foot, right;
     Vec2 scale;
     double angle;
   };

@@ -21,8 +21,8 @@ class SolidArea : public Component {
     Rect area;
     int order;  // renderers below this order needn't draw in the area
   };
-  // Finds the largest opaque part of the view, among areas with an order above `after`. Returns nothing when
-  // skipping it would gain little. Without a camera, `view` is the screen.
+  // Finds the largest opaque part of the view, among areas with an order above `after`. Returns nothing if
+  // that part hides too little to matter. Without a camera, `view` is the screen.
   static std::optional<Occluder> LargestOccluder(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsOpaque() const { return true; }

@@ -1,5 +1,5 @@
-// Marks the sprite next to it, which must be as wide as the view, such as a row of hills. Nothing is drawn
-// behind its opaque part.
+// Marks the opaque part of the object's sprite as a solid area, so that nothing is drawn behind it. The
+// sprite must be as wide as the view, such as a row of hills.
 #pragma once
 
 #include "engine/render/solid_area.h"

@@ -54,8 +54,8 @@ class Texture {
   void TakeNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
   void DropIfIdle();
-  // Call this when the graphics context is lost, as happens on phones. Atlas pages and kept pictures are
-  // restored when drawn; pixels from Write() are lost.
+  // Call this when the graphics context is lost, as happens on phones. Atlas pages and textures made from a
+  // Picture are restored when drawn; pixels from Write() are lost.
   static void DiscardLostHandles();
   bool IsInGraphicsMemory() const { return handle; }
   // Reads a part of an atlas page's file; works without a window. Empty when there is no file.

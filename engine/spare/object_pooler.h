@@ -1,5 +1,5 @@
 // Reuses objects that are needed again and again. To return an object to the pool, deactivate it. The pool is
-// kept across scenes; opening a scene deactivates all of its objects.
+// kept across scenes, but opening a scene deactivates all pooled objects.
 #pragma once
 
 #include <vector>
@@ -14,7 +14,7 @@ struct ObjectPoolItem {
   static void Describe(Type<ObjectPoolItem>& type);
 
   TemplateName objectToPool;
-  int amountToPool = 2;      // a minimum of 2
+  int amountToPool = 2;      // number of objects created at the start, at least 2
   bool shouldExpand = true;  // creates more objects when all are in use
 };
 

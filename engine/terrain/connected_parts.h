@@ -32,7 +32,7 @@ class ConnectedParts {
   static constexpr int side = 32;
 
   struct Tile {
-    std::vector<std::uint16_t> labels;  // by cell, from 1 on; empty if the tile is all solid or all empty
+    std::vector<std::uint16_t> labels;  // one per cell, 0 if it isn't solid; no labels if all cells are alike
     std::vector<int> counts;            // number of cells per label
     int firstNode = 0;
   };

@@ -44,7 +44,7 @@ void PutCornersOnLongSides(Fragments& fragments) {
   for (int corner = 0; corner < count; ++corner) {
     const Vec2 from = fragments.points[corner], to = fragments.points[(corner + 1) % count];
     const int parts = static_cast<int>(std::lround(Distance(from, to) / longestSide));
-    int last = corner;  // the corner before the next new one
+    int last = corner;  // the corner after which the next new one is inserted
     for (int k = 1; k < parts; ++k) {
       // Uneven distances make the break look natural.
       const Vec2 point = Lerp(from, to, (k + Random::Range(-0.3, 0.3)) / parts);

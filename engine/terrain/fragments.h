@@ -16,9 +16,9 @@ struct Fragments {
   Polygon Outline(int piece) const;
 };
 
-// Cuts into triangular splinters. Extra corners are added along long sides and at random inner points.
+// Cuts an outline into triangular splinters, with extra corners along long sides and at random inner points.
 Fragments CutIntoTriangles(const Polygon& outline, int innerPoints);
-// Cuts into rounder pieces, one around each random inner point.
+// Cuts an outline into roundish pieces, one around each random inner point.
 Fragments CutIntoCells(const Polygon& outline, int innerPoints);
 // Cuts every piece into triangles around its center.
 Fragments CutAgain(const Fragments& fragments);

@@ -215,10 +215,11 @@ void Ground::AddPondBanks(std::vector<MeshPart>& parts) const {
       const Vec2 foot{side < 0 ? left : right, height};
       const OutlineLine slide = PondBankLine(foot, side, (right - left) / 2, depth, curve);
       if (slide.points.empty()) continue;
-      // The slide has the same soil layers as the bank.
+      // The slide is earth that came down from the bank, so it has the same soil layers.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
       const GroundSegment bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
-      const auto under = [&](Vec2 point) {  // covers the turf, and gets thinner towards the end
+      // The lower edge of the slide: below the pond's floor, but level with the floor at the slide's end.
+      const auto under = [&](Vec2 point) {
         return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
       };
       // Start inside the bank, so that the slide covers the cliff's edge.
@@ -353,7 +354,7 @@ bool Ground::IsUnderWater(double height) const { return Object().Position().y + 
 
 // True if other ground covers the surface, such as a hill that belongs to the previous stage.
 bool Ground::IsBuried(Vec2 surface) const {
-  constexpr double above = 0.5;  // the turf ends where the other ground is this high
+  constexpr double above = 0.5;  // other ground counts if it is at least this high above the surface
   return Terrain::IsGroundAt(Object().ToWorld(surface + Vec2{0, above}));
 }
 

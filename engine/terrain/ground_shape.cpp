@@ -81,12 +81,13 @@ void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
     for (std::size_t i = 1; i < hill.size(); ++i)
       if (hill[i].x > hill[i - 1].x) slopes.push_back(SegmentUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
   segments.insert(segments.end(), slopes.begin(), slopes.end());
-  // Lower segments are painted last, because they continue as layers below whatever stands on them.
+  // Where segments overlap, the lower one is painted last: its picture continues below the higher one.
   std::ranges::stable_sort(
       segments, [](const GroundSegment& a, const GroundSegment& b) { return a.area.max.y > b.area.max.y; });
   for (GroundSegment& segment : segments) segment.artTop = ArtTop(segment);
 }
 
+// Adds a slope from the highest block that ends in the outskirts down to the plain beyond it.
 void GroundShape::AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
@@ -99,17 +100,18 @@ void GroundShape::AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes) 
 
   const double start = hill.max.x, foot = std::min(start + hill.max.y - plain, to);
   const double bottom = std::min(hill.min.y, plain);
-  if (bottom < plain)  // the plain is beside the hill, not below it
+  // If the hill stands beside the plain's block, not on it, that block now begins at the slope's foot.
+  if (bottom < plain)
     for (Rect& block : blocks)
       if (block.min.x == start) block.min.x = foot;
   const GroundSegment slope = SegmentUnder(hill.max, {foot, plain}, bottom);
-  for (Rect& block : blocks)  // the hill's lower layers end at the slope, too
+  for (Rect& block : blocks)  // the hill's lower blocks end at the slope, too
     if (block.max.x >= start && block.max.x < foot && block.max.y < slope.TopAt(block.max.x))
       block.max.x = start + (foot - start) * (hill.max.y - block.max.y) / (hill.max.y - plain);
   slopes.push_back(slope);
 }
 
-// If the segment is entirely below a level one, it continues that segment's picture.
+// A segment that is entirely below a horizontal one continues the picture of the upper segment.
 double GroundShape::ArtTop(const GroundSegment& segment) const {
   const Rect& area = segment.area;
   for (const GroundSegment& other : segments)
@@ -119,8 +121,8 @@ double GroundShape::ArtTop(const GroundSegment& segment) const {
   return area.max.y;
 }
 
-// Layers of concrete are level. Layers of earth follow the surface but are never steep: they rise to meet
-// those of a hill. Otherwise the sides of a hill would continue as vertical cuts through all the soil below.
+// Layers of concrete are horizontal. Layers of earth follow the surface, but rise only gently below a steep
+// hill. Otherwise the sides of the hill would continue as vertical cuts through all the soil below.
 void GroundShape::BuildStrata(bool isLayered) {
   // Where another sprite continues the ground, polygons extend half a cell beyond the area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};

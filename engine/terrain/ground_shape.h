@@ -13,7 +13,8 @@ namespace quill {
 struct GroundSegment {
   Rect area;  // reaches up to the higher end of the surface
   double leftTop = 0, rightTop = 0;
-  double artTop = 0;  // top of its picture; higher than the segment if it continues another segment's picture
+  // Top of the segment's picture. Above the segment if it continues the picture of another segment.
+  double artTop = 0;
 
   bool IsLevel() const { return leftTop == rightTop; }
   double TopAt(double x) const {
@@ -30,14 +31,15 @@ class GroundShape {
   };
 
   GroundShape() = default;
-  // `outskirts` is the x range in which hills end in a slope. If `isLayered` is set, soil layers follow the
-  // surface without getting steep, and join those of the neighbors at the borders.
+  // `outskirts` is an x range: hills of blocks that end there get a slope, not a cliff. If `isLayered` is
+  // set, soil layers follow the surface without getting steep, and join those of the neighbors at the
+  // borders.
   GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
               Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered);
 
   PixelGrid Pixels() const;
   const std::vector<GroundSegment>& Segments() const { return segments; }
-  // The layers that the soil's picture follows.
+  // Segments for drawing the soil, whose texture runs parallel to their tops.
   const std::vector<GroundSegment>& Strata() const { return strata; }
   const std::vector<Surface>& Surfaces() const { return surfaces; }
   // The sloping parts of the surface, without those that a step at a hill's foot covers.

@@ -55,7 +55,7 @@ void AddStrip(MeshPart& part, const OutlineLine& line, Sides sides, Across acros
   }
 }
 
-// Joins stretches whose ends meet at the borders of tiles.
+// Joins parts of outlines whose ends meet at the borders of tiles.
 class StretchJoiner {
  public:
   explicit StretchJoiner(const std::vector<const Shape::Stretch*>& open) : open(open), used(open.size()) {
@@ -66,7 +66,8 @@ class StretchJoiner {
     std::sort(starts.begin(), starts.end());
   }
 
-  // Starts with stretches that don't continue another one, so that only closed loops are left.
+  // Joins the open lines first, each from a part that doesn't continue another one. The remaining parts form
+  // closed loops.
   void Join(std::vector<OutlineLine>& lines) {
     std::vector<bool> continues(open.size());
     for (std::size_t i = 0; i < open.size(); ++i)
@@ -80,7 +81,7 @@ class StretchJoiner {
  private:
   std::size_t Following(std::size_t i) const {
     const Vec2 end = open[i]->points.back();
-    // If several stretches start there, take the last one.
+    // If several parts start at `end`, take the last one.
     const auto after = std::upper_bound(starts.begin(), starts.end(), Start{end.x, end.y, open.size()});
     if (after == starts.begin()) return open.size();
     const auto [x, y, index] = *std::prev(after);
@@ -255,7 +256,8 @@ void AddBand(MeshPart& part, const OutlineLine& line, double depth,
 
 namespace {
 
-// One end of a strip. It follows the rest of the line, or gets narrower if the line turns away.
+// One end of a strip along a run. If the line bends towards the strip there, the strip is cut off along the
+// line. If the line bends away, the strip tapers off.
 struct StripEnd {
   Vec2 across;
   bool runsOut = false;

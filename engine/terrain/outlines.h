@@ -31,11 +31,11 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
 
 using MeshPart = MeshRenderer::Part;
 
-// A vertex that shows the point `pointInSprite`, in units relative to the sprite's pivot.
+// A vertex that draws the sprite's point `pointInSprite`, in units from the pivot, at `position`.
 MeshVertex SpriteVertex(const Sprite& sprite, Vec2 position, Vec2 pointInSprite);
 
-// Adds a convex polygon as a triangle fan. `look` returns the point of the sprite that a corner shows, in
-// units relative to the sprite's pivot.
+// Adds a convex polygon as a triangle fan. `look` returns which point of the sprite is drawn at a corner, in
+// units from the pivot.
 template <class Look>
 void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
   const auto first = static_cast<std::uint16_t>(part.vertices.size());
@@ -50,7 +50,7 @@ void Append(MeshPart& part, const MeshPart& more);
 // The part of the mesh behind a line through `point`. `outwards` points to the side that is cut off.
 MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards);
 
-// A mesh of the whole sprite. `place` maps points relative to its pivot to where they are drawn.
+// A mesh of the whole sprite. `place` maps points relative to the sprite's pivot to where they are drawn.
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place);
 
 // A line with soft edges, in the color of all contours.
@@ -62,7 +62,7 @@ void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
 MeshPart ColorPart(const Color& color);
 void AddBand(MeshPart& part, const OutlineLine& line, double depth, const std::function<bool(Vec2)>& isSolid);
 // A strip with a repeating picture along a run of the line. It is `deepest` wide, or narrower where the solid
-// area ends earlier. At the run's ends the strip follows the rest of the line.
+// area ends earlier. Where the line bends at the run's ends, the strip is cut along the line or tapers off.
 void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
             const PixelGrid& pixels);
 

@@ -25,7 +25,7 @@ struct CellRect {
 class PixelGrid {
  public:
   static constexpr double cell = 0.1;
-  static constexpr int tileSide = 32;  // in squares between cell centers
+  static constexpr int tileSide = 32;  // in squares whose corners are the centers of four cells
 
   PixelGrid() = default;
   PixelGrid(Vec2 corner, int width, int height);
@@ -69,7 +69,7 @@ class PixelGrid {
   int TilesAcross() const { return std::max(1, (width + 1) / tileSide); }
   int TilesUp() const { return std::max(1, (height + 1) / tileSide); }
   int TileCount() const { return TilesAcross() * TilesUp(); }
-  // The cells that a tile's squares cover, including border cells.
+  // The alpha of the cells at the corners of the tile's squares, including border cells.
   Samples TileSamples(int tile) const;
   // The range of tiles that overlap the given cells.
   CellRect TileRangeFor(const CellRect& cells) const;

@@ -21,7 +21,8 @@ constexpr double edgeLength = 6;    // length of the edges' picture, which repea
 constexpr double cornerSide = 1.2;  // size of the pictures for right-angled corners
 constexpr int stepsOfACurve = 8;
 constexpr double plainDensity = 48;  // the `fillDensity` at which the picture is `pictureSide` units wide
-// Vertex indices have 16 bits, and a mistyped position must not freeze the game.
+// How often the picture may repeat in one rock. Vertex indices have only 16 bits, and a rock that is huge
+// because of a mistyped position would freeze the game.
 constexpr double mostPictures = 4000;
 constexpr double upwards = 0.7;  // edges are top edges if the y of their normal is above this
 constexpr double gentle = 0.4;   // cracks start at edges whose normal has a y above this
@@ -69,7 +70,8 @@ Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
       round.push_back(here + back * (shoulder * (1 - t) * (1 - t)) + on * (shoulder * t * t));
     }
   }
-  // Where two curves share a whole side, they meet in the same point, which must not be in the list twice.
+  // Where the curves of two neighboring corners take up the whole side between them, both contain the point
+  // where they meet. Keep it only once.
   const auto isDouble = [](Vec2 a, Vec2 b) { return Distance(a, b) < 1e-6; };
   round.erase(std::unique(round.begin(), round.end(), isDouble), round.end());
   if (isDouble(round.front(), round.back())) round.pop_back();

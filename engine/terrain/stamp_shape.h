@@ -14,7 +14,7 @@ namespace quill {
 class StampShape {
  public:
   StampShape() = default;  // a soft round hole, 60% as wide as its frame
-  // Takes a sprite's name, such as "ground/meadow/stamp". In templates, a field of this type is that text.
+  // Takes a sprite's name, such as "ground/meadow/stamp". Templates write this name as the field's value.
   explicit StampShape(std::string sprite) : sprite(std::move(sprite)) {}
 
   const std::string& Sprite() const { return sprite; }

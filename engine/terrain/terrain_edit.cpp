@@ -224,7 +224,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
 }
 
 void TerrainEdit::LetFall(const Island& island) {
-  // Overlapping sprites contain the same ground: the largest share falls, the others disappear.
+  // Overlapping sprites contain copies of the same ground: the largest falls, the others are removed.
   const auto largest =
       std::max_element(island.members.begin(), island.members.end(), [](const auto& a, const auto& b) {
         return a.sprite->parts.All()[a.part].cellCount < b.sprite->parts.All()[b.part].cellCount;

@@ -9,10 +9,10 @@ namespace quill::Delays {
 
 RoutineHandle Invoke(Component& host, double seconds, std::function<void()> action,
                      bool ignoreTimeScale = false);
-// Runs at the end of this frame. If game time is stopped, waits for the first frame in which it runs again.
+// Runs `action` at the end of this frame, just before the next one. Waits while game time is stopped.
 RoutineHandle InvokeNextFrame(Component& host, std::function<void()> action);
 RoutineHandle InvokeAfterFrames(Component& host, int frames, std::function<void()> action);
-// Runs after the next scene change, checked once a second. The host must survive it
+// Runs `action` after the next scene change, checked once a second. The host must survive the change
 // (World::KeepAcrossScenes).
 RoutineHandle InvokeNextScene(Component& host, std::function<void()> action);
 

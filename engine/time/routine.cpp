@@ -83,7 +83,7 @@ void Promise::Resume() {
 
 void Promise::Stop() {
   if (done) return;
-  stopped = true;  // the scheduler releases it in its next run, because it may be running now
+  stopped = true;  // the coroutine may be running now, so the scheduler releases it later
   if (Promise* inner = awaits.Get()) inner->Stop();
 }
 

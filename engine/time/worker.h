@@ -12,7 +12,7 @@
 
 namespace quill::Worker {
 
-// Set by the driver: Run() then blocks until the work is done, which makes runs reproducible.
+// If true, Run() blocks until the work is done. Automated test runs set this, so that they are reproducible.
 inline bool isSynchronous = false;
 
 // An exception is rethrown where the result is awaited. The work must not access data that the game may

@@ -22,7 +22,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   bool Seek(double newTime);
   bool Advance();
 
-  // Computes `length` from `speed`, since the distance is only known when the tween begins.
+  // Computes the duration (`length`) from `speed`. The distance is only known when the tween begins.
   void ComputeDuration();
   double TotalSeconds() const;
   bool Alive() const;
@@ -51,7 +51,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
 
  protected:
   virtual void Show(double share);
-  // Also shows the ends of skipped loops, because a sequence may have callbacks there.
+  // When a frame goes past a loop's end, applies that end first: a sequence may have callbacks there.
   bool showsEndsOfSkippedLoops = false;
 
  private:

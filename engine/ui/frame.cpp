@@ -8,7 +8,7 @@ COMPONENT(UiFrame);
 
 void UiFrame::Describe(Type<UiFrame>& type) {
   type.Fields<&UiFrame::anchor, &UiFrame::pivot, &UiFrame::size>();
-  // Copies of live frames keep their position.
+  // Registered so that a copy of a frame in the scene keeps its position.
   type.Fields<&UiFrame::position, &UiFrame::placedAt>();
 }
 

@@ -22,8 +22,8 @@ class Image final : public Graphic {
   ImageFit fit = ImageFit::Sliced;
   FillFrom fillFrom = FillFrom::Left;
   double fill = 1;  // 0 to 1
-  // Half the size of the part of the sprite, around its pivot, that fills the frame. A button's outline and
-  // lower edge extend beyond it. With 0, the whole sprite fills the frame.
+  // Fits only the middle of the sprite into the frame; the rest, such as a button's outline, sticks out.
+  // `face` is half the size of that middle part, measured from the pivot. 0 fits in the whole sprite.
   Vec2 face;
   Material material;
 

@@ -14,7 +14,7 @@ struct PointerEvent {
   Vec2 position;             // pixels from the screen's lower left corner
   Vec2 movement;             // since the last frame
   Vec2 pressPosition;        // where the finger touched down
-  Ref<SceneObject> pressed;  // the element that was hit there
+  Ref<SceneObject> pressed;  // the element under the finger when it touched down
   bool isCanceled = false;   // canceled, by a phone call for example, and not lifted
 };
 

@@ -20,7 +20,7 @@ namespace {
 
 constexpr double slowdown = 0.135;  // fraction of the speed that remains after a second
 constexpr double elasticity = 0.1;  // seconds; time constant for springing back
-constexpr double slow = 150;        // units per second; at lower speeds a finger can hit an item on purpose
+constexpr double slow = 150;        // units per second; slower content counts as resting, so it can be tapped
 
 // Converts a finger's position to the view's own coordinates.
 Vec2 ToViewCoordinates(const UiFrame& view, Vec2 pixels) {
@@ -113,7 +113,7 @@ bool ScrollView::OnPointerDown(const PointerEvent&) {
   return true;
 }
 
-// A tapping thumb may move farther across the scrolling direction before that counts as a drag.
+// True if a tapping thumb has only slipped a little at right angles to the scrolling direction.
 bool ScrollView::IsAccidentalDrag(const PointerEvent& event) const {
   constexpr double farthest = 0.04;  // of the screen's height
   const Vec2 movement = event.position - event.pressPosition;

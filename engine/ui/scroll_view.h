@@ -58,11 +58,11 @@ class ScrollView final : public Component, public PointerHandler {
   double viewMovedAt = -1;    // when the view itself last moved
   bool wasMoving = false;     // moved in the last frame, for whatever reason
   std::optional<int> finger;  // the one that drags the content: the last to begin a drag
-  double lastMoveTime = 0;    // when that finger last moved the content
+  double lastMoveTime = 0;    // when the dragging finger last moved the content
   Vec2 pulled;                // distance dragged in this frame
 };
 
-// Clips everything below the object to its frame.
+// Clips the object's descendants to its frame.
 class ClipFrame final : public Component {};
 
 }  // namespace quill

@@ -29,7 +29,7 @@ class AimGuide final : public Component, public Singleton<AimGuide> {
   const GoodShot* GoodShotForWeaponOnTrial() const;
   void Draw();
 
-  std::vector<GoodShot> roads;  // one per weapon whose first shot is shown
+  std::vector<GoodShot> roads;  // one for each weapon that is hard to aim
   TemplateName dot;
 };
 

@@ -39,8 +39,8 @@ constexpr double continueDelay = 3;
 constexpr double bossFallTime = 1.2;  // seconds until the postman cheers
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
-// Seconds from the postman's death to the offer to revive him. Taps are ignored in the second part, so that
-// the player doesn't accept the offer by accident.
+// The offer to revive the postman appears `reviveOfferDelay` + `ignoredTapsTime` seconds after his death.
+// Taps are ignored during `ignoredTapsTime`, so that the player doesn't accept the offer by accident.
 constexpr double reviveOfferDelay = 2.4, ignoredTapsTime = 0.6;
 constexpr double lastHope = 10;  // seconds after the last shot in which something may still fall on an enemy
 // After this many seconds without any movement, the game stops waiting for the last shot to hit something. A
@@ -136,8 +136,8 @@ Routine LevelCourse::WaitThenLetPlayerContinue() {
   LetPlayerContinue();
 }
 
-// True if a star may still be collected. Falling debris only counts if the level ends here: otherwise it can
-// still hit a star during the move to the next stage.
+// True if the player must wait because a star may still be collected. Falling debris only matters in the last
+// stage. In the others, it can still hit a star during the move to the next stage.
 bool LevelCourse::CanStarStillBeCollected() const {
   const auto stars = Level().InCurrentStage<Collectible>();
   const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
