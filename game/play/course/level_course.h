@@ -15,7 +15,8 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   void ContinueToNextStage();  // starts the move to the next stage, or offers a revive if the postman is dead
   void Finish();               // wins the level, unless the postman is dead
 
-  double thanksTime = 0;  // seconds that a rescued character's thanks take; the player can't continue before
+  // Seconds in which a rescued character gives thanks. The player can't continue during that time.
+  double thanksTime = 0;
   // True if the level has been won before. Characters who were rescued then don't appear again.
   static bool WasWonBefore();
 

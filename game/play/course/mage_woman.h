@@ -30,8 +30,8 @@ class MageWoman final : public Component {
   Ref<Speech> speech;
 };
 
-// The block of ice. Cracks with each hit, but heals a moment later while the cannon runs. The ice counts as
-// an enemy, so the stage isn't cleared before it breaks.
+// The block of ice around the woman. As long as the `FrostCannon` works, cracks from a hit heal after a
+// moment. The ice counts as an enemy, so the stage isn't cleared before the ice breaks.
 class FrostCage final : public Enemy, public IDamageable {
  public:
   static void Describe(Type<FrostCage>& type);

@@ -58,9 +58,9 @@ class BossHealthUI final : public Component, public Singleton<BossHealthUI> {
 
   Ref<SceneObject> background;
   std::vector<Ref<BossHeart>> heartAnims;
-  int bossHp = 0;                 // points still shown; may fall below 0
+  int bossHp = 0;                 // health points still shown; may fall below 0
   int hearts = 0;                 // number of hearts in use
-  bool destroyHalfHeart = false;  // each point is half a heart
+  bool destroyHalfHeart = false;  // true if each heart stands for two health points
   bool areHeartsAppearing = false;
   RoutineHandle bursting;
   bool isSetup = false;

@@ -25,9 +25,9 @@ class ParticleEmitter final : public Component, public Singleton<ParticleEmitter
   Ref<ParticleSystem> enemyBurn, burningSmokeEnemy, enemyPoison_1, extinguishFire;
   Ref<ParticleSystem> smokePuff1, smokePuff2, smokePuff3;
   Ref<ParticleSystem> groundDig, groundDust, concreteDig, concreteDust;
-  Ref<SceneObject> particlePool;                      // parent of the trails
-  int quantityToPool = 1;                             // copies of each trail
-  std::vector<TemplateName> fireScorch, smokeScorch;  // templates of the trails
+  Ref<SceneObject> particlePool;                      // parent of the fire and smoke trails
+  int quantityToPool = 1;                             // copies of each trail template
+  std::vector<TemplateName> fireScorch, smokeScorch;  // trail templates
 
   // --- Effects. They do nothing if there is no emitter.
   // Splinters fly apart with a random speed of up to `speed` on each axis.

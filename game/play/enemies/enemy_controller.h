@@ -125,7 +125,7 @@ class EnemyController : public Enemy, public IDamageable {
   Routine FadeAway();
 
   bool isStruckByLightning = false;
-  int missCounter = 1;  // number of the next shot since the last alert
+  int missCounter = 1;  // number of the next shot, counted from 1 after each alert
   int missShots = 0;
   double lastImpactSoundTime = -1;
   std::vector<RoutineHandle> lifelongRoutines;  // stopped at its death

@@ -23,7 +23,7 @@ COMPONENT(HoleCheckerGiant);
 namespace {
 
 constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // a probe with an angle between these is at a hole
-constexpr double lastSteps = 0.3;  // seconds that the enemy walks on to the edge of a hole
+constexpr double lastSteps = 0.3;  // seconds that the enemy keeps walking after the probe has found a hole
 constexpr double topSpeed = 9;
 constexpr double closeEnough = 0.005;
 

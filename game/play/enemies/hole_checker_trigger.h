@@ -21,7 +21,7 @@ class HoleCheckerTrigger : public Component {
 
  protected:
   virtual bool IsAtHole() const;
-  virtual void StopAtHole();  // by default the enemy throws a moment later, at the edge
+  virtual void StopAtHole();  // by default, the enemy walks to the edge, then throws its weapon
   void ThrowWeapon();
 
   double verticalAllowance = 0.2;

@@ -40,7 +40,7 @@ constexpr double turnDrag = 2;      // lets dead bodies come to rest
 constexpr double lowestHop = 8, highestHop = 12;
 constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees per second
 constexpr int bonesOrder = 2000;
-constexpr int levelStep = 5, stageStep = 2;  // vary which character comes first in a level and a stage
+constexpr int levelStep = 5, stageStep = 2;  // make the first enemy look different in each level and stage
 
 const Sprite* SpriteForCharacter(const Sprite* first, int character) {
   const std::string name = fmt::format("{}-{}", first->name, character);
@@ -86,7 +86,7 @@ void LimbedEnemy::ChooseAppearance() {
   PutOnHat(fmt::format("{}/helmet-{}", figure->art, number));
 }
 
-// On sheets without helmets, some characters wear a hat.
+// Adds a hat to a figure that has no helmet, if the sprite exists.
 void LimbedEnemy::PutOnHat(const std::string& sprite) {
   constexpr int hatOrder = 330;
   SceneObject* helmet = figure->Part("helmet");
@@ -97,7 +97,7 @@ void LimbedEnemy::PutOnHat(const std::string& sprite) {
 }
 
 // Returns the enemy's index among those with the same sprite sheet, from left to right, plus an offset for
-// the level and stage. It gives neighbors different characters without a random number.
+// the level and stage. The index makes neighbors look different without random numbers.
 int LimbedEnemy::IndexAmongLookalikes() const {
   const auto* level = LevelProgression::Instance();
   const auto place = [](const LimbedEnemy& each) {
@@ -156,7 +156,7 @@ void LimbedEnemy::PlayRagdollDeath(const DamageArgs& hit) {
     Swing(Object().Position(), holder->AngularVelocity());
     holder->SetSimulated(false);
   } else {
-    figure->BecomeRagdoll();  // flying enemies have no holder
+    figure->BecomeRagdoll();  // some flying enemies only have the bodies of their limbs
   }
   if (!IsSkeleton()) ShowBones(hit.Bones);
   MoveLimbsToLayer(Layer::enemy);

@@ -44,9 +44,9 @@ class LimbedEnemy : public EnemyController {
   double Facing() const;  // -1 (left) or 1 (right)
 
   void MoveLimbsToLayer(int layer);
-  void SetLayer(int layer);                             // of the limbs and the holder
+  void SetLayer(int layer);                             // of the enemy's own object and its limbs
   bool IsKnockedDown(const Contact& contact) const;     // by a hard hit from a piece of a structure
-  bool IsSkeleton() const { return skeleton.empty(); }  // only other enemies have a sheet of hidden bones
+  bool IsSkeleton() const { return skeleton.empty(); }  // skeletons need no extra sprites for their bones
 
   Ref<Figure> figure;
 

@@ -54,9 +54,10 @@ double Lob::LaunchSpeedAlong(Vec2 line) const {
 }
 
 bool Lob::IsClear(Vec2 line, double maxSpeed, bool avoidsObjects) const {
-  constexpr double clear = 0.6;           // safety margin above hills
-  constexpr double above = 2, below = 8;  // distances to the target within which roofs and ground don't count
-  constexpr double beside = 10;           // distance from the shooter within which objects let its shots pass
+  constexpr double clear = 0.6;  // safety margin above hills
+  // Terrain this close to the target doesn't block the shot: `above` applies to roofs, `below` to the ground.
+  constexpr double above = 2, below = 8;
+  constexpr double beside = 10;  // distance from the shooter within which objects let its shots pass
   const double speed = LaunchSpeedAlong(line), offset = to.x - from.x;
   if (speed > maxSpeed || offset * line.x <= 0) return false;
   const Vec2 gravity = Physics::gravity * gravityScale;

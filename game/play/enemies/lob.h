@@ -12,8 +12,8 @@ struct Lob {
   Vec2 from, to;
   double gravityScale = 1, radius = 0;  // of the shot
 
-  // Aims at the postman's belt or, for a miss, at the ground `shortBy` in front of him. If the shot is round
-  // or he is close, a miss passes over his head instead.
+  // Aims at the postman's belt or, for a miss, at the ground `shortBy` units in front of him. If the shot is
+  // round or he is close, a miss passes over his head instead.
   static Lob AtPlayer(const TemplateName& shot, Vec2 from, double shortBy = 0);
 
   double LaunchSpeedAlong(Vec2 line) const;  // infinite if the line never rises above the target

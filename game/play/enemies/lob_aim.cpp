@@ -17,7 +17,7 @@ namespace {
 
 constexpr double clearMiss = 5;  // minimum distance between the postman and the point where a miss lands
 constexpr Vec2 overHead{0, 5};   // from the postman's chest to above his head, with clearance for a ball
-constexpr Vec2 belly{0, 2};      // offset from the postman's chest, up or down, within which a hit may vary
+constexpr Vec2 belly{0, 2};      // how far above or below the postman's chest a hit may land
 
 }  // namespace
 

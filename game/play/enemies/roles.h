@@ -1,4 +1,4 @@
-// Interfaces through which holders, sensors and shots call an enemy without knowing its class.
+// Interfaces through which other objects, such as sensors, call an enemy without knowing its class.
 #pragma once
 
 namespace quill {
@@ -25,10 +25,10 @@ class IGroundEnemy {
   virtual ~IGroundEnemy() = default;
   virtual void AttackPlayer() = 0;
   virtual void ThrowWeapon() = 0;    // called when the way is blocked
-  virtual void DestroyObstacle() {}  // called for obstacles that a level has tagged
+  virtual void DestroyObstacle() {}  // plays the blow; the caller has already removed the obstacle
 };
 
-// A battering ram and the two enemies that push it. They are protected while its shields stand.
+// A battering ram and the two enemies that push it. The ram's shields protect these enemies.
 class IRam {
  public:
   virtual ~IRam() = default;

@@ -16,7 +16,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
   static void Describe(Type<ShieldGenerator>& type);
 
   Ref<SceneObject> shieldTransform;  // the shield that it powers
-  bool isManuallyActivated = false;  // starts its stream on `ForceAlert`
+  bool isManuallyActivated = false;  // starts only when `ForceAlert` is called
 
   Event<> generatorDisabled;  // raised once, when it stops for any reason
 
@@ -27,7 +27,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
-  // Objects of later stages are disabled before their `Init`. That doesn't switch them off.
+  // A generator of a later stage is disabled before its `Init`, and must still work when that stage begins.
   void OnDisable() override {
     if (IsInited) SwitchOff();
   }

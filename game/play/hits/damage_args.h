@@ -17,7 +17,7 @@ class SceneObject;
 
 NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, NoEnemyDmg, Poison)
 
-// Skeleton that an enemy shows when lightning kills it.
+// Skeleton that an enemy shows when lightning strikes it.
 NAMED_ENUM(SkeletonType, None, Regular, Green)
 
 NAMED_ENUM(DestructionType, Regular, Damage_100_Percent, ConeShaped, StoneOnly)
@@ -39,7 +39,7 @@ struct DamageArgs {
   Vec2 Point;               // of impact
   // Where the hit came from. Enemies that die are flung away from there, unless this is zero.
   Vec2 From;
-  double HoleRadius = 1;             // of the hole in a structure's piece that breaks
+  double HoleRadius = 1;             // of the hole, if the hit breaks a piece of a structure
   std::optional<ScorchType> Scorch;  // fire or smoke that the fragments trail; if empty, the material decides
   std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
@@ -56,7 +56,8 @@ struct DamageArgs {
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeImpact; }
   // True for pets and lightning: their hits count as weak-spot hits wherever they land.
   bool AlwaysHitsWeakSpot() const { return ByPet || Bones != SkeletonType::None; }
-  Vec2 Origin() const { return From == Vec2() ? Point : From; }  // center of the blast, if it was one
+  // Returns `From`, such as the center of a blast, or `Point` if `From` is zero.
+  Vec2 Origin() const { return From == Vec2() ? Point : From; }
 };
 
 enum class HitResult {
@@ -77,8 +78,8 @@ class IDamageable {
   virtual bool TakesHitPerPart() const { return false; }
 };
 
-// Passes the hit to the nearest IDamageable among the object and its parents. Returns `Ignored` if a Shelter
-// stands in between. Any other result wakes the enemies.
+// Passes the hit to the nearest IDamageable among the object and its parents. Returns `Ignored` if a
+// Shelter protects the point of impact. Any result other than `Ignored` wakes the enemies.
 HitResult Strike(const SceneObject& struck, const DamageArgs& hit);
 HitResult Strike(IDamageable& target, const DamageArgs& hit);
 

@@ -24,7 +24,7 @@ struct Flight {
 
   // State that Water keeps between steps.
   bool isInWater = false;
-  bool isSkimming = false;  // entered fast enough to skim through the water
+  bool isSkimming = false;  // entered the water fast enough to curve back up out of it
 
   void ApplyDeflectors();  // applies all ShotDeflector objects
   void Move();             // one physics step, computed as the solver does
@@ -41,7 +41,7 @@ class ShotDeflector : public Registered<ShotDeflector> {
   ~ShotDeflector() = default;
 };
 
-// Lets ShotDeflector objects deflect a body. Every Projectile has one.
+// Lets ShotDeflector objects deflect a body. Every Projectile has this component.
 class FlyingShot final : public Component {
  public:
   bool isHeavy = false;

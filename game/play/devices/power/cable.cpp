@@ -21,8 +21,8 @@ COMPONENT(Cable);
 namespace {
 
 constexpr double reach = 0.5;           // maximum distance between connected ends
-constexpr double buttonProtection = 7;  // hits this close to a button push the button and spare its cables
-// Seconds until an unused plug begins to fade, and until it is gone.
+constexpr double buttonProtection = 7;  // hits this close to a button don't break its cables
+// Seconds before an unused plug begins to fade, and seconds that the fading takes.
 constexpr double hangTime = 2, fadeTime = 3;
 
 template <class T, class Found>

@@ -24,9 +24,9 @@ class ChainBuilder final : public Component, public IDamageable {
  public:
   static void Describe(Type<ChainBuilder>& type);
 
-  TemplateName link, head;
+  TemplateName link, head;  // `head` is the heavy object at the lower end
   int links = 6;
-  double headMass = 0;  // 0: the mass in its template
+  double headMass = 0;  // 0: the mass in the template of the head
   Ref<Body> attachChainTo;
 
   void DetachChain(Vec2 position);
@@ -37,8 +37,8 @@ class ChainBuilder final : public Component, public IDamageable {
   void OnEnable() override;
 
  private:
-  // The joints of one chain: a hinge for each link and one for the head, and `lengthLimit`, which connects
-  // the top straight to the head. Hinges alone can't carry anything heavy.
+  // The joints of one chain. Each link has a hinge, and so does the heavy object at the lower end. Hinges
+  // alone can't carry it, so `lengthLimit` also connects it directly to the chain's attachment point.
   struct Chain {
     std::vector<Ref<HingeJoint>> hinges;
     Ref<DistanceJoint> lengthLimit;

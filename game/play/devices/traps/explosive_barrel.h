@@ -21,12 +21,12 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   // Objects whose names start with this don't light a barrel when they hit it. Loose bones get such names.
   static constexpr std::string_view harmlessNamePrefix = "Bow";
 
-  double sensitivity = 1;             // the higher, the weaker an impact that lights it
+  double sensitivity = 1;             // with a higher value, weaker impacts light the barrel
   const Sprite* litSprite = nullptr;  // alternates with the usual sprite once the barrel is lit
 
   void TriggerExplosion();      // explodes after a moment
   void Explode();               // explodes at once
-  void RandomVisualExposion();  // explodes later and without damage, because the nuke has already done it
+  void RandomVisualExposion();  // explodes later and harmlessly, because the nuke has done the damage
   void BurnBarrel();
   HitResult Damage(const DamageArgs& hit) override;
 

@@ -30,15 +30,15 @@ class VolcanoFireball final : public Component, public IDamageable {
   void Shoot();
   void CheckActive();
 
-  double shootFrequency = 4;  // seconds until the volcano wakes, and between eruptions
+  double shootFrequency = 4;  // seconds before the volcano becomes active, and between eruptions
   double shootForce = 30;     // units per second
-  double shootCooldown = 5;   // seconds by which an explosion delays the next waking
+  double shootCooldown = 5;   // extra seconds before the volcano becomes active after an explosion
   TemplateName fireball;
   bool isActive = false;
 
   Ref<SceneObject> shootPosition;
   Ref<ParticleSystem> shootParticle, idleParticle, inactiveParticle;
-  double waited = 0;  // seconds since the volcano last woke, erupted or was stopped
+  double waited = 0;  // seconds since the volcano last became active or erupted; negative after an explosion
 };
 
 }  // namespace quill

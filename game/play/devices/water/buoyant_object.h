@@ -1,6 +1,6 @@
-// A raft. Each of its floats pushes it up in proportion to its depth, so that it bobs and rocks; objects on
-// it move along. A hit that damages structures kills the enemies on it. It begins to float when the water has
-// reached the height of its stage.
+// A raft with several floats. Each float pushes the raft up in proportion to the float's depth, so the raft
+// bobs and rocks. Objects on the raft move along. A hit that damages structures kills the enemies on the
+// raft. The raft doesn't float until the water has moved to the height set for the stage.
 #pragma once
 
 #include <vector>

@@ -22,8 +22,8 @@ class Geyser final : public FanController {
   double RandomInterval() const;
 
   bool _enableWaterWhenActive = true;
-  bool _randomize = true;       // boils and rests at random intervals; false: only on demand
-  double _reactivateAfter = 5;  // longest interval in seconds; also the rest after an explosion
+  bool _randomize = true;       // switches itself on and off at random intervals
+  double _reactivateAfter = 5;  // seconds of rest after an explosion; also the longest random interval
   double _targetHeight = 1;     // 0 to 1
   Ref<SceneObject> _steam, _deactivatedSteam;
 

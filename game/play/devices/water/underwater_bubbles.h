@@ -1,4 +1,4 @@
-// Shows rising bubbles while an object's mouth is under water. A mask at the surface hides them above it.
+// Shows rising bubbles while their starting point is under water. A mask hides them above the surface.
 //
 //   "UnderwaterBubbles": { "_particles": "Bubbles", "_particleLevel": "Bubbles", "_waterLevel": "Surface" }
 #pragma once
@@ -25,7 +25,7 @@ class UnderwaterBubbles final : public Component, public IWaterObject {
  private:
   void UpdateBubblesEnabling();
 
-  Ref<SceneObject> _particleLevel;  // the object's mouth
+  Ref<SceneObject> _particleLevel;  // starting point of the bubbles
   Ref<ParticleSystem> _particles;
   Ref<SceneObject> _waterLevel;               // the mask, which stays at the surface
   SurfaceNormal _normal = SurfaceNormal::Up;  // direction of the mask's y axis

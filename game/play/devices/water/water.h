@@ -1,6 +1,6 @@
-// The water of a level, with its waves and splashes. It lifts floating bodies, slows sinking ones, and lets
-// fast shots skim out again. The first stage's `Water` serves the whole level: it follows the camera. The
-// `Water` of a later stage only sets the new height, and is then removed.
+// The water of a level, with its waves and splashes. It lifts floating bodies, slows sinking ones, and makes
+// fast shots curve back up out of the water. The first stage's `Water` serves the whole level: it follows the
+// camera. The `Water` of a later stage only sets the new height, and is then removed.
 #pragma once
 
 #include <vector>
@@ -36,7 +36,8 @@ class ISkipWaterBuoyancy {
 // Makes the water ignore an object: there are no splashes or bubbles, and its path doesn't change.
 class SkipWaterInteraction final : public Component {};
 
-// Makes the water lift an object without slowing it. Fast shots dive on instead of skimming out.
+// Frees an object from the drag of the water, but not from its lift. Fast shots with this component keep
+// sinking instead of curving back up out of the water.
 class SkipWaterDrag final : public Component {};
 
 // --- The water

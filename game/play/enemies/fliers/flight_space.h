@@ -26,7 +26,7 @@ class FlightSpace {
  private:
   Vec2 origin;
   Rect body;         // relative to `origin`
-  double spare = 0;  // free space to keep around `body` near `origin`
+  double spare = 0;  // free space that the flier needs around its body while it is close to `origin`
 };
 
 }  // namespace quill

@@ -66,7 +66,7 @@ void PumpkinWitch::Hurt(const DamageArgs&) {
   PlaySound("PumpkinWitchDamaged"_sound);
 }
 
-// The witch's egg beater carries it away.
+// The egg beater carries the dying witch off the screen.
 void PumpkinWitch::GoDown() {
   constexpr Vec2 offset{-70, 70};
   StopChargingAttack();

@@ -35,7 +35,7 @@ class OgreGretchin final : public GuardedGiant {
   TemplateName swordPrefab, axePrefab;
   SoundName deathSound = "Giant_Death"_sound;
 
-  bool isThrower = false;  // the way to the postman is blocked
+  bool isThrower = false;  // throws axes, because the way to the postman is blocked
   bool hasFallen = false;  // its dead body has landed
 };
 

@@ -93,8 +93,9 @@ void OrkShielder::Hurt(const DamageArgs&) {
 
 void OrkShielder::PlayDeath(const DamageArgs& hit) {
   triggers->SetActive(false);
+  // Fire hurts the enemy even inside its shield, so the shield may still be up.
   for (const Ref<ShieldGenerator>& each : generators)
-    if (each) each->SwitchOff();  // if the dishwasher burned to death, its shield is still up
+    if (each) each->SwitchOff();
   PlaySound("OrkDeath"_sound);
   PlayRagdollDeath(hit);
 }

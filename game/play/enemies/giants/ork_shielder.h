@@ -1,5 +1,5 @@
-// The dishwasher. It inflates a bubble shield that absorbs every hit, walks up to the postman and scrubs him.
-// The shield bursts when both bottles that power it are broken. Then the dishwasher can be hurt.
+// The dishwasher, a giant enemy. It inflates a bubble shield that absorbs every hit, walks up to the postman
+// and scrubs him. The shield bursts when both bottles that power it are broken. Then hits hurt the enemy.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -17,7 +17,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   HitResult DamageEnemy(const DamageArgs& hit) override;
   void Burn() override;
   void AttackPlayer() override;
-  void ThrowWeapon() override;  // has no weapon to throw, so it stops
+  void ThrowWeapon() override;  // has no weapon to throw, so it only stops walking
 
  protected:
   void Init() override;

@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-constexpr double armsLength = 4;  // distance from its gun at which it dies
+constexpr double armsLength = 4;  // the crew dies when it is farther than this from its gun
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// A beet that operates a gun. When one of them is destroyed, so is the other.
+// An enemy that operates a gun. When the enemy dies, the gun breaks, and the other way round.
 #pragma once
 
 #include "game/play/enemies/soldier.h"

@@ -1,4 +1,5 @@
-// The drunk pirate. It throws empty bottles in high arcs, all with the same chance to hit. Some only drink.
+// The drunk pirate. It throws empty bottles in high arcs, all with the same chance to hit. Pirates of the
+// type `IdleOnly` only drink.
 #pragma once
 
 #include "game/play/enemies/soldiers/thrower.h"

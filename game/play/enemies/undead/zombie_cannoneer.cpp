@@ -24,7 +24,7 @@ namespace {
 constexpr double firstWait = 1;                 // before its first shot
 constexpr double burningTime = 1;               // seconds in flames before it takes damage
 constexpr double closeEnough = 5;               // distance from `shootPosition` that counts as arrived
-constexpr int lowestArc = 25, highestArc = 60;  // range of the aiming height above the postman
+constexpr int lowestArc = 25, highestArc = 60;  // how far above the postman the cannon aims, at random
 
 }  // namespace
 

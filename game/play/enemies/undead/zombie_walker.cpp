@@ -24,14 +24,14 @@ namespace {
 
 constexpr double runFactor = 6;     // speed factor once the ram is gone
 constexpr double burningTime = 1;   // seconds in flames before it takes damage
-constexpr double clipSpeed = 1.33;  // units per second that the steps of its clip cover
+constexpr double clipSpeed = 1.33;  // walking speed at which the walk clip plays at normal speed
 
 }  // namespace
 
 struct ZombieWalker::Style {
   std::vector<const char*> idles;
   const char *alert, *walk, *attack;
-  const char* crest;  // what sticks in its head
+  const char* crest;  // sprite of the object that sticks in the zombie's head
 };
 
 const ZombieWalker::Style& ZombieWalker::StyleForType() const {

@@ -20,7 +20,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void LooseFooting() override;
   void Jump() override { LooseFooting(); }
   void AttackPlayer() override;
-  void ThrowWeapon() override { Rest(); }  // has no weapon to throw, so it stops
+  void ThrowWeapon() override { Rest(); }  // has no weapon to throw, so it only stops walking
   void SetProtection(bool value) override { hasProtection = value; }
   void AbandonRam(bool throwWeapon) override;
 
@@ -53,7 +53,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   ZombieType zombieType = ZombieType::Standing_1;
   ZombieGoal levelState = ZombieGoal::Free;
   double speed = 2.4;
-  double delayPartolTime = 1;                    // seconds of rest at a mark
+  double delayPartolTime = 1;                    // seconds of rest before a patrolling zombie turns around
   Ref<SceneObject> leftObstacle, rightObstacle;  // the marks between which it patrols
   Ref<SceneObject> triggers;                     // sensors in front of it
 

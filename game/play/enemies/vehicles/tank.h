@@ -1,6 +1,6 @@
 // A tank. It rolls in, raises its tower and fires. Hits break its door and the sections of its tower. When
-// either is gone, the operator cranks the tank back to where it came from, and a repaired one returns. The
-// tank only dies with its operator.
+// either is gone, the operator turns a crank to drive the tank back off the screen, and a repaired tank
+// returns. The tank only dies with its operator.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -58,7 +58,7 @@ class Tank final : public EnemyController {
   double speed = 8, fallBackSpeed = 6;  // units per second
   double distanceFromPlayer = 45;       // units from the postman at which the tank stops
   double shootCooldown = 3.4;           // seconds between volleys
-  double escapeDelay = 1;               // seconds until the visible operator starts to crank
+  double escapeDelay = 1;               // seconds before the exposed operator starts to turn the crank
   int doorHP = 3;
   TemplateName successor;
 

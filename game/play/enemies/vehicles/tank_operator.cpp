@@ -73,7 +73,8 @@ void TankOperator::Celebrate() {
   SetPose("victory" + std::to_string(Random::Range(1, 4)));
 }
 
-// After a victory, the postman's respawn scares the operator. If it was scared before, it starts to crank.
+// The operator gets scared when the postman respawns after his death. If the operator was already scared
+// before that death, it also starts to turn the crank.
 void TankOperator::OnAlert() {
   constexpr double fright = 0.7;
   if (!std::exchange(hasWon, false)) return;
