@@ -41,7 +41,7 @@ struct Node {
   bool isRotated = false;
   int rotationDegrees = 0;
   std::vector<Coordinates> occupiedPositions;
-  bool isHidden = false;  // a faint copy at the object's former position
+  bool isHidden = false;  // drawn faintly, to mark where an object was before it moved
 
   bool operator==(const Node& other) const { return row == other.row && col == other.col; }
 };

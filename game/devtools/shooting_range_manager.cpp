@@ -10,8 +10,8 @@ namespace quill {
 
 COMPONENT(ShootingRangeManager);
 
-// Objects are created when they are spawned. The asset checker (`ReadContext::locate`) also creates them
-// while reading, to find errors.
+// An object that can be spawned is stored as JSON and created only when it is spawned. The asset checker
+// (`ReadContext::locate`) also builds a template from the JSON, to find errors.
 template <>
 struct FieldTraits<ShootingRangeManager::Thing> {
   static void Read(const Json& value, ShootingRangeManager::Thing& field, ReadContext& context) {

@@ -1,4 +1,5 @@
-// The characters and colors of objects on a level plan. They are listed in the template "PlanStyles".
+// The letters and colors that stand for objects on a level plan. They are listed in the template
+// "PlanStyles".
 #pragma once
 
 #include <string>
@@ -14,7 +15,7 @@ class StyleManager final : public Component {
  public:
   static void Describe(Type<StyleManager>& type);
 
-  // `title` is the object's tag. Without an entry in the table, its first letter is used.
+  // `title` is the object's tag. A tag that isn't in the table is shown as its first letter.
   NodeStyle StyleOf(const std::string& title) const;
 
  private:

@@ -27,8 +27,8 @@ class Shelter : public Registered<Shelter> {
         all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
   }
 
-  // True if any shelter contains `place`. For harm without an origin, such as gas that was there before the
-  // shelter.
+  // True if any shelter contains `place`. Use this for damage that shelters stop even if its source is also
+  // inside, such as gas.
   static bool IsSheltered(Vec2 place) {
     return std::ranges::any_of(all, [&](const Shelter* each) { return each->Covers(place); });
   }

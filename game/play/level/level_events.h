@@ -41,15 +41,15 @@ inline Event<Weapon*> ammoGiven;  // given by a pet
 
 // --- The postman
 inline Event<> inPosition;           // the postman is ready to shoot
-inline Event<Component*> hpChanged;  // the postman's health; with the attacker, or null
+inline Event<Component*> hpChanged;  // the postman's health has changed; passes the attacker, or null
 inline Event<> playerDied;
 inline Event<> reviveOffered;  // a revive is offered, at most once per level
 inline Event<> respawnPlayer;  // the postman has been revived
 inline Event<> stageChanged;   // the postman has arrived on the next stage
 
 // --- The boss of a stage
-inline Event<int> bossWoke;  // with its health
-inline Event<int> bossHurt;  // with the damage
+inline Event<int> bossWoke;  // passes the boss's health
+inline Event<int> bossHurt;  // passes the damage
 inline Event<> bossDied;
 
 }  // namespace LevelEvents

@@ -34,8 +34,8 @@ class LevelProgression final : public Component, public Singleton<LevelProgressi
       level->levelInitialized.Add(&component, action);
   }
 
-  int stageIndex = 0;       // the stage being played
-  int currentStage = 1;     // the stage that comes next
+  int stageIndex = 0;       // index of the stage being played
+  int currentStage = 1;     // index of the next stage; updated when a stage is cleared
   int switchingStage = 0;   // number of stage moves in progress
   bool stageEnded = false;  // all enemies of the stage are dead
   bool levelEnded = false;  // the last stage has ended

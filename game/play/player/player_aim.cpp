@@ -107,7 +107,8 @@ void PlayerAim::Pull() {
   pullPixel = Input::PointerPosition();
   anim->SetBool("canShoot", true);
   const double force = CalculateForce();
-  // Turns gradually at the start of the drag, and aims exactly once the drag is long enough to fire.
+  // At the start of the drag, the postman turns gradually. As soon as the drag is long enough to fire, his
+  // aim is exact.
   anim->SetFloat("Aim", Lerp(restingAim, AnimatorAim(), std::min(force / minPull, 1.0)));
   anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
 

@@ -25,7 +25,7 @@ class PlayerAim final : public Component {
   void ResetShooting();             // cancels the current aim
   void LowerWeapon();               // also stops the recoil animation
   bool IsFiringVolley() const;      // true until its recoil ends
-  double FullPullDistance() const;  // of the drag, for full strength, in pixels
+  double FullPullDistance() const;  // length of a drag for full strength, in pixels
 
   bool showTutorial = false;  // first lesson: the path changes color when it hits the targets
 
@@ -46,8 +46,8 @@ class PlayerAim final : public Component {
   // --- From the drag to the shot
   double AnimatorAim() const;  // value for the animator: 0 is straight up, 0.5 horizontal
   Vec2 GetDirection() const;
-  double CalculateForce() const;                 // of the drag alone
-  double ShotForce(const Weapon& weapon) const;  // of the shot, with all bonuses
+  double CalculateForce() const;                 // from the length of the drag, without the pet's bonus
+  double ShotForce(const Weapon& weapon) const;  // with all bonuses
   ShotPath GetPath(const PlayerWeapon& weapon) const;
   void ShowPath();
   void HidePath();

@@ -25,7 +25,7 @@ constexpr double deathPush = 10;  // impulse per unit of distance from the hit
 constexpr double fallPush = 5;    // head and chest fall this many times faster than the postman did
 constexpr double soulDelay = 1.2;
 constexpr double margin = 3;    // distance that a corpse keeps from the view's edge
-constexpr double bounce = 0.3;  // share of the speed kept at the margin
+constexpr double bounce = 0.3;  // share of the speed that a limb keeps when it bounces off the view's edge
 
 }  // namespace
 

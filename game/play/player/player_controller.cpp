@@ -158,7 +158,7 @@ void PlayerController::Die(Vec2 from) {
   PlayerDynamicHolder* holder = Holder();
   if (holder) holder->HideSpeechInstantly();
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
-  Object().SetParent(nullptr);  // the corpse falls independently of the holder
+  Object().SetParent(nullptr);  // the corpse no longer moves with the body that the postman stood on
   body->BecomeRagdoll(fall, from);
   SoundManager::PlayOnce("Player_Death"_sound);
   loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));

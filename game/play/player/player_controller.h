@@ -57,7 +57,7 @@ class PlayerController final : public Postman {
   // until AllowShooting().
   void SuspendCombat();
   void AllowShooting() { noShooting.Release(); }
-  // Call for the new figure that replaces the dead one.
+  // Call this on the new figure that replaces the dead postman.
   void StartRevived(const Loadout& kept, bool withHalfHp);
   void ShowState(State pose);           // plays the pose in its variant for the active weapon
   PlayerDynamicHolder* Holder() const;  // null while the postman is dead

@@ -36,7 +36,9 @@ constexpr double moveDelay = 1.5;     // seconds from the tap on the button to t
 constexpr double clearingTime = 0.3;  // seconds in which `destroyer` is active
 constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2, counterPop = 0.25;
-constexpr double manaSilence = 2;  // seconds; mana regenerated since the last level isn't shown as a change
+// Seconds at the start of a level in which mana changes aren't shown. These changes come from mana that has
+// regenerated since the last level.
+constexpr double manaSilence = 2;
 constexpr double speechTime = 1;
 
 }  // namespace

@@ -48,9 +48,9 @@ bool IsStepBlocked(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool
 
 // What the preview of the tower's bullet shows at an obstacle.
 enum class Obstacle {
-  None,        // the bullet flies on, as through enemies that die
+  None,        // the bullet flies on, for example through enemies that die
   ThrowsBack,  // the bullet bounces off, even off the bottles that power an enemy's shield
-  Hides,       // the preview ends, as at structures and shields
+  Hides,       // structures and shields end the preview
 };
 
 Obstacle ObstacleKind(const Physics::Hit& hit) {

@@ -37,11 +37,12 @@ void ConnectToOtherObjects(SceneObject& object, const Json& record);
 // Creates an enemy shield and its generators.
 void MakeShield(const Json& record, SceneObject& parent);
 
-// A field of a component in the object's tree (parents before children), or a part of such a field.
+// A field of a component, or a part of such a field.
 struct Field {
   Component* component;
   std::string name, part;
 };
+// Searches the components of an object and its children, parents first.
 std::optional<Field> FindField(const SceneObject& object, const std::string& name);
 // Sets a field of a component in the object's tree. Returns false if no component has the field.
 bool Set(const SceneObject& object, const std::string& name, const Json& value);

@@ -21,8 +21,8 @@ class TrialPack final : public Component {
   Ref<Label> packName;
   Ref<SceneObject> discount;
   Ref<Button> buyBtn, infoBtn;
-  Ref<Image> packImage;                        // picture of a pack with a name of its own
-  Ref<SceneObject> weaponParent, skillParent;  // show the item of a pack without a name
+  Ref<Image> packImage;                        // picture of a pack that belongs to a `PackFamily`
+  Ref<SceneObject> weaponParent, skillParent;  // show the item of any other pack
   Ref<SceneObject> pieces, gemsReward, noAds;
 };
 

@@ -140,7 +140,8 @@ void WonMoney::OfferDoubling() {
   ShowDoublingAmount();
 }
 
-// Shows on the button how much gold doubling adds, so that the player can compare it with the other videos.
+// Shows on the button how much gold doubling adds, so that the player can compare this video's reward with
+// those of the other videos.
 void WonMoney::ShowDoublingAmount() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),

@@ -88,7 +88,8 @@ bool PhysicalProjectile::HitObject(const SceneObject& other, Vec2 at, Vec2 veloc
                                               .From = at,
                                               .HoleRadius = holeRadius});
   if (answer != HitResult::ThrownBack) return false;
-  // Reverses the flight; a falling ball always bounces upwards.
+  // Reflects the flight, then reverses its vertical direction. Off an upright surface, the ball flies back
+  // the way it came.
   const Vec2 reflected = velocity - normal * (2 * Dot(velocity, normal));
   ContinueFlight(Object().Position(), Vec2{reflected.x, -reflected.y} * speedKept);
   return true;

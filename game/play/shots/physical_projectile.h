@@ -1,5 +1,5 @@
-// A heavy ball whose damage depends on the speed of its impact: fast, it kills and breaks; slow, it only
-// rolls. Most kinds differ in their templates only.
+// A heavy ball whose damage depends on its speed: a fast ball kills enemies and breaks structures, a slow one
+// only rolls. Most kinds differ in their templates only.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -14,7 +14,7 @@ class PhysicalProjectile : public Projectile {
   int playerDamage = 60;
   double damageSpeed = 20;                       // minimum speed to hurt enemies and the postman
   double shake = 2;                              // strength of the camera shake at the first impact
-  double speedMultiplierForConstructions = 0.5;  // factor of `damageSpeed`: minimum speed to break structures
+  double speedMultiplierForConstructions = 0.5;  // structures break at `damageSpeed` times this value
   SoundName hitSound = "Cannon_Ball_Hit"_sound;
 
   void ApplyBoost() override;

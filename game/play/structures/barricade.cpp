@@ -17,7 +17,7 @@ namespace quill {
 namespace {
 
 constexpr double hardImpact = 6;        // units per second
-constexpr double impactRadius = 0.2;    // of the hole, if an impact breaks it
+constexpr double impactRadius = 0.2;    // radius of the hole that an impact makes
 constexpr double bareGroundDamage = 2;  // damage by contact with an object without a body
 constexpr double massOfStaticBodies = 10;
 constexpr double smokeFrom = 2.3, fireFrom = 4;  // minimum radius of a hole for trails of smoke or fire

@@ -22,8 +22,8 @@ class DestructibleConnection final : public Component {
   void ListenToConnectedBeam();
   void CheckBeams();
   void DisconnectIfJointIsCut(const DestructibleSprite& beam, Rect hole);
-  void PassJointOn(const Pieces& pieces);  // when this girder splits
-  void Follow(const Pieces& pieces);       // when the other girder splits
+  void PassJointOn(const Pieces& pieces);  // this girder has split: moves the joint to the piece at the gear
+  void Follow(const Pieces& pieces);       // the other girder has split: connects its piece at the gear
   void Disconnect();
 
   Ref<FixedJoint> joint;

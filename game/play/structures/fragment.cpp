@@ -20,8 +20,8 @@ constexpr double toothLength = 0.35;
 constexpr double toothDepth = 0.09;
 constexpr double bandDepth = 0.16;
 constexpr double tornInk = 0.1;
-// How far the sprite is drawn beyond a side: up to its contour at the object's edge, and slightly at a seam,
-// to hide the gap between two fragments.
+// How far a fragment's picture extends beyond its outline. At the edge of the whole object, the picture
+// includes the drawn contour. At a seam, it covers the gap between two fragments.
 constexpr double beyondContour = 0.15;
 constexpr double beyondSeam = 0.02;
 

@@ -44,7 +44,7 @@ class Fragment final : public Component {
   enum class Side { Contour, Seam, Torn };
   struct Edge {
     OutlineLine line;
-    std::vector<bool> isTorn;  // for each side of `line`
+    std::vector<bool> isTorn;  // for each segment of `line`
   };
   Edge CreateEdge(const std::vector<Side>& kinds) const;
   void DrawSides(const std::vector<Side>& kinds) const;
@@ -52,7 +52,7 @@ class Fragment final : public Component {
   Vec2 ClampToSprite(Vec2 place) const;
 
   Polygon outline;             // in local coordinates
-  Corners corners;             // number of each corner, shared with neighbors
+  Corners corners;             // number of each corner, the same in all fragments that share the corner
   std::vector<Vec2> outwards;  // offset from each corner to the sprite's contour
   std::vector<bool> inner;     // for each side: whether the object was cut there
   const Sprite* sprite = nullptr;

@@ -1,5 +1,6 @@
-// A burning lantern that hangs from a beam: by default, the one above it in the level's object tree. Any
-// contact, hit or fast swing puts it out: it falls, flickers, and fades out after some seconds.
+// A burning lantern. It hangs from the beam that is its parent in the level. Without such a parent, it hangs
+// from the body set in its HingeJoint. Any contact, hit or fast swing puts the lantern out: it falls,
+// flickers, and fades out after some seconds.
 #pragma once
 
 #include "engine/object/component.h"

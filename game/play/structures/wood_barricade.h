@@ -11,7 +11,8 @@ class WoodBarricade : public Barricade {
 
   bool ignoreDamageFromCollisions = false;
 
-  // Sets the wood on fire: it chars and disappears after a few seconds. Has no visible effect on remains.
+  // Sets the wood on fire: it chars and disappears after a few seconds. Wood that is already broken doesn't
+  // burn.
   void BurnWood();
   bool IsBurning() const { return burning.Running(); }
   void OnParticleHit(SceneObject&) override { BurnWood(); }

@@ -1,6 +1,6 @@
 // The camera of the game. It shows a stage, moves to the next one, zooms in on events and shakes with
 // explosions. Steep shots and skills can request a taller view: the tallest request wins, and the ground
-// stays in place. The width is the same on every screen, 72 units for a stage of size 18.
+// stays in place. The view's width is the same on every screen: four times `Stage::cameraSize`.
 #pragma once
 
 #include <functional>
@@ -72,7 +72,7 @@ class CameraController final : public Component, public Singleton<CameraControll
   View view;                    // the current view, without `widening`
   Vec2 shown;                   // the camera's position, without shaking
   std::vector<std::weak_ptr<const double>> heightRequests;
-  // How much requests add to half the view's height, and the change of that per second.
+  // What requests for a taller view add to half the view's height, and the change of this value per second.
   double widening = 0, wideningSpeed = 0;
   double lastShake = 0, lastShakeAt = 0;  // strength and game time of the last strong shake
   double aspect = 0;                      // of the screen for which the views were computed

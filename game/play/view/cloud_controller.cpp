@@ -19,7 +19,7 @@ namespace {
 
 constexpr int cloudsPerStage = 5;
 constexpr int spawnSortOrder = -4180;
-constexpr int heights = 60;  // the clouds take this many sort orders in turn, all behind the land
+constexpr int heights = 60;  // successive clouds cycle through this many sort orders, all behind the land
 constexpr double despawnMargin = 100;
 
 double CameraX() {

@@ -25,7 +25,7 @@ class Daylight final : public Renderer {
   Vec2 edgeWay;            // direction of the light; its length is the edge's width
   Color shade;             // tint of ground and structures, from which figures stand out
   Color sea;               // tint of water, or of a sea of clouds
-  bool lamps = false;      // lights the lamps: `hut` also shows the sprite `hut-by-night`
+  bool lamps = false;      // lights lamps: a sprite such as `hut` also shows the sprite `hut-by-night`
 
   // Tints a sprite with the color of its layer.
   void TintSprite(SpriteRenderer& picture) const;

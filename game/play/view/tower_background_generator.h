@@ -1,5 +1,5 @@
-// Furnishes the inside of the tower at random: columns at some of their positions, and decorations on the
-// wall between them, never too close to each other.
+// Furnishes the inside of the tower at random: columns at some of the `columnPositions`, and decorations on
+// the wall between the columns. Decorations never hang side by side.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class TowerBackgroundGenerator final : public Component {
   int columnsCount = 0;
   int propsCount = 0;
   std::vector<Vec2> columnPositions;
-  std::vector<Vec2> propsPositions;  // two per column position
+  std::vector<Vec2> propsPositions;  // two places for decorations at each column position
   std::vector<const Sprite*> props;  // four columns, then the wall decorations
   Ref<SceneObject> prop;             // template for each column and decoration
 

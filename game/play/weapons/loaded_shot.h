@@ -14,8 +14,8 @@ class LoadedShot final : public Component {
   static void Describe(Type<LoadedShot>& type);
 
   int shot = 0;  // index within the volley
-  // Optional: the part of the launcher's figure that shows the shot. Clips animate this part, so it is hidden
-  // only after the last shot.
+  // Optional: the part of the launcher's figure that shows the shot. Animation clips already make this part
+  // disappear and return after each shot, so this component hides it only when no ammunition is left.
   Ref<SceneObject> part;
 
   void OnCreate() override;

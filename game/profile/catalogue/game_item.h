@@ -26,7 +26,7 @@ struct GameItem {
   bool isPremiumItem = false;  // unlocked with gems or by a pack, not with stars
   bool isSpecial = false;      // only listed in the shop if the player owns it
   int price = 0;
-  int unlockStarAmount = 0;  // stars needed to unlock the item; for pets, keys
+  int unlockStarAmount = 0;  // stars needed to unlock the item, or keys if it is a pet
   int unlockPrice = 0;       // in gems
   std::string trialLevel;
 };
@@ -95,9 +95,9 @@ struct Pet : GameItem {
   int extraGems = 0;                      // bonus for a level's third star
   int savedMana = 0;                      // reduces the mana cost of skills
   std::optional<SkillType> cheaperSkill;  // limits `savedMana` to this skill
-  int extraAimedShots = 0;                // more shots for each use of the aim assist
+  int extraAimedShots = 0;                // additional shots per level with the aim assist
   int smallMeteors = 0;                   // number of small meteors that replace the big one
-  int extraStorms = 0;                    // number of storms in addition to the usual one
+  int extraStorms = 0;                    // 1 doubles the strikes of a thunderstorm, 2 triples them
 };
 
 }  // namespace quill

@@ -20,8 +20,9 @@ void SetOpened(int level);
 // --- Chests that open after a rewarded video
 // A chest that the player skips appears a second time some levels later. The remote configuration may replace
 // the list in assets/data/economy/video_chests.csv.
-std::optional<RewardedChestConfig> FindVideoChest(int level);          // nullopt if none is left
-bool IsLastChanceToOpen(const RewardedChestConfig& chest, int level);  // true at the chest's second position
+std::optional<RewardedChestConfig> FindVideoChest(int level);  // nullopt if none is left
+// True if the chest is offered after `level` for the second and last time.
+bool IsLastChanceToOpen(const RewardedChestConfig& chest, int level);
 void SetVideoChestOpened(int level);
 std::string ClaimedSaveKey(const RewardedChestConfig& chest);
 bool WasChestOpened(int level);  // whether a chest of either kind was opened after this level

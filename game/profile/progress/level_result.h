@@ -12,7 +12,7 @@ struct LevelResult {
   int gemsFromPet = 0;  // bonus from the pet hen, already included in `gems`
 };
 
-// Pays the rewards and records and saves the win in one step, so that nothing is lost if the game quits
+// Pays the rewards, records the win and saves both in one step, so that nothing is lost if the game quits
 // afterwards. Trials have no rewards.
 LevelResult ApplyWin(const PlayedLevel& won, int stars);
 

@@ -40,7 +40,7 @@ void Snail::OnStart() {
 }
 
 void Snail::StartSkill() {
-  constexpr double storm = 9;  // seconds; length of the celebration
+  constexpr double storm = 9;  // seconds for which the snail celebrates a storm
   PetController::StartSkill();
   Invoke(&Snail::FinishSkill, storm);
 }

@@ -131,7 +131,7 @@ void Frog::OnTrigger(const Trigger& touch) {
   hunt = Start(&Frog::Hunt);
 }
 
-// Arrows lose their body when they hit something.
+// The prey is a shot. An arrow that sticks in the postman no longer has a Body.
 bool Frog::IsPreyComing() const {
   const Body* body = prey ? prey->Get<Body>() : nullptr;
   return body && Dot(body->Velocity(), Object().Position() - prey->Position()) > 0;

@@ -54,7 +54,7 @@ class Frog final : public PetController {
   double coolDown = 5;  // seconds
   int projectilesForReward = 3;
   Ref<SceneObject> tongue, tip;
-  Ref<SpriteRenderer> morsel;  // sprite of the shot stuck to the tip
+  Ref<SpriteRenderer> morsel;  // shows the caught shot at the tip of the tongue
   Ref<SceneObject> prey;
   RoutineHandle hunt;
   double readyAt = 0;  // game time from which the frog can catch again

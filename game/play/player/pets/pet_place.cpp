@@ -44,7 +44,7 @@ void PetPlace::Show(const Pet* pet) {
   if (!GetInParents<Canvas>()) Appear(*figure, figure->LocalScale());
 }
 
-// The duck's own animator plays her idle animations.
+// Does nothing for the duck, whose own animator plays her idle animations.
 void PetPlace::DoTrick() {
   if (figure) figure->Get<Animator>()->SetTrigger("Trick");
 }

@@ -18,9 +18,9 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   Event<> thunderstormActivated;
   Event<> meteoriteActivated;
 
-  // Creates the skill's aiming object. Null for skills that need no aim.
+  // Creates the object for aiming the skill. Returns null for skills that need no aiming.
   SkillAim* ShowPreview(const Skill& skill) const;
-  // Starts a skill without aim. Returns false, and costs no mana, if the postman is dead.
+  // Starts a skill that needs no aiming. Returns false, and costs no mana, if the postman is dead.
   bool ActivateSkill(const Skill& skill);
 
   static std::vector<const Skill*> AvailableSkills();  // skills available in this level

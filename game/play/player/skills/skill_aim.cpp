@@ -65,7 +65,7 @@ void SkillAim::LaunchShots() {
   Launch();
 }
 
-// Does nothing once play has moved on: the shot might land on the postman.
+// Does nothing once the stage is over: the postman walks on, and the shot might land on him.
 bool SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
   if (isStageOver) return false;
   SceneObject* made =

@@ -27,7 +27,7 @@ namespace {
 
 constexpr double wideView = 2;                               // seconds
 constexpr double flightTime = 4, diveTime = flightTime / 2;  // seconds; the plane is lowest in mid-flight
-constexpr double lowestPart = 0.8;  // the plane's lowest height, relative to half the view's
+constexpr double lowestPart = 0.8;  // the plane's lowest y position, as a share of half the view's height
 
 // The pigeon that flew the plane runs away.
 void Flee(SceneObject& pigeon) {

@@ -15,7 +15,7 @@ class EnemyStaticWeapon final : public StickingWeapon {
  private:
   bool Holds() const override;
 
-  Ref<SceneObject> arrowHead;  // its tip
+  Ref<SceneObject> arrowHead;  // the weapon's tip
 };
 
 }  // namespace quill

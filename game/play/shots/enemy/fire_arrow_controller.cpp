@@ -28,8 +28,8 @@ void FireArrowController::DamagePlayer(Collider& other) {
   Start(&FireArrowController::Burn);
 }
 
-// A shield puts the fire out. Only hurts the postman in whom the arrow sticks, not the revived one after his
-// death.
+// The fire only hurts the postman in whom the arrow sticks, not the new one who replaces him after a revive.
+// A shield puts the fire out.
 Routine FireArrowController::Burn() {
   for (int i = 0; i < damageTimes; ++i) {
     co_await Seconds(fireDamageDelay);

@@ -12,7 +12,8 @@ class BunkerBomb final : public DiggingRocketController {
  public:
   static void Describe(Type<BunkerBomb>& type);
 
-  int woodDurability = 33, stoneDurability = 66, metalDurability = 100;  // durability that each hole costs
+  // How much of the bomb's durability a hole in each material uses up.
+  int woodDurability = 33, stoneDurability = 66, metalDurability = 100;
 
   void OnFrame() override;
   void OnTrigger(const Trigger& trigger) override;
