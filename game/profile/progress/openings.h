@@ -7,8 +7,8 @@
 
 namespace quill::OpensAfter {
 
-inline constexpr int shop = 3;     // frees the shopkeeper
-inline constexpr int skills = 16;  // frees the mage, who sells skills
+inline constexpr int shop = 3;     // winning this level frees the shopkeeper
+inline constexpr int skills = 16;  // winning this level frees the mage, who sells skills
 
 // The island with the tower: season 5, unless the remote configuration chooses 1 or 2.
 inline int TowerSeason() { return RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : 5; }

@@ -45,8 +45,8 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
   InitializeMana();
 }
 
-// Applies the prices and conditions from the remote configuration. All other items get the values of their
-// table again, because another save may have changed them.
+// Applies the prices and conditions from the remote configuration. All other items get their original values
+// back, because a save that was loaded earlier may have had a different configuration.
 void PlayerProgress::InitializeShopOverrides() {
   const auto& sent = RemoteData::ShopOverrides;
   for (std::size_t i = 0; i < allItems.size(); ++i) {

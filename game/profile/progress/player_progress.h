@@ -92,8 +92,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   const std::vector<AnyItem>& AllItems() const { return allItems; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
-  // True if the item is for sale and the player hasn't looked at it yet. `starsOrKeys` is the player's
-  // number of keys for pets, and of stars for all other items.
+  // True if the item is for sale and the player hasn't looked at it yet. `starsOrKeys`: the player's keys if
+  // the item is a pet, otherwise the player's stars.
   static bool IsForSaleAndUnseen(const AnyItem& item, int starsOrKeys);
   std::vector<AnyItem> NewShopItems() const;
   void MarkAsSeen(const AnyItem& item);
@@ -103,8 +103,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static int TimesReceived(const Skill& skill) { return Storage::GetInt(skill.name); }
 
   // --- Spare shots
-  // Given as rewards. They are used after a weapon's regular load, and unused ones are kept for the next
-  // level.
+  // Spare shots are rewards. The player fires them when a weapon's regular ammunition is used up. Unused ones
+  // are kept for the next level.
   static int SpareShotsFor(const Weapon& weapon);
   static void SpendSpareShot(const Weapon& weapon) { AddSpareShots(weapon, -1); }
   // The weapons that spare shots can be given for: all owned ones except the first, unless it is the only
@@ -135,7 +135,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   void SetCurrentMana(std::int64_t mana);
   int MaxMana() const { return maxMana; }
   int Time_To_Gain_Mana_In_Seconds() const;
-  float SecondsSinceManaRechargeStarted() const { return timeCounter; }  // of the next point
+  // How long the next point of mana has been recharging.
+  float SecondsSinceManaRechargeStarted() const { return timeCounter; }
   Event<int> manaChanged;
 
   void OnFrame() override;

@@ -75,7 +75,7 @@ class MapBubble final : public Component, public Singleton<MapBubble> {
   void KeepInsideMap() const;
 
   Ref<Speech> speech;
-  Ref<SceneObject> speaker;  // the object that the bubble appeared at last
+  Ref<SceneObject> speaker;  // the object at which the bubble last appeared
 };
 
 }  // namespace quill

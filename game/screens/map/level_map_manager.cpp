@@ -196,7 +196,8 @@ void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
 }
 
 void LevelMapManager::OnPostmanArrived() {
-  constexpr double patience = 3;  // seconds; a chest on the way may take longer, and the tap is then outdated
+  // Seconds after which a remembered tap expires. The postman may take longer if he opens a chest on the way.
+  constexpr double patience = 3;
   ButtonsSetActive(true);
   const bool isWaiting = tapped && Time::ClampedRealNow() < tapTime + patience;
   if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);

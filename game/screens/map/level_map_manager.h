@@ -30,7 +30,8 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
   PlayedLevel LevelAt(int place) const;  // `place` is the number on this map, from 1
-  // How many levels of this map exist. The others stay locked, and the postman never goes there.
+  // How many of the map's 50 places have a level. The places after them stay locked, and the postman never
+  // goes there.
   int ReachableLevelCount() const { return reachableLevelCount; }
   LevelState StateOf(int place) const;
 
@@ -61,7 +62,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
 
   PlayedLevel::Kind shown = PlayedLevel::Kind::Island;
   int reachableLevelCount = 0;
-  int tapped = 0;  // level that was tapped while the postman was landing, or 0
+  int tapped = 0;  // level that was tapped before the postman arrived, or 0
   double tapTime = 0;
 
   Ref<SceneObject> mapPlace;

@@ -16,7 +16,7 @@ class UITransformAdjust final : public Component {
  private:
   void Adjust(double aspect);
 
-  Vec2 variation;  // offset for each 1.0 that the aspect ratio exceeds 2
+  Vec2 variation;  // offset per 1.0 of aspect ratio above 2
   double scaleCorr = 2;
 };
 

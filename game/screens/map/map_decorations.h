@@ -32,7 +32,7 @@ class FollowRoute final : public Component, public DebugDrawable {
   Routine Fly();
 
   std::vector<Ref<SceneObject>> routes;
-  double speedModifier = 0.5;  // curves per second
+  double speedModifier = 0.5;  // in routes per second: at 0.5, each route takes two seconds
 };
 
 // The totem by the road. Shows the player's mana and the time until the next point.

@@ -147,7 +147,7 @@ void TowerMap::ScrollTo(double height, double duration) {
 void TowerMap::ScrollToPostman(double duration) { ScrollTo(Feet(), duration); }
 
 void TowerMap::OnFrame() {
-  if (!PlayerProgress::PrincessTowerIntro) return;  // no finder buttons while the princess is introduced
+  if (!PlayerProgress::PrincessTowerIntro) return;  // the princess is being introduced
   constexpr double height = 150;
   const double lowest = -view->content->Position().y, seen = view->Get<UiFrame>()->Size().y;
   topFinder->Show(Feet() > lowest + seen);

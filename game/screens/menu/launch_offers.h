@@ -12,7 +12,7 @@ class LaunchOffers final : public Component {
  public:
   void OnStart() override;
 
-  // Missing at the very first start.
+  // The save doesn't contain this flag until the second start, so the first start shows no offers.
   static constexpr Storage::Flag wereShownSinceStart{"OpenPacksMenus"};
 
  private:

@@ -75,7 +75,7 @@ Routine GearPurchasingConnect::Restore() {
   HideGear();
 }
 
-// Replaces the ring with a message.
+// Replaces the animated ring with a message.
 void GearPurchasingConnect::Say(std::string_view id) {
   body->SetActive(false);
   text->Object().SetLocalPosition({});

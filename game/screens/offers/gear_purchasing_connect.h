@@ -23,7 +23,7 @@ class GearPurchasingConnect final : public Component, public Singleton<GearPurch
   void Say(std::string_view id);
   void HideGear();
 
-  Ref<SceneObject> body;                 // the ring
+  Ref<SceneObject> body;                 // the animated ring
   std::vector<Ref<Image>> ringSegments;  // clockwise
   Ref<Label> text;
   double startedAt = 0;

@@ -19,7 +19,8 @@ void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
 
 void NoAdsPopup::OnStart() {
   buyBtn->clicked.Add(this, [] { Purchases::Instance()->Buy(PurchaseType::NoAds); });
-  Purchases::Bought.Add(this, [this](PurchaseType) { OnFrame(); });  // closes before the next popup opens
+  // Closes this popup at once, before `PackReceivedPopup` opens.
+  Purchases::Bought.Add(this, [this](PurchaseType) { OnFrame(); });
   Purchases::Opened.Add(this, &NoAdsPopup::ShowPrice);
 }
 

@@ -10,7 +10,7 @@
 
 namespace quill {
 
-// OfTheDay means the limited-time packs, Daily the calendar of daily rewards, and Gift the next gift for a
+// OfTheDay: the limited-time packs. Daily: the calendar of daily rewards. Gift: the next gift for watching a
 // video.
 NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Gift, Chests, Membership, MembersChest, NoAds)
 

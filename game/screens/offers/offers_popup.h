@@ -17,7 +17,8 @@ class OffersPopup final : public PacksPopup, public Singleton<OffersPopup> {
 
  protected:
   std::vector<PurchaseType> OfferedPacks() const override { return TimedOffers::Running(); }
-  bool Sells(const Product&) const override { return false; }  // ignores `Purchases::PackRequested`
+  // False, so that `Purchases::PackRequested` doesn't open this popup.
+  bool Sells(const Product&) const override { return false; }
 
  private:
   Ref<Label> timeLeft;

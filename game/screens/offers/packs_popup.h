@@ -1,4 +1,4 @@
-// Sells the packs of a family. Each pack for sale has a tab; all of them share one page.
+// Sells the packs of one `PackFamily`. Each pack for sale has a tab, and all tabs share one page.
 #pragma once
 
 #include "engine/ui/label.h"

@@ -65,7 +65,8 @@ void SubscriptionPopup::OnStart() {
   infoBtn->clicked.Add(this, [this] { vipInfo->OpenPopup(); });
   privacyBtn->clicked.Add(this, [] { Device::OpenLink(Strings::PrivacyPolicyLink); });
   termsBtn->clicked.Add(this, [] { Device::OpenLink(Strings::TermsOfUse); });
-  Purchases::Bought.Add(this, [this](PurchaseType) { OnFrame(); });  // closes before the next popup opens
+  // Closes this popup at once, before `PackReceivedPopup` opens.
+  Purchases::Bought.Add(this, [this](PurchaseType) { OnFrame(); });
   Purchases::Opened.Add(this, [this] {
     for (const Ref<VipPlan>& each : plans)
       if (each->product == chosen) Choose(*each);

@@ -47,7 +47,8 @@ void ShopController::OnStart() {
     buttons[i]->clicked.Add(this, [this, i] { ShowMenu(i); });
   for (const Ref<Button>& each : {addGoldBtn, addGemsBtn})
     each->clicked.Add(this, [this] {
-      // These buttons stay visible above the gem shop, which would cover the tab.
+      // These buttons stay visible above the gem shop. Ignore them there, because the gem shop would cover
+      // the tab that they open.
       if (!PopUp::Topmost()) ShowMenu(static_cast<int>(tabs.size()) - 1);
     });
   backBtn->clicked.Add(this, &ShopController::Back);

@@ -20,7 +20,8 @@ class ShopItem final : public Component {
  private:
   void Refresh();
 
-  std::vector<ItemName> sells;  // set by some templates; the others get `ware` from the list
+  // The items to sell, if a template defines this entry. For other entries, `ItemMenu` sets `ware` instead.
+  std::vector<ItemName> sells;
   Ref<Label> itemName, starsUnlock, price;
   std::vector<Ref<Image>> itemImages;
   Ref<Image> currency;

@@ -23,7 +23,7 @@ struct Ware {
   int Price() const;
   const Sprite* Currency() const;
   std::string UnlockCondition() const;  // the player's stars and the required number, as "12/30"
-  int GoldReward() const;               // the gold that a set of armor gives back
+  int GoldReward() const;               // gold that the player gets back when buying a set of armor
 };
 
 // Shows as many items as there are images, and hides unused images.

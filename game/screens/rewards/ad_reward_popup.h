@@ -1,4 +1,4 @@
-// Offers the next gift of a fixed sequence for a video. Afterwards the same window congratulates the player.
+// Offers the next gift of a fixed sequence for watching a video, and then congratulates the player.
 #pragma once
 
 #include "engine/object/singleton.h"
@@ -15,7 +15,7 @@ class AdRewardPopup final : public PopUp, public Singleton<AdRewardPopup> {
  public:
   static void Describe(Type<AdRewardPopup>& type);
 
-  // True if the remote settings enable the sequence. Otherwise each gift is the same amount of gold.
+  // False if the remote settings turn the sequence of gifts off. Every gift is then the same amount of gold.
   static bool DoGiftsVary();
   static bool IsGiftAvailable();
   static AdReward GetAdReward(int rewardIndex);  // repeats the last gift after the end of the sequence

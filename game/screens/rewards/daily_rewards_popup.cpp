@@ -131,7 +131,7 @@ void DailyRewardsPopup::OnFrame() {
   timerText->SetText(Countdown(now.Midnight() + std::chrono::days(1) - now));
 }
 
-// The day is saved together with its reward.
+// Writes the claimed day and its reward to the disk in one step, so that neither is saved without the other.
 void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   const int claimed = ClaimsToday(), day = NextDay();
   if (claimed >= claimsPerDay) return;

@@ -1,5 +1,5 @@
-// The gift button in the shop. It leads to the next gift for a video. If the remote settings turn the
-// sequence of gifts off, a video pays gold instead.
+// The gift button in the shop. It offers the next gift for watching a video. If the remote settings turn the
+// sequence of gifts off, the player gets gold instead.
 #pragma once
 
 #include "engine/object/type.h"
@@ -17,7 +17,7 @@ class GiftSign final : public Component {
  private:
   void Offer();
 
-  Ref<SceneObject> adsBtn;  // pays gold for a video
+  Ref<SceneObject> adsBtn;  // pays gold for watching a video
   Ref<Button> newAdsBtn;
   Ref<Label> title;  // the offer, or the remaining cooldown
 };

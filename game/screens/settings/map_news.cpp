@@ -97,7 +97,7 @@ void MapNews::ShowRateUsPanel(int wonLevels) {
   rateUs->OpenPopup();
 }
 
-// The button's SocialPage opens the store.
+// Doesn't open the store, because the `SocialPage` component of `yesBtn` does that.
 void MapNews::Rate() {
   if (ratingAskedAfterLevel > 0)
     (ratingAskedAfterLevel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();

@@ -12,7 +12,7 @@ class MapNews final : public Component, public Singleton<MapNews> {
   static void Describe(Type<MapNews>& type);
   void OnStart() override;
 
-  void ShowRateUsPanel(int wonLevels = 0);  // 0 if the player asked for it
+  void ShowRateUsPanel(int wonLevels = 0);  // 0 if the player opened the panel
 
  private:
   // Each function opens its popup if that is due after this many won levels, and returns whether it did.
@@ -21,7 +21,7 @@ class MapNews final : public Component, public Singleton<MapNews> {
   bool TryAskToFollowOnSocialMedia(int wonLevels);
   void Rate();
 
-  // The number of won levels after which the open panel asks for a rating, or 0 if the player opened it.
+  // The level after which the rating panel opened by itself (5 or 10), or 0 if the player opened it.
   int ratingAskedAfterLevel = 0;
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;

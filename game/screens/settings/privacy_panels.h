@@ -24,7 +24,7 @@ class GDPR final : public Component {
   std::function<void()> answered;
 };
 
-// The panel in the settings.
+// The panel in the settings where players allow or forbid analytics and personalized ads.
 class InterestAdsController final : public Component {
  public:
   static void Describe(Type<InterestAdsController>& type);

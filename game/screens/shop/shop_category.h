@@ -29,7 +29,7 @@ class ShopCategory final : public Component {
 
   Ref<SceneObject> exclamationMark, lock;
   Ref<SceneObject> mark;  // shown on the tab of the open list
-  Ref<SceneObject> unit;  // the board itself
+  Ref<SceneObject> unit;  // the visible part of a board, which slides in; null for tabs
   Ref<SceneObject> hint;  // explains why the list is locked
   bool isLocked = false;
   bool isExplainingLock = false;

@@ -174,7 +174,7 @@ Routine CheckIfCloudSaveMayBeReplaced() {
 }
 
 // Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
-// meanwhile. If the disk is full, the uploaded save stores which local save it continues.
+// meanwhile. If the disk is full, the uploaded save contains the hash of the older save on the disk instead.
 std::string PrepareSaveForUpload(std::string save) {
   uploading = HashOf(save);
   if (Storage::ForceSave()) return save;

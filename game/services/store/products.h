@@ -43,9 +43,9 @@ const Product* FindProduct(std::string_view id);
 
 std::vector<PurchaseType> PacksForSale(PackFamily family);
 
-// The packs to offer for an item. These are the pack of a `PackFamily` that contains the item, and the richer
-// of the two packs for this item alone. If no family has such a pack, they are both packs for this item.
-// Empty if the player owns the item, except for armor, since the rest of the set may be missing.
+// The packs to offer for an item: the pack of a `PackFamily` that contains the item, and the more expensive
+// of the two packs that sell this item alone. If no `PackFamily` contains the item, both of these are
+// offered. Empty if the player owns the item, except for armor, since the rest of the set may be missing.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
 
 }  // namespace quill

@@ -60,8 +60,8 @@ std::optional<FoundPack> PackFoundInChestOf(const TimedOffer& offer) {
   return {};
 }
 
-// The offers with the levels at which they are found. The remote configuration can replace the table; it
-// identifies packs by title, in `PackName` or as the name of the chest.
+// The offers with the levels at which they are found. The remote configuration can replace the table. It
+// gives a pack's title in `PackName` or, if that is empty, as the name of the chest.
 std::vector<TimedOffer> OffersPlacedOnMap() {
   if (!RemoteData::IapChestsConfig) return Offers();
   std::vector<TimedOffer> placed;

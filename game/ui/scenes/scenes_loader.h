@@ -25,7 +25,8 @@ void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next = 
 bool IsReadyToActivate();
 void Activate();
 
-// Opens the scene behind an interstitial ad. The callback receives whether it has opened.
+// Opens `Scene::AdsScene`, the background for an interstitial ad. The callback receives whether the scene has
+// opened.
 void LoadAdsScene(std::function<void(bool opened)> callback);
 
 }  // namespace quill::ScenesLoader

@@ -22,7 +22,7 @@ class Music final : public Component {
   Routine ResetLevelMusic(double delay);
   Tween& Fade(AudioSource& tune, double volume, double seconds);
 
-  bool isMarch = false;  // the level music was started at the boss march
+  bool isMarch = false;  // the level music was started from its boss march
   RoutineHandle unmuting;
   Tween menuFade, levelFade;
 };

@@ -38,8 +38,8 @@ class TwoAtATime {
   std::vector<double> ends;
 };
 
-// The latest starts of each sound, in real time. Without this limit, twelve planks that break in one frame
-// would drown out everything else.
+// Limits how often each sound may start, in real time. Otherwise twelve planks that break in one frame would
+// drown out everything else.
 std::map<std::string, TwoAtATime> recentStarts;
 // Limits the sounds of collisions, and the enemies who say "Ha?!". Both limits use game time.
 std::map<std::string, TwoAtATime> collisions;

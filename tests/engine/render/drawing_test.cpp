@@ -231,7 +231,7 @@ TEST_F(DrawingTest, SolidAreasAsWideAsTheViewAreMerged) {
   const std::initializer_list<Vec2> below{{-5, -1}, {-5, 1}, {3, -1}, {3, 1}};
   Put({-4, 0}, red, 4);
   Put({4, 0}, green, 5);
-  EXPECT_EQ(Look(below), "..g.");  // the areas themselves draw nothing here
+  EXPECT_EQ(Look(below), "..g.");  // a SolidArea hides what is behind it, but draws nothing itself
   Put({-4, 0}, red, 10);
   EXPECT_EQ(Look(below), "rrg.");
 }

@@ -26,8 +26,8 @@ int* writesToLive = nullptr;  // how many more writes until the game is killed; 
 
 }  // namespace
 
-// Overrides the function with which every new file replaces the old one. Killing the game between two of
-// these calls makes no difference.
+// Overrides rename(), which puts each newly written file in the place of the old one, so that tests can kill
+// the game there. Other moments needn't be tested, because the saved data changes only in these calls.
 extern "C" int rename(const char* from, const char* to) noexcept {
   if (writesToLive && --*writesToLive == 0) kill(getpid(), SIGKILL);
   return renameat(AT_FDCWD, from, AT_FDCWD, to);

@@ -260,7 +260,7 @@ TEST_F(EndGamePanelTest, LevelIsLostWhenTheRevivedPostmanDiesAgain) {
     Run(3.2);
     EXPECT_TRUE(Panel().wasShown);
     EXPECT_FALSE(Panel().hasWon);
-    // 5 gold, plus half of the level's 100 gold for half of its stages.
+    // A defeat pays 5 gold, plus half of the level's 100 gold times the share of cleared stages (2 of 4).
     EXPECT_EQ(Money(), Amounts(5 + 25, 0));
     EXPECT_EQ(LevelSeries::islands.HighestWon(), 0);
   }

@@ -162,7 +162,7 @@ TEST_F(PlayerProgressTest, ManaDoesNotGrowTwiceAsFastWhileTheWindowIsHidden) {
   SetMana(3, 0);
   PlayerProgress& progress = Open();
   progress.OnPause(true);
-  Play(600);  // frames run on, and so does the clock
+  Play(600);  // the game may keep running frames while its window is hidden
   Time::SetLocalTicks(today + 600 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 6);

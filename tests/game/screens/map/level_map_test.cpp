@@ -339,7 +339,7 @@ TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
 }
 
 TEST_F(LevelMapTest, AdBoardShowsOneGameAfterAnother) {
-  Storage::SetInt("QyxGamesAds", 77);  // an invalid number counts as the last game
+  Storage::SetInt("QyxGamesAds", 77);  // an invalid number; the board then shows the last game
   Open(3, 3, false);
   Play(3);
   SceneObject& board = *World::FindObject("Board");

@@ -192,7 +192,7 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   EXPECT_TRUE(popup.isOpen);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
   EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, "RocketLauncher"_template)));
-  EXPECT_EQ(progress.Gold(), bought->price);  // the price of the piece that the player owns already
+  EXPECT_EQ(progress.Gold(), bought->price);  // the helmet's price, because the player already owns it
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();

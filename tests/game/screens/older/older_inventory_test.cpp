@@ -65,7 +65,7 @@ TEST_F(OlderInventoryTest, RemovedItemCanBeEquippedAgain) {
   EXPECT_FALSE(EntryOf(Barrel()).IsInteractable());
   TakeOff("Armour");
   EXPECT_TRUE(EntryOf(Barrel()).IsInteractable());
-  EXPECT_EQ(progress().EquippedArmor(), Barrel());  // takes effect when the player leaves
+  EXPECT_EQ(progress().EquippedArmor(), Barrel());  // the barrel comes off only when the player leaves
   Press("Edges/backBtn");
   EXPECT_FALSE(progress().EquippedArmor());
 }

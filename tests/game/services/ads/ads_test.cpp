@@ -109,7 +109,7 @@ TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
   }
 }
 
-// The reward stays on offer, so its callback isn't called.
+// The callback reports how a video ended. It isn't called if no video was shown, so the player can try again.
 TEST_F(AdsTest, PlayerIsToldWhenNoVideoIsAvailable) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();

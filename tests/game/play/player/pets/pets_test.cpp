@@ -81,7 +81,7 @@ TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   EXPECT_LE(Progress().Gold(), 5 * 5);
   Kill(1, 0.5);
   const auto gold = Progress().Gold();
-  Kill(1);  // the tooth fairy is still bowing after the previous death
+  Kill(1);  // dies during the tooth fairy's animation for the previous enemy
   EXPECT_GT(Progress().Gold(), gold);
   Kill(8, 0.1);
   Run(4);
