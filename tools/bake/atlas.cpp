@@ -15,7 +15,7 @@ namespace {
 
 constexpr int largestPage = 4096;
 constexpr int border = 2;  // pixels that repeat a sprite's edge, so that filtering doesn't blend in neighbors
-constexpr int grid = 4;    // keeps two sprites out of one pixel when the page is scaled down to a quarter
+constexpr int grid = 4;    // aligns sprites, so that no two share a pixel on a page scaled down to a quarter
 
 // The game loads and unloads whole pages. So each large picture gets a page of its own, while small ones
 // share a page with their neighbors on the sheet, which are mostly visible together. Even smaller pages would

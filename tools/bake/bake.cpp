@@ -44,8 +44,8 @@ std::string BakeFonts(const BakeContext& context) {
          " fonts";
 }
 
-// Bakes a small icon for the window, which needs it before any page can be loaded, and a larger one for a
-// phone's home screen.
+// Bakes a small icon for the window and a larger one for a phone's home screen. The window needs its icon
+// before any atlas page can be loaded.
 std::string BakeIcon(const BakeContext& context) {
   Picture icon = DrawSheet(context.assets / "icon.svg", {"quillfire"}, 100).front();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,

@@ -27,7 +27,7 @@ void Run(const std::string& command, const std::function<void(const std::string&
 std::string Quoted(const std::filesystem::path& path);
 // Shows progress on a terminal, overwriting the previous count. Prints nothing if the output is redirected.
 void ShowCount(const char* what, int done, int count);
-// Deletes everything in the folder except these names, such as results of an earlier bake.
+// Deletes everything in the folder, such as results of an earlier bake, except the files with these names.
 void DeleteAllExcept(const std::filesystem::path& folder, const std::set<std::string>& names);
 
 // Both return a one-line summary to print.

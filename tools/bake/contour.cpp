@@ -14,7 +14,8 @@ struct Tone {
 constexpr Tone ink{43, 27, 54};
 constexpr float inkReach = 46;      // maximum color distance that still counts as ink
 constexpr double lineWidth = 0.13;  // in units; wider ink is a filled area, not a contour
-// The share of ink that stays in a line's color, on the outer contour and on lines inside the picture.
+// A softened line has the color of the area beside it, mixed with this share of ink: on the outer contour,
+// and on lines inside the picture.
 constexpr float outside = 0.26f, inside = 0.5f;
 
 float Distance(const Tone& a, const Tone& b) { return std::hypot(a.r - b.r, a.g - b.g, a.b - b.b); }
@@ -31,7 +32,7 @@ class Softener {
   void Run() {
     const std::vector<std::uint32_t> drawn = picture.pixels;
     Spread(toRim, [&](std::size_t i) { return drawn[i] >> 24 < 128; });
-    // Antialiasing mixes ink into the pixels beside it, so they need softening, too.
+    // Antialiasing mixes ink into the pixels beside a line, so they are recolored together with the line.
     std::vector<bool> isTouched(drawn.size());
     for (int y = 0; y < picture.height; ++y)
       for (int x = 0; x < picture.width; ++x)
@@ -75,7 +76,8 @@ class Softener {
     picture.pixels[i] = alpha << 24 | channel(tone.b) << 16 | channel(tone.g) << 8 | channel(tone.r);
   }
 
-  // Finds the nearest source pixel for each pixel, within the width of a line; -1 if there is none.
+  // For each pixel, finds the nearest pixel for which `isSource` returns true, or -1 if none is at most
+  // `reach` pixels away.
   template <class Test>
   void Spread(std::vector<int>& nearest, Test isSource) const {
     nearest.assign(picture.pixels.size(), -1);

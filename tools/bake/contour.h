@@ -1,5 +1,5 @@
 // Only things that can be hit keep their dark ink contour. Scenery is drawn with such a contour, too, but the
-// bake replaces it with a darker tone of the surrounded color.
+// bake replaces it with a darker tone of the color beside it.
 #pragma once
 
 #include "tools/bake/sheet.h"

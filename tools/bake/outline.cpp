@@ -29,14 +29,15 @@ Gaps EmptyPixelsBeforePicture(int rows, int length, const Opacity& opacity) {
   return gaps;
 }
 
-// Finds the polyline with evenly spaced bends that cuts off the largest area without touching the picture,
-// and returns the depth of each bend. Dynamic programming: each bend lies at one of `levels` depths, and for
-// each depth only the best line that ends there is extended.
+// Finds the line that cuts the largest empty area off one side of the picture. The line has evenly spaced
+// bends. Returns the depth of each bend, which is its distance from that side in pixels. Uses dynamic
+// programming: each bend lies at one of `levels` depths, and for each depth only the best line that ends
+// there is extended.
 std::vector<double> FindCutDepths(const Gaps& gaps) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
-    int before = 0;  // the level at the previous bend
+    int before = 0;  // index of the previous bend's depth
   };
   constexpr Line none{-1, 0};
   const double farthest = *std::ranges::max_element(gaps);

@@ -11,9 +11,9 @@
 namespace quill::bake {
 
 struct Outline {
-  bool isVertical = false;  // strips run top to bottom, else left to right
-  // Two entries for each of the evenly spaced bends of the strip: left and right edge if `isVertical`, else
-  // upper and lower edge. In pixels.
+  bool isVertical = false;  // the strip runs from top to bottom, else from left to right
+  // Where the strip's two edges are, at evenly spaced places along the strip. Each place has two entries:
+  // left and right edge if `isVertical`, else upper and lower edge. In pixels.
   std::vector<int> edges;
 };
 

@@ -60,8 +60,8 @@ commands() {
       return hertz(ends[1]) * factor "/" hertz(ends[1]) * factor * (hertz(ends[2]) / hertz(ends[1])) ^ (whole / seconds)
     }
 
-    # Sets how long a layer lasts. Within x seconds it fades by 60 dB, then on until it is 100 dB quieter than at its
-    # start. In a loop, it keeps its volume.
+    # Sets how long a layer lasts. A layer fades by 60 dB within x seconds, and ends when it is 100 dB quieter than at
+    # its start. In a loop, it keeps its volume.
     function set_length(x) {
       seconds = near(x, 0.1)
       whole = set("play") == "loop" ? seconds : option["hold"] + (seconds - option["hold"]) / 0.6

@@ -58,7 +58,8 @@ std::set<std::string> ListedScenery(const Names& sprites) {
   return names;
 }
 
-// Reports scenery whose ink contour isn't softened, and things with a body whose contour is.
+// The bake softens the contours of all sprites that scenery.txt lists. Reports scenery that isn't listed, and
+// sprites of physics bodies that are.
 void CheckContours(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
   std::set<std::string> standing, solid;
   for (const Template* each : templates)

@@ -15,9 +15,9 @@ std::string TextOf(const std::filesystem::path& file);
 std::filesystem::path FileOf(const std::string& address);  // the file of a template
 inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.Name()); }
 
-// Returns "assets/rigs/play/archer.json:12". Looks for the last quoted word of the message. If the file
-// doesn't contain it, follows the words of `place` instead, each searched for after the previous one, as in
-// "Bow: BowString.muzzle".
+// Returns the file and line of an error, such as "assets/rigs/play/archer.json:12". That is the line with the
+// last quoted word of the message. If the file doesn't contain this word, searches for the words of `place`
+// ("Bow: BowString.muzzle") one after another, and returns the line of the last one.
 std::string FindErrorLocation(const std::filesystem::path& file, std::string_view place,
                               std::string_view message);
 

@@ -74,7 +74,7 @@ class RigCheck {
       }
   }
 
-  // A rule such as "state=walk,run1 !hurt" names two poses.
+  // The rule "state=walk,run1 !hurt" names the poses "walk" and "run1".
   void CheckRules(const Json& rules, const std::string& place) {
     for (const auto& [when, state] : rules.items())
       for (const std::string& word : WordsOf(when)) {

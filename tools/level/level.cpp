@@ -131,7 +131,7 @@ int main(int count, char** words) {
     return 2;
   }
   if (command == "plan") {
-    PlayedLevel::Begin(PlayedLevel::FromName(name));  // the level's number affects how hills end
+    PlayedLevel::Begin(PlayedLevel::FromName(name));  // the shape of hills depends on the level's number
     PrintStagesOnGrid(address, change);
   }
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;

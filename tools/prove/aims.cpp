@@ -27,7 +27,7 @@ Pull PullByIndex(std::size_t index) {
 }
 std::string Name(Pull pull) { return fmt::format("{}:{}", pull.x, pull.y); }
 
-// For each pull, the number of the shot that clears the stage; 0 if none does.
+// For each pull: how many shots with it clear the stage; 0 if the stage is never cleared.
 using Wins = std::array<signed char, pulls>;
 
 struct LevelWins {
@@ -35,7 +35,7 @@ struct LevelWins {
   std::array<Wins, maxStages> stages{};
 };
 
-// Repeats the pull. Returns the number of the shot that clears the stage, or 0.
+// Repeats the pull until the stage is cleared. Returns the number of shots, or 0 if it isn't cleared.
 int ShotsUntilCleared(Driver& game, LevelPlay& play, Pull pull) {
   for (int shot = 1; shot <= maxShots; ++shot) {
     game.Shoot(pull);
@@ -62,11 +62,11 @@ LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t ga
   return found;
 }
 
-// How well one pull does across some levels.
+// How many stages of several levels the same pull clears.
 struct Tally {
   int stages = 0, first = 0, withinThree = 0;
-  int followed = 0;  // stages after a stage that this pull won with its first shot
-  int again = 0;     // how many of these stages the pull wins in the same way
+  int followed = 0;  // stages whose previous stage this pull clears with one shot
+  int again = 0;     // how many of them this pull clears with one shot, too
 
   void Add(const LevelWins& level, std::size_t pull) {
     for (std::size_t i = 0; i < level.count; ++i) {

@@ -1,4 +1,5 @@
-// Checks that each stage needs an aim of its own, by trying the same common pulls on all stages.
+// Checks that each stage needs an aim of its own, by trying the same common pulls (angle and strength of a
+// shot) on all stages.
 #pragma once
 
 #include "game/devtools/driver.h"

@@ -41,8 +41,8 @@ constexpr double dive = 6;    // distance to the postman: an enemy that explodes
 constexpr double step = 1.2;  // how far a sleeping enemy may fall, in units
 constexpr int maxMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
 
-// Enemies in cellars or around the corners of tower rooms may be unable to hit the
-// postman, because his shots can't reach them directly either.
+// Whether an enemy at this position is in a cellar, or around a corner of a tower room. It is no fault if
+// such an enemy never hits the postman, because his shots can't reach it directly either.
 bool IsInCover(Vec2 at) {
   constexpr double highestCellar = 12;
   constexpr double arc = 1;  // minimum height of an arrow's path above a straight line

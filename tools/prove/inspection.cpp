@@ -41,7 +41,7 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
 
 namespace {
 
-// What several games found in the same stage. Each finding has the number of games that reported it.
+// The problems found in one stage, each with the number of games in which it was found.
 class Findings {
  public:
   void Add(const std::string& finding) {

@@ -9,7 +9,7 @@
 
 namespace quill {
 
-// x: degrees above the ground; y: percent of a full pull
+// The aim of one shot. x: degrees above the ground; y: strength in percent
 using Pull = Vec2;
 
 // The state of a stage after a shot.

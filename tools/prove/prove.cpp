@@ -113,7 +113,9 @@ bool ReadOptions(std::span<char* const> words, Options& options) {
 void PrepareWindow(const Options& options) {
   Vec2 size = options.size;
   const bool isHidden = options.command == "--show";
-  if (options.command == "--memory") {  // a hidden screen never unloads pictures; a small one is fast
+  if (options.command == "--memory") {
+    // A `hidden` screen never unloads pictures, so a normal window is opened with SDL's offscreen driver. It
+    // is small to save time.
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     size = {400, 200};
   }

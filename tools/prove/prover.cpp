@@ -63,7 +63,8 @@ std::optional<Pull> PullOfSimulatedAdult(const Stage& stage, int shot) {
       !isTower && more >= 0 && more % 2 == 0 && !LevelProgression::Instance()->AreCurrentStageEnemiesDead();
   const Pull good =
       aimsAnew ? PullTowardAnEnemy(more / 2) : stage.wonBy[(more < 0 ? shot : more / 2) % known];
-  const double degrees = isTower ? 0.5 : 5;  // the tower's dotted path shows ricochets
+  // In the tower, players aim more precisely, because the dotted path shows where the shot bounces.
+  const double degrees = isTower ? 0.5 : 5;
   return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 

@@ -1,4 +1,5 @@
-// Plays levels from beginning to end, many at once, and updates the pulls in their files.
+// Plays many levels at once, from beginning to end. Updates the winning pulls (angle and strength of each
+// shot) in the levels' files.
 #pragma once
 
 #include <span>
@@ -12,7 +13,6 @@ namespace quill {
 
 class Prover {
  public:
-  // A way of playing.
   struct PlayStyle {
     LevelPlay::Chooser choose;
     double longestPause;  // seconds between two shots

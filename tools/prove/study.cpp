@@ -43,7 +43,7 @@ bool IsBetter(const StageState& one, const StageState& other) {
 
 struct Candidate {
   Pull pull;
-  double margin = 0;  // share of similar pulls with the same result
+  double margin = 0;  // share of similarly aimed shots with the same result
   int wins = 0;       // number of trials with the same result
   unsigned stars = 0;
 };
@@ -54,9 +54,9 @@ struct BestResult {
   std::vector<Candidate> candidates;
 };
 
-// The next pull that a stage needs after those found so far, and how it was chosen.
+// The result of playing with the pulls found so far, and the pull to add if they leave enemies in a stage.
 struct NextPull {
-  Ending ending = Ending::Crashed;  // NoPull: the stage needs another pull
+  Ending ending = Ending::Crashed;  // NoPull: the pulls found so far leave enemies
   int stage = 0;
   StageState before, idle;  // idle: after some seconds without a shot
   double share = 0;         // share of all aims that clear the stage with one shot
@@ -125,7 +125,7 @@ BestResult FindBestResult(const std::vector<Pull>& pulls, const std::vector<Stag
   return best;
 }
 
-// Returns how many degrees of angles around the pull give the same result.
+// Returns the tolerance of the pull's angle: how many degrees wide the range is that gives no worse result.
 template <class TryAll>
 double ToleratedAngle(Pull pull, double angleStep, const TryAll& tryAll) {
   constexpr int farthest = 12;  // steps to each side
@@ -163,8 +163,8 @@ class Student {
 
   PullsByStage FindPulls(int seeds) {
     unsigned stars = 0;
-    // A pull that is added for one seed may use up the rockets that the game with another seed needs. So all
-    // seeds must win in a row without a new pull.
+    // A pull that is added to win with one seed may use up rockets that are needed with another. So the
+    // search only ends when the same pulls win with all seeds in a row.
     for (int seed = 1, won = 0; won < seeds; seed = seed % seeds + 1, ++won) {
       for (;; won = 0) {
         const NextPull found = InForks<NextPull>(1, 1, [&](std::size_t) { return FindNextPull(seed); })[0];
@@ -264,7 +264,7 @@ class Student {
   PullsByStage pullsByStage;
 };
 
-// Measurements of the pulls in a level's file, stage by stage.
+// How difficult each stage of a level is, measured with the winning pulls from the level's file.
 struct Measures {
   static constexpr std::size_t maxStages = 6;
   Ending ending = Ending::Crashed;

@@ -7,7 +7,7 @@
 
 namespace quill {
 
-// Prints the share of each target that one well-aimed pull destroys, and which weapons are clearly worse than
+// Prints the share of each target that one well-aimed shot destroys, and which weapons are clearly worse than
 // a cheaper one.
 void CompareWeapons(Driver& game, std::size_t gamesAtOnce);
 

@@ -30,8 +30,8 @@ EMSCRIPTEN_KEEPALIVE const char* FindClickPoint(const char* name) {
   return text.c_str();
 }
 
-// Returns the drag for one of the pulls that clear this stage: [from x, from y, to x, to y] in pixels from
-// the top left, or null if no pull is known. `shot` counts the pulls and wraps around.
+// Returns how to drag the finger for one of the shots that clear this stage: [from x, from y, to x, to y] in
+// pixels from the top left, or null if no such shot is known. `shot` is an index that wraps around.
 EMSCRIPTEN_KEEPALIVE const char* WinningPull(int shot) {
   using namespace quill;
   static std::string text;

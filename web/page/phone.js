@@ -11,8 +11,8 @@ export function reportSafeArea() {
 addEventListener('resize', reportSafeArea);
 screen.orientation?.addEventListener('change', reportSafeArea);  // a turn by 180° resizes nothing
 
-// Browsers allow sound only after a touch, and again after each phone call. While the page is hidden or held upright,
-// it stays silent, even if the program resumes its audio context.
+// Browsers allow sound only after a touch, and require another touch after each phone call. While the page is hidden or
+// the phone is held upright, the page stays silent, even if the program resumes its audio context.
 const upright = matchMedia('(orientation: portrait)'), isSeen = () => !document.hidden && !upright.matches;
 const contexts = [], Context = window.AudioContext;
 if (Context) window.AudioContext = class extends Context {
@@ -35,7 +35,7 @@ addEventListener('pointerup', () => {
   keepLit();
   makeRoomForBack();
   const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
-  const endsByPull = 'GestureEvent' in window;  // in these browsers, downward drags such as aims leave full screen
+  const endsByPull = 'GestureEvent' in window;  // these browsers exit full screen when a finger drags down to aim
   if (isPhone && !isFull && !endsByPull)
     document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
       .then(() => screen.orientation.lock('landscape')).catch(() => {});

@@ -158,8 +158,8 @@ TEST_F(CloudSavesTest, SameQuestionIsNotAskedTwice) {
   takesCloud = false;
   StartGameOn("A");
   EXPECT_EQ(asked, "which");
-  StartGameOn("A");  // although the cloud's game was played longer, and is still the same
-  EXPECT_EQ(asked, "");
+  StartGameOn("A");
+  EXPECT_EQ(asked, "");  // the cloud's save hasn't changed since the player decided
   EXPECT_EQ(Played(), 100);
 }
 

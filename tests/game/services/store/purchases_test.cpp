@@ -68,27 +68,27 @@ TEST_F(PurchasesTest, EachOrderIsDeliveredOnceWhereverTheGameIsKilled) {
     Store().Pay(product.id);
     const auto disk = Preferences::GetString("SaveData");
     switch (random.Range(0, 5)) {
-      case 0:  // killed before the store reports the order
+      case 0:  // the game is killed before the store reports the order
         Begin();
         break;
-      case 1:  // killed before the save
+      case 1:  // the game is killed before it saves the order
         Store().hears = false;
         Store().Tell(Store().orders.size() - 1);
         Preferences::SetString("SaveData", *disk);
         Store().hears = true;
         Begin();
         break;
-      case 2:  // killed between the save and the confirmation
+      case 2:  // the game is killed between the save and the confirmation
         Store().hears = false;
         Store().Tell(Store().orders.size() - 1);
         Store().hears = true;
         Begin();
         break;
-      case 3:  // reported twice
+      case 3:  // the store reports the order twice
         Store().Tell(Store().orders.size() - 1);
         Store().Tell(Store().orders.size() - 1);
         break;
-      default:  // not killed
+      default:  // nothing goes wrong
         Store().Tell(Store().orders.size() - 1);
     }
     ASSERT_EQ(Player().Gold(), gold) << i;

@@ -103,7 +103,7 @@ TEST(Catalogue, WeaponsHaveThePropertiesThatCodeReliesOn) {
     EXPECT_TRUE(each.id == 0 || !each.trialLevel.empty());
     EXPECT_LE(each.projectileIconScale, 1);  // a larger icon wouldn't fit
   }
-  // The trials of these weapons have fixed targets.
+  // The trials of these weapons show a good first shot (`AimGuide`). Its angle only fits this force.
   for (const char* name : {"Controllable Rocket Bazooka", "Smart Bazooka", "Digging Bazooka",
                            "Warrior Queen Cannon", "Sharkgun"})
     EXPECT_NEAR(Get().Named(name).forceMultiplyer, 1.025, 0.076) << name;
