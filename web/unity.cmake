@@ -1,6 +1,6 @@
 # Unity build: compiles the files of a folder together, so that each header is parsed only once. Files that define the
-# same names go to different groups. If the compiler still reports an ambiguous name, a file uses the name of a type from
-# another file for something else: rename it.
+# same names go to different groups. If the compiler still reports an ambiguous name, one file uses the name for a type
+# and another file for something else. Rename the latter.
 foreach(library engine game devtools)
   set_target_properties(${library} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${library} SOURCES)

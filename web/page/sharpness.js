@@ -1,6 +1,6 @@
-// Adapts the resolution to the phone. Frames that are late although the game's own work is quick mean too many pixels,
-// so the resolution drops. After a while a higher one is tried again. If a lower resolution doesn't help, something
-// else is slow, and the full one returns for good.
+// Adapts the resolution to the phone. If frames are late although the game's own work takes little time, the phone has
+// too many pixels to draw, so the resolution drops. After a while, a higher resolution is tried again. If a lower one
+// doesn't help, something else is slow, and the full resolution returns for good.
 const allPixels = devicePixelRatio, fewest = 0.5, step = 0.8;
 const framesToJudge = 180, lateAfter = 22, mostOwnWork = 12, sceneWasLoading = 500;  // the last three in milliseconds
 

@@ -3,7 +3,8 @@
 // offline after an update. The progress must still be there.
 import {Phone, expect, say, wait} from './phone.mjs';
 
-const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // functions, of about 900 that level 1 calls
+// `mostCompiledLate` limits how many functions the browser compiles during level 1, which calls about 900.
+const mostBytesToTheStory = 8e6, mostCompiledLate = 200;
 
 // Impatient fingers must not open menus, select text, drag pictures or zoom, even in browsers that ignore
 // user-scalable=no.

@@ -11,8 +11,8 @@ const warmUp = 300;  // frames that don't count, since the browser compiles code
 
 // --- Measuring
 
-// Returns the page's work in each frame and between frames, in milliseconds of a slow phone. Measures the thread's CPU
-// time, so that the load of this computer doesn't matter.
+// Returns the page's work in each frame and between frames, converted to the milliseconds that a slow phone needs.
+// Measures the thread's CPU time, so that the load of this computer doesn't matter.
 async function measureWork(tab, play) {
   await tab.tracing.start({categories: ['-*', 'toplevel', 'rail', 'blink.user_timing', 'v8.wasm']});
   await play();
@@ -26,7 +26,7 @@ async function measureWork(tab, play) {
     !questions.some(at => at >= each.ts && at <= each.ts + each.dur)).sort((a, b) => a.ts - b.ts);
   const time = each => each.tdur / 1000 * slowdown;
   const frames = own.filter(each => each.name === frame), tasks = own.filter(each => each.name === task);
-  // Other tasks before a frame delay it as well, such as decoding sounds and pictures.
+  // Tasks that run before a frame, such as decoding sounds and pictures, delay that frame as well.
   const whole = frames.map(() => 0), longest = frames.map(() => 0);
   let next = 0;
   for (const each of tasks) {

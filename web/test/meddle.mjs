@@ -39,14 +39,14 @@ export function playAlike() {
   let frame = 0, steps = [], now = {}, stage = 0, shot = 0;
   window.course = [];  // a log to compare runs by
   const look = () => {
-    performance.mark('asks');  // doesn't count as the game's work
+    performance.mark('asks');  // measure.mjs doesn't count this task as the game's work
     now = JSON.parse(UTF8ToString(_GameStateAsJson()));
     if (now.enemies !== 0) return;
     now.buttons = ['NextStageBtn', 'EndLevelBtn', 'NoThanksBtn', 'ContinueBtn']
       .map(name => ({name, at: JSON.parse(UTF8ToString(ccall('FindClickPoint', 'number', ['string'], [name])))}))
       .filter(({at}) => Array.isArray(at));
   };
-  const ask = () => { setTimeout(look); };  // between two frames, and early enough for decide()
+  const ask = () => { setTimeout(look); };  // runs look() between two frames, long before decide() needs the answer
   const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
     if (now.result === 'lost' || now.popup === 'PopupExtraAmmo' || frame > longest) window.isOver = true;
@@ -136,7 +136,7 @@ export function watchDrawing() {
       covered += Math.abs(shape.reduce((sum, point, k) => {
         const next = shape[(k + 1) % shape.length];
         return sum + point[0] * next[1] - next[0] * point[1];
-      }, 0)) / 8;  // half of the doubled area; the view's area is 4
+      }, 0)) / 8;  // as a share of the view: the sum is twice the area, and the view's area is 4
     }
   });
   requestAnimationFrame(function look() {  // exactly one frame of the game lies between two calls

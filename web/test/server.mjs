@@ -31,7 +31,7 @@ const target = descriptor => {
   try {
     return fs.readlinkSync('/proc/self/fd/' + descriptor);
   } catch {
-    return '';  // was closed after the folder was listed
+    return '';  // this file was closed after the folder was listed
   }
 };
 expect(!fs.readdirSync('/proc/self/fd').some(each => target(each).includes('large.pack')), 'the file stays open after the phone has disconnected');
