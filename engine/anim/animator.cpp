@@ -69,10 +69,10 @@ void FieldTraits<StateName>::Read(const Json& value, StateName& field, ReadConte
   });
 }
 
-void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Fields<&StateBehaviour::state>(); }
+void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.AddFields<&StateBehaviour::state>(); }
 
 void Animator::Describe(Type<Animator>& type) {
-  type.Fields<&Animator::file, &Animator::speed, &Animator::rootMotion>();
+  type.AddFields<&Animator::file, &Animator::speed, &Animator::rootMotion>();
 }
 
 Animator::Animator() = default;

@@ -9,10 +9,10 @@ COMPONENT(AnimatorEventsAdapter);
 COMPONENT(PlayRandomTime);
 
 void AnimatorEventsAdapter::Describe(Type<AnimatorEventsAdapter>& type) {
-  type.Methods<&AnimatorEventsAdapter::Ev>();
+  type.AddMethods<&AnimatorEventsAdapter::Ev>();
 }
 
-void PlayRandomTime::Describe(Type<PlayRandomTime>& type) { type.Fields<&PlayRandomTime::_stateName>(); }
+void PlayRandomTime::Describe(Type<PlayRandomTime>& type) { type.AddFields<&PlayRandomTime::_stateName>(); }
 
 void PlayRandomTime::OnEnable() { Get<Animator>()->Play(_stateName, Random::cosmetic.Value()); }
 

@@ -31,10 +31,10 @@ Json Pair(Vec2 v) { return {v.x, v.y}; }
 }  // namespace
 
 void Figure::Describe(Type<Figure>& type) {
-  type.Fields<&Figure::rig, &Figure::art, &Figure::solid, &Figure::dressed, &Figure::onCanvas,
-              &Figure::limbLayer, &Figure::limbTag, &Figure::limbGravity>();
-  type.Fields<&Figure::rigOfExistingParts>();  // copied together with the parts, never written in a file
-  type.GenerateChildren(&Figure::Parts);
+  type.AddFields<&Figure::rig, &Figure::art, &Figure::solid, &Figure::dressed, &Figure::onCanvas,
+                 &Figure::limbLayer, &Figure::limbTag, &Figure::limbGravity>();
+  type.AddFields<&Figure::rigOfExistingParts>();  // copied together with the parts, never written in a file
+  type.SetChildGenerator(&Figure::Parts);
 }
 
 // Returns the rig's parts in the format of a template's text. If the template is based on another one, parts

@@ -8,8 +8,8 @@ namespace quill {
 COMPONENT(AudioSource);
 
 void AudioSource::Describe(Type<AudioSource>& type) {
-  type.Fields<&AudioSource::clip, &AudioSource::volume, &AudioSource::pitch, &AudioSource::loop>();
-  type.Methods<&AudioSource::Play, &AudioSource::Pause, &AudioSource::Resume, &AudioSource::Stop>();
+  type.AddFields<&AudioSource::clip, &AudioSource::volume, &AudioSource::pitch, &AudioSource::loop>();
+  type.AddMethods<&AudioSource::Play, &AudioSource::Pause, &AudioSource::Resume, &AudioSource::Stop>();
 }
 
 void AudioSource::Play() {

@@ -7,10 +7,10 @@
 namespace quill {
 
 void CurveKey::Describe(Type<CurveKey>& type) {
-  type.Fields<&CurveKey::at, &CurveKey::value, &CurveKey::slopeBefore, &CurveKey::slopeAfter>();
+  type.AddFields<&CurveKey::at, &CurveKey::value, &CurveKey::slopeBefore, &CurveKey::slopeAfter>();
 }
 
-void Curve::Describe(Type<Curve>& type) { type.Fields<&Curve::keys>(); }
+void Curve::Describe(Type<Curve>& type) { type.AddFields<&Curve::keys>(); }
 
 double Curve::At(double x) const {
   if (keys.empty()) return 0;

@@ -5,9 +5,11 @@
 namespace quill {
 
 void RangedFloat::Describe(Type<RangedFloat>& type) {
-  type.Fields<&RangedFloat::minValue, &RangedFloat::maxValue>();
+  type.AddFields<&RangedFloat::minValue, &RangedFloat::maxValue>();
 }
 
-void RangedInt::Describe(Type<RangedInt>& type) { type.Fields<&RangedInt::minValue, &RangedInt::maxValue>(); }
+void RangedInt::Describe(Type<RangedInt>& type) {
+  type.AddFields<&RangedInt::minValue, &RangedInt::maxValue>();
+}
 
 }  // namespace quill

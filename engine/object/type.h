@@ -3,9 +3,9 @@
 //
 //   static void Describe(Type<Kettle>& type) {
 //     type.Inherit<Vessel>();
-//     type.Fields<&Kettle::boilTime, &Kettle::size>();
-//     type.Parts<&Kettle::lid, &Kettle::spout>();
-//     type.Methods<&Kettle::Whistle>();
+//     type.AddFields<&Kettle::boilTime, &Kettle::size>();
+//     type.AddParts<&Kettle::lid, &Kettle::spout>();
+//     type.AddMethods<&Kettle::Whistle>();
 //   }
 #pragma once
 
@@ -60,7 +60,7 @@ struct TypeInfo {
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
   std::vector<PoseInfo> poses;                        // must exist in an animator on or below the object
-  std::function<Json(void* owner)> generateChildren;  // see Type::GenerateChildren
+  std::function<Json(void* owner)> generateChildren;  // see Type::SetChildGenerator
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
   const FieldInfo* FindField(std::string_view name) const;
@@ -95,12 +95,12 @@ class Type {
   explicit Type(TypeInfo& info) : info(info) {}
 
   template <auto... fields>
-  void Fields() {
-    (Field(detail::MemberName<fields>(), fields), ...);
+  void AddFields() {
+    (AddField(detail::MemberName<fields>(), fields), ...);
   }
   // For fields that have another name in files.
   template <class Value, class Owner>
-  void Field(std::string name, Value Owner::*field) {
+  void AddField(std::string name, Value Owner::*field) {
     static_assert(std::is_base_of_v<Owner, T>);
     info.fields.push_back({std::move(name),
                            [field](void* owner, const Json& value, ReadContext& context) {
@@ -114,27 +114,27 @@ class Type {
 
   // References that templates needn't set: an empty one is set to the nearest descendant with the field's
   // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing
-  // descendant is an error, except with OptionalParts.
+  // descendant is an error, except with AddOptionalParts.
   template <auto... fields>
-  void Parts() {
-    (Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
+  void AddParts() {
+    (AddPart(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
   }
   template <auto... fields>
-  void OptionalParts() {
-    ((Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()).mayBeMissing = true), ...);
+  void AddOptionalParts() {
+    ((AddPart(detail::MemberName<fields>(), fields, detail::MemberName<fields>()).mayBeMissing = true), ...);
   }
   template <auto field>
-  void PartNamed(std::string child) {
-    Part(detail::MemberName<field>(), field, std::move(child));
+  void AddPartNamed(std::string child) {
+    AddPart(detail::MemberName<field>(), field, std::move(child));
   }
 
   // Methods that text files may call: without parameters, or with one that JSON can represent.
   template <auto... methods>
-  void Methods() {
-    (Method(detail::MemberName<methods>(), methods), ...);
+  void AddMethods() {
+    (AddMethod(detail::MemberName<methods>(), methods), ...);
   }
   template <class Result, class Owner, class... Parameter>
-  void Method(std::string name, Result (Owner::*method)(Parameter...)) {
+  void AddMethod(std::string name, Result (Owner::*method)(Parameter...)) {
     static_assert(sizeof...(Parameter) <= 1);
     info.methods.push_back({std::move(name), [method](void* owner, const Json& argument) {
                               T* self = static_cast<T*>(owner);
@@ -149,27 +149,27 @@ class Type {
   // Methods that the game expects a clip to call, such as the one that releases a shot. tools/check reports
   // those that no clip calls.
   template <auto... methods>
-  void ClipMethods() {
-    (ClipMethod(detail::MemberName<methods>(), methods), ...);
+  void AddClipMethods() {
+    (AddClipMethod(detail::MemberName<methods>(), methods), ...);
   }
   template <class Owner, class... Parameter>
-  void ClipMethod(std::string name, void (Owner::*method)(Parameter...)) {
-    Method(std::move(name), method);
+  void AddClipMethod(std::string name, void (Owner::*method)(Parameter...)) {
+    AddMethod(std::move(name), method);
     info.methods.back().calledByClips = true;
   }
 
   // Poses that the code sets by name. tools/check reports those that are missing in the figure's rig.
-  void Poses(std::initializer_list<std::string_view> names) {
+  void AddPoses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each)});
   }
-  void OptionalPoses(std::initializer_list<std::string_view> names) {
+  void AddOptionalPoses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 
   // Adds children to the object after a template has read the component's fields. `children` returns them as
   // JSON, in the format of templates.
   template <class Owner>
-  void GenerateChildren(Json (Owner::*children)()) {
+  void SetChildGenerator(Json (Owner::*children)()) {
     info.generateChildren = [children](void* owner) { return (static_cast<T*>(owner)->*children)(); };
   }
 
@@ -178,8 +178,8 @@ class Type {
 
  private:
   template <class Value, class Owner>
-  FieldInfo& Part(std::string name, Value Owner::*field, std::string child) {
-    Field(std::move(name), field);
+  FieldInfo& AddPart(std::string name, Value Owner::*field, std::string child) {
+    AddField(std::move(name), field);
     FieldInfo& part = info.fields.back();
     part.child = std::move(child);
     part.take = [field](void* owner, const SceneObject* child) {

@@ -9,10 +9,10 @@
 namespace quill {
 
 void Body::Describe(Type<Body>& type) {
-  type.Field("type", &Body::kind);
-  type.Fields<&Body::simulated, &Body::mass, &Body::massCenter, &Body::inertia, &Body::gravityScale,
-              &Body::drag, &Body::angularDrag, &Body::freezeX, &Body::freezeY, &Body::freezeRotation,
-              &Body::startAwake, &Body::continuous, &Body::walker, &Body::stepHeight, &Body::carries>();
+  type.AddField("type", &Body::kind);
+  type.AddFields<&Body::simulated, &Body::mass, &Body::massCenter, &Body::inertia, &Body::gravityScale,
+                 &Body::drag, &Body::angularDrag, &Body::freezeX, &Body::freezeY, &Body::freezeRotation,
+                 &Body::startAwake, &Body::continuous, &Body::walker, &Body::stepHeight, &Body::carries>();
 }
 
 COMPONENT(Body);

@@ -12,7 +12,7 @@
 namespace quill {
 
 void Collider::Describe(Type<Collider>& type) {
-  type.Fields<&Collider::trigger, &Collider::offset, &Collider::friction, &Collider::bounce>();
+  type.AddFields<&Collider::trigger, &Collider::offset, &Collider::friction, &Collider::bounce>();
 }
 
 void Collider::OnCreate() { Solver::AssignCreationNumber(*this); }
@@ -139,7 +139,7 @@ void AddBox(Vec2 size, const Affine& transform, ShapeMaker& shapes) {
 COMPONENT(BoxCollider);
 void BoxCollider::Describe(Type<BoxCollider>& type) {
   type.Inherit<Collider>();
-  type.Fields<&BoxCollider::size>();
+  type.AddFields<&BoxCollider::size>();
 }
 void BoxCollider::SetSize(Vec2 newSize) {
   if (size == newSize) return;
@@ -153,7 +153,7 @@ void BoxCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 COMPONENT(CircleCollider);
 void CircleCollider::Describe(Type<CircleCollider>& type) {
   type.Inherit<Collider>();
-  type.Fields<&CircleCollider::radius>();
+  type.AddFields<&CircleCollider::radius>();
 }
 void CircleCollider::SetRadius(double newRadius) {
   if (radius == newRadius) return;
@@ -171,7 +171,7 @@ void CircleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 COMPONENT(CapsuleCollider);
 void CapsuleCollider::Describe(Type<CapsuleCollider>& type) {
   type.Inherit<Collider>();
-  type.Fields<&CapsuleCollider::size>();
+  type.AddFields<&CapsuleCollider::size>();
 }
 void CapsuleCollider::SetSize(Vec2 newSize) {
   if (size == newSize) return;
@@ -193,7 +193,7 @@ void CapsuleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 COMPONENT(PolygonCollider);
 void PolygonCollider::Describe(Type<PolygonCollider>& type) {
   type.Inherit<Collider>();
-  type.Fields<&PolygonCollider::outlines>();
+  type.AddFields<&PolygonCollider::outlines>();
 }
 void PolygonCollider::SetOutlines(std::vector<Outline> newOutlines) {
   outlines = std::move(newOutlines);
@@ -214,7 +214,7 @@ void PolygonCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 COMPONENT(EdgeCollider);
 void EdgeCollider::Describe(Type<EdgeCollider>& type) {
   type.Inherit<Collider>();
-  type.Fields<&EdgeCollider::points>();
+  type.AddFields<&EdgeCollider::points>();
 }
 void EdgeCollider::SetPoints(Outline newPoints) {
   points = std::move(newPoints);

@@ -13,15 +13,15 @@ float Radians(double degrees) { return static_cast<float>(degrees * degreesToRad
 }  // namespace
 
 void JointLimits::Describe(Type<JointLimits>& type) {
-  type.Fields<&JointLimits::lower, &JointLimits::upper>();
+  type.AddFields<&JointLimits::lower, &JointLimits::upper>();
 }
 
 void JointMotor::Describe(Type<JointMotor>& type) {
-  type.Fields<&JointMotor::speed, &JointMotor::strength>();
+  type.AddFields<&JointMotor::speed, &JointMotor::strength>();
 }
 
 void Joint::Describe(Type<Joint>& type) {
-  type.Fields<&Joint::connectedBody, &Joint::anchor, &Joint::connectedAnchor, &Joint::collide>();
+  type.AddFields<&Joint::connectedBody, &Joint::anchor, &Joint::connectedAnchor, &Joint::collide>();
 }
 
 void Joint::OnCreate() { MeasureRestAngle(); }
@@ -69,7 +69,7 @@ b2Joint* FixedJoint::Make(JointSetup& place) const {
 COMPONENT(HingeJoint);
 void HingeJoint::Describe(Type<HingeJoint>& type) {
   type.Inherit<Joint>();
-  type.Fields<&HingeJoint::limits, &HingeJoint::motor>();
+  type.AddFields<&HingeJoint::limits, &HingeJoint::motor>();
 }
 b2Joint* HingeJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2RevoluteJointDef>(collide);
@@ -94,7 +94,7 @@ void HingeJoint::SetLimits(std::optional<JointLimits> degrees) {
 COMPONENT(SliderJoint);
 void SliderJoint::Describe(Type<SliderJoint>& type) {
   type.Inherit<Joint>();
-  type.Fields<&SliderJoint::direction, &SliderJoint::limits, &SliderJoint::motor>();
+  type.AddFields<&SliderJoint::direction, &SliderJoint::limits, &SliderJoint::motor>();
 }
 b2Joint* SliderJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2PrismaticJointDef>(collide);
@@ -133,7 +133,7 @@ LimitState SliderJoint::GetLimitState() const {
 COMPONENT(DistanceJoint);
 void DistanceJoint::Describe(Type<DistanceJoint>& type) {
   type.Inherit<Joint>();
-  type.Fields<&DistanceJoint::distance, &DistanceJoint::maximumOnly>();
+  type.AddFields<&DistanceJoint::distance, &DistanceJoint::maximumOnly>();
 }
 b2Joint* DistanceJoint::Make(JointSetup& place) const {
   auto definition = place.Start<b2DistanceJointDef>(collide);

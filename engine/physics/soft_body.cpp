@@ -38,10 +38,10 @@ struct Spring {
 }  // namespace
 
 void SoftBody::Describe(Type<SoftBody>& type) {
-  type.Fields<&SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
-              &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bounce,
-              &SoftBody::rolls>();
-  type.OptionalParts<&SoftBody::figure>();
+  type.AddFields<&SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
+                 &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bounce,
+                 &SoftBody::rolls>();
+  type.AddOptionalParts<&SoftBody::figure>();
 }
 
 void SoftBody::OnCreate() {

@@ -17,7 +17,7 @@ const Tag mainCamera{"MainCamera"};
 }  // namespace
 
 void Camera::Describe(Type<Camera>& type) {
-  type.Fields<&Camera::size, &Camera::order, &Camera::layers, &Camera::background>();
+  type.AddFields<&Camera::size, &Camera::order, &Camera::layers, &Camera::background>();
 }
 
 const std::vector<Camera*>& Camera::All() { return cameras; }

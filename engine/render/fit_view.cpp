@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(FitView);
 
-void FitView::Describe(Type<FitView>& type) { type.Fields<&FitView::least>(); }
+void FitView::Describe(Type<FitView>& type) { type.AddFields<&FitView::least>(); }
 
 void FitView::OnLateFrame() {
   Camera& camera = *Get<Camera>();

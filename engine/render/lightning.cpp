@@ -10,7 +10,7 @@ COMPONENT(Lightning);
 
 void Lightning::Describe(Type<Lightning>& type) {
   type.Inherit<LineRenderer>();
-  type.Fields<&Lightning::from, &Lightning::to, &Lightning::jag, &Lightning::variant>();
+  type.AddFields<&Lightning::from, &Lightning::to, &Lightning::jag, &Lightning::variant>();
 }
 
 void Lightning::OnLateFrame() {

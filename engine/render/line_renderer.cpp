@@ -9,9 +9,9 @@ COMPONENT(LineRenderer);
 
 void LineRenderer::Describe(Type<LineRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&LineRenderer::points, &LineRenderer::inWorld, &LineRenderer::startWidth,
-              &LineRenderer::endWidth, &LineRenderer::startColor, &LineRenderer::endColor,
-              &LineRenderer::sprite>();
+  type.AddFields<&LineRenderer::points, &LineRenderer::inWorld, &LineRenderer::startWidth,
+                 &LineRenderer::endWidth, &LineRenderer::startColor, &LineRenderer::endColor,
+                 &LineRenderer::sprite>();
 }
 
 std::vector<RibbonPoint> LineRenderer::Band(const Affine& transform) const {

@@ -11,7 +11,7 @@ COMPONENT(MeshRenderer);
 
 void MeshRenderer::Describe(Type<MeshRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&MeshRenderer::color>();
+  type.AddFields<&MeshRenderer::color>();
 }
 
 void MeshRenderer::SetParts(std::vector<Part> newParts) {

@@ -22,12 +22,12 @@ void FieldTraits<ValueRange>::Read(const Json& value, ValueRange& field, ReadCon
 }
 
 void ParticleBurst::Describe(Type<ParticleBurst>& type) {
-  type.Fields<&ParticleBurst::time, &ParticleBurst::count>();
+  type.AddFields<&ParticleBurst::time, &ParticleBurst::count>();
 }
 
 void ParticleSystem::Describe(Type<ParticleSystem>& type) {
   type.Inherit<Renderer>();
-  type.Fields<
+  type.AddFields<
       &ParticleSystem::duration, &ParticleSystem::loops, &ParticleSystem::playsAtOnce, &ParticleSystem::rate,
       &ParticleSystem::rateOverDistance, &ParticleSystem::bursts, &ParticleSystem::most,
       &ParticleSystem::shape, &ParticleSystem::shapeSize, &ParticleSystem::shapeSprite,
@@ -38,7 +38,7 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
       &ParticleSystem::angle, &ParticleSystem::spin, &ParticleSystem::facesFlight, &ParticleSystem::stretch,
       &ParticleSystem::reportsHits, &ParticleSystem::hitLayers, &ParticleSystem::bounce,
       &ParticleSystem::inRealTime>();
-  type.Methods<&ParticleSystem::Play, &ParticleSystem::Stop, &ParticleSystem::Clear>();
+  type.AddMethods<&ParticleSystem::Play, &ParticleSystem::Stop, &ParticleSystem::Clear>();
 }
 
 namespace {

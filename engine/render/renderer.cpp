@@ -10,11 +10,11 @@
 namespace quill {
 
 void Material::Describe(Type<Material>& type) {
-  type.Fields<&Material::shader, &Material::amount, &Material::color>();
+  type.AddFields<&Material::shader, &Material::amount, &Material::color>();
 }
 
 void Renderer::Describe(Type<Renderer>& type) {
-  type.Fields<&Renderer::order, &Renderer::material, &Renderer::maskInteraction>();
+  type.AddFields<&Renderer::order, &Renderer::material, &Renderer::maskInteraction>();
 }
 
 Rect BoxOf(const Rect& area, const Affine& transform) {

@@ -44,7 +44,7 @@ std::vector<std::uint16_t> Triangles() {
 
 void SoftSprite::Describe(Type<SoftSprite>& type) {
   type.Inherit<SpriteRenderer>();
-  type.Fields<&SoftSprite::body, &SoftSprite::inkColor, &SoftSprite::riders>();
+  type.AddFields<&SoftSprite::body, &SoftSprite::inkColor, &SoftSprite::riders>();
 }
 
 // Finds the center line of the sprite's ink outline, going inwards from outside along rays to the center.

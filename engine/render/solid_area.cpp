@@ -12,7 +12,7 @@ namespace quill {
 
 COMPONENT(SolidArea);
 
-void SolidArea::Describe(Type<SolidArea>& type) { type.Fields<&SolidArea::area, &SolidArea::order>(); }
+void SolidArea::Describe(Type<SolidArea>& type) { type.AddFields<&SolidArea::area, &SolidArea::order>(); }
 
 namespace {
 

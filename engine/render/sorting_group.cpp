@@ -6,6 +6,6 @@ namespace quill {
 
 COMPONENT(SortingGroup);
 
-void SortingGroup::Describe(Type<SortingGroup>& type) { type.Fields<&SortingGroup::order>(); }
+void SortingGroup::Describe(Type<SortingGroup>& type) { type.AddFields<&SortingGroup::order>(); }
 
 }  // namespace quill

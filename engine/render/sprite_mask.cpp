@@ -28,8 +28,8 @@ std::vector<Polygon> PiecesOf(const Sprite& sprite) {
 }  // namespace
 
 void SpriteMask::Describe(Type<SpriteMask>& type) {
-  type.Fields<&SpriteMask::sprite, &SpriteMask::customRange, &SpriteMask::frontOrder,
-              &SpriteMask::backOrder>();
+  type.AddFields<&SpriteMask::sprite, &SpriteMask::customRange, &SpriteMask::frontOrder,
+                 &SpriteMask::backOrder>();
 }
 
 bool SpriteMask::Covers(const Renderer& renderer) const {

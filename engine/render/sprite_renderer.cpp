@@ -12,8 +12,8 @@ COMPONENT(SpriteRenderer);
 
 void SpriteRenderer::Describe(Type<SpriteRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX, &SpriteRenderer::flipY,
-              &SpriteRenderer::mode, &SpriteRenderer::size>();
+  type.AddFields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX,
+                 &SpriteRenderer::flipY, &SpriteRenderer::mode, &SpriteRenderer::size>();
 }
 
 namespace {

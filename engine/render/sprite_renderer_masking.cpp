@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(SpriteRendererMasking);
 
 void SpriteRendererMasking::Describe(Type<SpriteRendererMasking>& type) {
-  type.Fields<&SpriteRendererMasking::_spriteMaskInteraction>();
+  type.AddFields<&SpriteRendererMasking::_spriteMaskInteraction>();
 }
 
 void SpriteRendererMasking::OnCreate() {

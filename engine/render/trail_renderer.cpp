@@ -16,8 +16,8 @@ constexpr double pointDistance = 0.2;
 
 void TrailRenderer::Describe(Type<TrailRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&TrailRenderer::time, &TrailRenderer::startWidth, &TrailRenderer::endWidth,
-              &TrailRenderer::startColor, &TrailRenderer::endColor>();
+  type.AddFields<&TrailRenderer::time, &TrailRenderer::startWidth, &TrailRenderer::endWidth,
+                 &TrailRenderer::startColor, &TrailRenderer::endColor>();
 }
 
 void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}); }

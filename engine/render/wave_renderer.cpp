@@ -14,8 +14,8 @@ COMPONENT(WaveRenderer);
 
 void WaveRenderer::Describe(Type<WaveRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&WaveRenderer::sprite, &WaveRenderer::color, &WaveRenderer::width, &WaveRenderer::drift,
-              &WaveRenderer::share, &WaveRenderer::depth>();
+  type.AddFields<&WaveRenderer::sprite, &WaveRenderer::color, &WaveRenderer::width, &WaveRenderer::drift,
+                 &WaveRenderer::share, &WaveRenderer::depth>();
 }
 
 Rect WaveRenderer::Bounds() const {

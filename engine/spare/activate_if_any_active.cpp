@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(ActivateIfAnyActive);
 
 void ActivateIfAnyActive::Describe(Type<ActivateIfAnyActive>& type) {
-  type.Fields<&ActivateIfAnyActive::_anyOf>();
+  type.AddFields<&ActivateIfAnyActive::_anyOf>();
 }
 
 void ActivateIfAnyActive::OnFrame() {

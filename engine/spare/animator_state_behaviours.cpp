@@ -11,8 +11,8 @@ COMPONENT(OnAnimatorStateEvents);
 COMPONENT(OnAnimatorStateAnimationFinishedEvent);
 
 void SetAnimatorValue::ParamInfo::Describe(Type<ParamInfo>& type) {
-  type.Fields<&ParamInfo::TransitionState, &ParamInfo::ParamString, &ParamInfo::ParamType,
-              &ParamInfo::SetType, &ParamInfo::Value1, &ParamInfo::Value2, &ParamInfo::BooleanValue>();
+  type.AddFields<&ParamInfo::TransitionState, &ParamInfo::ParamString, &ParamInfo::ParamType,
+                 &ParamInfo::SetType, &ParamInfo::Value1, &ParamInfo::Value2, &ParamInfo::BooleanValue>();
 }
 
 void SetAnimatorValue::ParamInfo::SetValue(Animator& animator) {
@@ -47,7 +47,7 @@ int SetAnimatorValue::ParamInfo::UniqueRandomInt(int min, int max) {
 
 void SetAnimatorValue::Describe(Type<SetAnimatorValue>& type) {
   type.Inherit<StateBehaviour>();
-  type.Fields<&SetAnimatorValue::TransitionToType, &SetAnimatorValue::ParamInfos>();
+  type.AddFields<&SetAnimatorValue::TransitionToType, &SetAnimatorValue::ParamInfos>();
 }
 
 void SetAnimatorValue::Apply(Animator& animator, TransitionToTypes to, TransitionStates when) {

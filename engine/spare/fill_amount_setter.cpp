@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(FillAmountSetter);
 
 void FillAmountSetter::Describe(Type<FillAmountSetter>& type) {
-  type.Fields<&FillAmountSetter::fillAmount>();
+  type.AddFields<&FillAmountSetter::fillAmount>();
 }
 
 void FillAmountSetter::OnFrame() {

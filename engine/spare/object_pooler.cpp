@@ -12,10 +12,11 @@ namespace quill {
 COMPONENT(ObjectPooler);
 
 void ObjectPoolItem::Describe(Type<ObjectPoolItem>& type) {
-  type.Fields<&ObjectPoolItem::objectToPool, &ObjectPoolItem::amountToPool, &ObjectPoolItem::shouldExpand>();
+  type.AddFields<&ObjectPoolItem::objectToPool, &ObjectPoolItem::amountToPool,
+                 &ObjectPoolItem::shouldExpand>();
 }
 
-void ObjectPooler::Describe(Type<ObjectPooler>& type) { type.Fields<&ObjectPooler::itemsToPool>(); }
+void ObjectPooler::Describe(Type<ObjectPooler>& type) { type.AddFields<&ObjectPooler::itemsToPool>(); }
 
 void ObjectPooler::OnCreate() {
   if (Instance() != this) return Object().Destroy();

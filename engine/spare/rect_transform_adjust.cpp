@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(RectTransformAdjust);
 
 void RectTransformAdjust::Describe(Type<RectTransformAdjust>& type) {
-  type.Fields<&RectTransformAdjust::scaleCorr>();
+  type.AddFields<&RectTransformAdjust::scaleCorr>();
 }
 
 void RectTransformAdjust::OnStart() {

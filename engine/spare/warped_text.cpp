@@ -7,7 +7,7 @@ namespace quill {
 COMPONENT(WarpedText);
 
 void WarpedText::Describe(Type<WarpedText>& type) {
-  type.Fields<&WarpedText::text, &WarpedText::vertexCurve, &WarpedText::yCurveScaling>();
+  type.AddFields<&WarpedText::text, &WarpedText::vertexCurve, &WarpedText::yCurveScaling>();
 }
 
 void WarpedText::OnEnable() {

@@ -81,7 +81,7 @@ struct SkinChains {
 }  // namespace
 
 void DestructibleSprite::Describe(Type<DestructibleSprite>& type) {
-  type.Fields<&DestructibleSprite::indestructible, &DestructibleSprite::massPerSolidPixel>();
+  type.AddFields<&DestructibleSprite::indestructible, &DestructibleSprite::massPerSolidPixel>();
 }
 
 void DestructibleSprite::OnCreate() {

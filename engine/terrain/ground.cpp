@@ -23,8 +23,8 @@ constexpr double plantSpacing = 1.4;
 }  // namespace
 
 void Ground::Describe(Type<Ground>& type) {
-  type.Fields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::hills,
-              &Ground::outskirts, &Ground::order>();
+  type.AddFields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::hills,
+                 &Ground::outskirts, &Ground::order>();
 }
 
 const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }

@@ -158,11 +158,11 @@ MeshPart ClipPartToStone(const MeshPart& part, const Polygon& stone, const std::
 }  // namespace
 
 void RockPoint::Describe(Type<RockPoint>& type) {
-  type.Fields<&RockPoint::at, &RockPoint::leftTangent, &RockPoint::rightTangent, &RockPoint::isSharp>();
+  type.AddFields<&RockPoint::at, &RockPoint::leftTangent, &RockPoint::rightTangent, &RockPoint::isSharp>();
 }
 
 void Rock::Describe(Type<Rock>& type) {
-  type.Fields<&Rock::art, &Rock::outline, &Rock::block, &Rock::colliderOffset, &Rock::fillDensity>();
+  type.AddFields<&Rock::art, &Rock::outline, &Rock::block, &Rock::colliderOffset, &Rock::fillDensity>();
 }
 
 const Sprite* Rock::Art(const char* name) const { return Sprites::Find(art + "/" + name); }

@@ -17,13 +17,13 @@ namespace quill {
 COMPONENT(Button);
 
 void ButtonCall::Describe(Type<ButtonCall>& type) {
-  type.Fields<&ButtonCall::object, &ButtonCall::method, &ButtonCall::with>();
+  type.AddFields<&ButtonCall::object, &ButtonCall::method, &ButtonCall::with>();
 }
 
 void Button::Describe(Type<Button>& type) {
-  type.Fields<&Button::look, &Button::image, &Button::disabledSprite, &Button::colors, &Button::fadeTime,
-              &Button::content, &Button::sink, &Button::calls, &Button::leadsBack, &Button::leadsOn,
-              &Button::interactable>();
+  type.AddFields<&Button::look, &Button::image, &Button::disabledSprite, &Button::colors, &Button::fadeTime,
+                 &Button::content, &Button::sink, &Button::calls, &Button::leadsBack, &Button::leadsOn,
+                 &Button::interactable>();
 }
 
 namespace {

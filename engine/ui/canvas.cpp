@@ -79,7 +79,7 @@ class CanvasDrawing {
 
 void Canvas::Describe(Type<Canvas>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&Canvas::mode, &Canvas::touchable>();
+  type.AddFields<&Canvas::mode, &Canvas::touchable>();
 }
 
 Vec2 Canvas::UnitsFor(Vec2 pixels) {

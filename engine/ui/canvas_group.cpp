@@ -7,8 +7,8 @@ namespace quill {
 COMPONENT(CanvasGroup);
 
 void CanvasGroup::Describe(Type<CanvasGroup>& type) {
-  type.Fields<&CanvasGroup::alpha, &CanvasGroup::interactable, &CanvasGroup::blocksTouches,
-              &CanvasGroup::ignoresParents>();
+  type.AddFields<&CanvasGroup::alpha, &CanvasGroup::interactable, &CanvasGroup::blocksTouches,
+                 &CanvasGroup::ignoresParents>();
 }
 
 }  // namespace quill

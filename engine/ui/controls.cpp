@@ -21,7 +21,7 @@ COMPONENT(TextField);
 
 void Toggle::Describe(Type<Toggle>& type) {
   type.Inherit<Button>();
-  type.Fields<&Toggle::onSprite, &Toggle::offSprite, &Toggle::isOn>();
+  type.AddFields<&Toggle::onSprite, &Toggle::offSprite, &Toggle::isOn>();
 }
 
 void Toggle::OnEnable() {
@@ -48,7 +48,7 @@ void Toggle::Show() {
 // --- Slider
 
 void Slider::Describe(Type<Slider>& type) {
-  type.Fields<&Slider::maxValue, &Slider::interactable, &Slider::fill, &Slider::knob, &Slider::value>();
+  type.AddFields<&Slider::maxValue, &Slider::interactable, &Slider::fill, &Slider::knob, &Slider::value>();
 }
 
 double Slider::NormalizedValue() const { return maxValue > 0 ? std::clamp(value / maxValue, 0.0, 1.0) : 0; }
@@ -92,7 +92,7 @@ void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
 // --- Text field
 
 void TextField::Describe(Type<TextField>& type) {
-  type.Fields<&TextField::label, &TextField::longest, &TextField::text>();
+  type.AddFields<&TextField::label, &TextField::longest, &TextField::text>();
 }
 
 void TextField::SetText(std::string newText) {

@@ -7,9 +7,9 @@ namespace quill {
 COMPONENT(UiFrame);
 
 void UiFrame::Describe(Type<UiFrame>& type) {
-  type.Fields<&UiFrame::anchor, &UiFrame::pivot, &UiFrame::size>();
+  type.AddFields<&UiFrame::anchor, &UiFrame::pivot, &UiFrame::size>();
   // Registered so that a copy of a frame in the scene keeps its position.
-  type.Fields<&UiFrame::position, &UiFrame::placedAt>();
+  type.AddFields<&UiFrame::position, &UiFrame::placedAt>();
 }
 
 UiFrame* UiFrame::ParentFrame() const {

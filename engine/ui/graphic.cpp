@@ -3,7 +3,7 @@
 namespace quill {
 
 void Graphic::Describe(Type<Graphic>& type) {
-  type.Fields<&Graphic::color, &Graphic::touchable, &Graphic::reach, &Graphic::grey>();
+  type.AddFields<&Graphic::color, &Graphic::touchable, &Graphic::reach, &Graphic::grey>();
 }
 
 UiFrame& Graphic::Frame() const {

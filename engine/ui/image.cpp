@@ -67,7 +67,8 @@ void DrawPie(DrawList& list, const Sprite& sprite, const Rect& area, double shar
 
 void Image::Describe(Type<Image>& type) {
   type.Inherit<Graphic>();
-  type.Fields<&Image::sprite, &Image::fit, &Image::fillFrom, &Image::fill, &Image::face, &Image::material>();
+  type.AddFields<&Image::sprite, &Image::fit, &Image::fillFrom, &Image::fill, &Image::face,
+                 &Image::material>();
 }
 
 Rect Image::AreaOf(const Sprite* shown) const {

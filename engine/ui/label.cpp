@@ -31,9 +31,9 @@ Label::Label() {
 
 void Label::Describe(Type<Label>& type) {
   type.Inherit<Graphic>();
-  type.Fields<&Label::text, &Label::font, &Label::size, &Label::minSize, &Label::maxSize, &Label::lineSpacing,
-              &Label::align, &Label::place, &Label::autoSize, &Label::wrap, &Label::rightToLeft,
-              &Label::capitals, &Label::outline>();
+  type.AddFields<&Label::text, &Label::font, &Label::size, &Label::minSize, &Label::maxSize,
+                 &Label::lineSpacing, &Label::align, &Label::place, &Label::autoSize, &Label::wrap,
+                 &Label::rightToLeft, &Label::capitals, &Label::outline>();
 }
 
 void Label::SetDefaultFont(std::string name) {

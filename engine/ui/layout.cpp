@@ -15,13 +15,13 @@ COMPONENT(IconRow);
 COMPONENT(ContentFitter);
 
 void LayoutElement::Describe(Type<LayoutElement>& type) {
-  type.Fields<&LayoutElement::minSize, &LayoutElement::flexible, &LayoutElement::ignored>();
+  type.AddFields<&LayoutElement::minSize, &LayoutElement::flexible, &LayoutElement::ignored>();
 }
 
 // --- LayoutGroup
 
 void LayoutGroup::Describe(Type<LayoutGroup>& type) {
-  type.Fields<&LayoutGroup::padding, &LayoutGroup::align>();
+  type.AddFields<&LayoutGroup::padding, &LayoutGroup::align>();
 }
 
 UiFrame& LayoutGroup::Frame() const { return *Ref(Get<UiFrame>()); }
@@ -83,8 +83,8 @@ void LayoutGroup::OnLateFrame() {
 
 void StackLayout::Describe(Type<StackLayout>& type) {
   type.Inherit<LayoutGroup>();
-  type.Fields<&StackLayout::vertical, &StackLayout::spacing, &StackLayout::stretchAcross,
-              &StackLayout::stretchAlong>();
+  type.AddFields<&StackLayout::vertical, &StackLayout::spacing, &StackLayout::stretchAcross,
+                 &StackLayout::stretchAlong>();
 }
 
 Vec2 StackLayout::ContentSize() const {
@@ -141,8 +141,8 @@ void StackLayout::Arrange() {
 
 void GridLayout::Describe(Type<GridLayout>& type) {
   type.Inherit<LayoutGroup>();
-  type.Fields<&GridLayout::cellSize, &GridLayout::spacing, &GridLayout::constraint,
-              &GridLayout::constraintCount, &GridLayout::vertical>();
+  type.AddFields<&GridLayout::cellSize, &GridLayout::spacing, &GridLayout::constraint,
+                 &GridLayout::constraintCount, &GridLayout::vertical>();
 }
 
 int GridLayout::Columns(int count) const {
@@ -180,7 +180,7 @@ void GridLayout::Arrange() {
 
 void IconRow::Describe(Type<IconRow>& type) {
   type.Inherit<LayoutGroup>();
-  type.Fields<&IconRow::gap>();
+  type.AddFields<&IconRow::gap>();
 }
 
 std::size_t IconRow::Fingerprint() const {
@@ -212,7 +212,7 @@ void IconRow::Arrange() {
 // --- ContentFitter
 
 void ContentFitter::Describe(Type<ContentFitter>& type) {
-  type.Fields<&ContentFitter::fitWidth, &ContentFitter::fitHeight>();
+  type.AddFields<&ContentFitter::fitWidth, &ContentFitter::fitHeight>();
 }
 
 void ContentFitter::Fit() {

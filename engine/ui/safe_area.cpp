@@ -9,7 +9,7 @@ namespace quill {
 
 COMPONENT(SafeArea);
 
-void SafeArea::Describe(Type<SafeArea>& type) { type.Fields<&SafeArea::margin>(); }
+void SafeArea::Describe(Type<SafeArea>& type) { type.AddFields<&SafeArea::margin>(); }
 
 void SafeArea::OnLateFrame() {
   constexpr double widest = 150;

@@ -13,7 +13,7 @@ COMPONENT(ScrollView);
 COMPONENT(ClipFrame);
 
 void ScrollView::Describe(Type<ScrollView>& type) {
-  type.Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical>();
+  type.AddFields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical>();
 }
 
 namespace {

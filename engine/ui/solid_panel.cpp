@@ -12,7 +12,7 @@ COMPONENT(SolidPanel);
 
 void SolidPanel::Describe(Type<SolidPanel>& type) {
   type.Inherit<SolidArea>();
-  type.Fields<&SolidPanel::border>();
+  type.AddFields<&SolidPanel::border>();
 }
 
 bool SolidPanel::IsOpaque() const {

@@ -8,8 +8,8 @@ COMPONENT(FlexibleGridLayout);
 
 void FlexibleGridLayout::Describe(Type<FlexibleGridLayout>& type) {
   type.Inherit<GridLayout>();
-  type.Fields<&FlexibleGridLayout::deactivateOnceSet, &FlexibleGridLayout::childAspectRation,
-              &FlexibleGridLayout::fixedRows, &FlexibleGridLayout::fixedColumns>();
+  type.AddFields<&FlexibleGridLayout::deactivateOnceSet, &FlexibleGridLayout::childAspectRation,
+                 &FlexibleGridLayout::fixedRows, &FlexibleGridLayout::fixedColumns>();
 }
 
 void FlexibleGridLayout::Arrange() {

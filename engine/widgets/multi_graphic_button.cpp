@@ -9,7 +9,7 @@ COMPONENT(MultiGraphicButton);
 
 void MultiGraphicButton::Describe(Type<MultiGraphicButton>& type) {
   type.Inherit<Button>();
-  type.Fields<&MultiGraphicButton::_graphic>();
+  type.AddFields<&MultiGraphicButton::_graphic>();
 }
 
 void MultiGraphicButton::OnStateChanged(ButtonState state, bool instant) {

@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(SlideIn);
 
 void SlideIn::Describe(Type<SlideIn>& type) {
-  type.Fields<&SlideIn::from, &SlideIn::delay, &SlideIn::seconds>();
+  type.AddFields<&SlideIn::from, &SlideIn::delay, &SlideIn::seconds>();
 }
 
 void SlideIn::OnStart() {

@@ -21,9 +21,9 @@ constexpr double tolerance = 0.01;
 }  // namespace
 
 void SnapScroll::Describe(Type<SnapScroll>& type) {
-  type.Fields<&SnapScroll::currentPage, &SnapScroll::itemsPerPage, &SnapScroll::rightButton,
-              &SnapScroll::leftButton>();
-  type.Methods<&SnapScroll::ScrollTo, &SnapScroll::ScrollBTN>();
+  type.AddFields<&SnapScroll::currentPage, &SnapScroll::itemsPerPage, &SnapScroll::rightButton,
+                 &SnapScroll::leftButton>();
+  type.AddMethods<&SnapScroll::ScrollTo, &SnapScroll::ScrollBTN>();
 }
 
 void SnapScroll::OnStart() {

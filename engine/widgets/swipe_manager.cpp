@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(SwipeManager);
 
 void SwipeManager::Describe(Type<SwipeManager>& type) {
-  type.Fields<&SwipeManager::swipeThreshold, &SwipeManager::timeThreshold>();
+  type.AddFields<&SwipeManager::swipeThreshold, &SwipeManager::timeThreshold>();
 }
 
 void SwipeManager::OnFrame() {

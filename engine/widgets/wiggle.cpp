@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(Wiggle);
 
-void Wiggle::Describe(Type<Wiggle>& type) { type.Fields<&Wiggle::every, &Wiggle::swell, &Wiggle::time>(); }
+void Wiggle::Describe(Type<Wiggle>& type) { type.AddFields<&Wiggle::every, &Wiggle::swell, &Wiggle::time>(); }
 
 void Wiggle::OnEnable() { Start(&Wiggle::WiggleRegularly); }
 

@@ -37,7 +37,7 @@ constexpr double adTimeout = 30;
 }  // namespace
 
 void InitScene::Describe(Type<InitScene>& type) {
-  type.Fields<&InitScene::loadingSlider, &InitScene::offer>();
+  type.AddFields<&InitScene::loadingSlider, &InitScene::offer>();
 }
 
 void InitScene::OnCreate() { Input::SetMultitouch(false); }

@@ -28,8 +28,8 @@ constexpr double soundFade = 0.4;  // seconds; the next scene opens only a littl
 }  // namespace
 
 void IntroManager::Describe(Type<IntroManager>& type) {
-  type.Fields<&IntroManager::story, &IntroManager::logo, &IntroManager::skip, &IntroManager::skipBtn,
-              &IntroManager::introSound>();
+  type.AddFields<&IntroManager::story, &IntroManager::logo, &IntroManager::skip, &IntroManager::skipBtn,
+                 &IntroManager::introSound>();
 }
 
 void IntroManager::OnStart() {

@@ -6,7 +6,7 @@ namespace quill {
 
 COMPONENT(SyncPosition);
 
-void SyncPosition::Describe(Type<SyncPosition>& type) { type.Fields<&SyncPosition::_target>(); }
+void SyncPosition::Describe(Type<SyncPosition>& type) { type.AddFields<&SyncPosition::_target>(); }
 
 void SyncPosition::OnLateFrame() {
   if (_target) Object().SetPosition(_target->Position());

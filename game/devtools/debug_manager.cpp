@@ -134,10 +134,10 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
 }
 
 void DebugManager::Describe(Type<DebugManager>& type) {
-  type.Fields<&DebugManager::testExplosion>();
-  type.Parts<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
-             &DebugManager::profiler>();
-  type.GenerateChildren(&DebugManager::GenerateControls);
+  type.AddFields<&DebugManager::testExplosion>();
+  type.AddParts<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
+                &DebugManager::profiler>();
+  type.SetChildGenerator(&DebugManager::GenerateControls);
 }
 
 Json DebugManager::GenerateControls() {

@@ -12,8 +12,8 @@ namespace quill {
 COMPONENT(DebugSawnEnemyPanel);
 
 void DebugSawnEnemyPanel::Describe(Type<DebugSawnEnemyPanel>& type) {
-  type.Fields<&DebugSawnEnemyPanel::menuPlace, &DebugSawnEnemyPanel::spawnPlace,
-              &DebugSawnEnemyPanel::buttonPrefab>();
+  type.AddFields<&DebugSawnEnemyPanel::menuPlace, &DebugSawnEnemyPanel::spawnPlace,
+                 &DebugSawnEnemyPanel::buttonPrefab>();
 }
 
 void DebugSawnEnemyPanel::OnStart() {

@@ -11,10 +11,10 @@ namespace quill {
 COMPONENT(EnemySpawner);
 
 void EnemySpawner::Describe(Type<EnemySpawner>& type) {
-  type.Fields<&EnemySpawner::swordsman, &EnemySpawner::archer, &EnemySpawner::swordsmanSpawnBtn1,
-              &EnemySpawner::swordsmanSpawnBtn2, &EnemySpawner::testArcherBtn, &EnemySpawner::hidingPlatform,
-              &EnemySpawner::swordsmanSpawnPosition1, &EnemySpawner::swordsmanSpawnPosition2,
-              &EnemySpawner::archerSpawnPosition>();
+  type.AddFields<&EnemySpawner::swordsman, &EnemySpawner::archer, &EnemySpawner::swordsmanSpawnBtn1,
+                 &EnemySpawner::swordsmanSpawnBtn2, &EnemySpawner::testArcherBtn,
+                 &EnemySpawner::hidingPlatform, &EnemySpawner::swordsmanSpawnPosition1,
+                 &EnemySpawner::swordsmanSpawnPosition2, &EnemySpawner::archerSpawnPosition>();
 }
 
 void EnemySpawner::OnStart() {

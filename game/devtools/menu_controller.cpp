@@ -12,8 +12,8 @@ COMPONENT(MenuController);
 
 void MenuController::Describe(Type<MenuController>& type) {
   using Menu = MenuController;
-  type.Parts<&Menu::menuBtn, &Menu::levelsBtn, &Menu::restartBtn, &Menu::backToMapBtn, &Menu::backBtn,
-             &Menu::startLevelButton, &Menu::menu, &Menu::levelsMenu, &Menu::levels, &Menu::inputLevel>();
+  type.AddParts<&Menu::menuBtn, &Menu::levelsBtn, &Menu::restartBtn, &Menu::backToMapBtn, &Menu::backBtn,
+                &Menu::startLevelButton, &Menu::menu, &Menu::levelsMenu, &Menu::levels, &Menu::inputLevel>();
 }
 
 void MenuController::OnStart() {

@@ -31,12 +31,12 @@ constexpr double sweepTime = 0.1;
 }  // namespace
 
 void ShootingRangeManager::Menu::Describe(Type<Menu>& type) {
-  type.Fields<&Menu::name, &Menu::spawns, &Menu::ground, &Menu::areGrounds, &Menu::areAdded>();
+  type.AddFields<&Menu::name, &Menu::spawns, &Menu::ground, &Menu::areGrounds, &Menu::areAdded>();
 }
 
 void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
-  type.Fields<&ShootingRangeManager::menus, &ShootingRangeManager::stage, &ShootingRangeManager::ground,
-              &ShootingRangeManager::destroyer, &ShootingRangeManager::place>();
+  type.AddFields<&ShootingRangeManager::menus, &ShootingRangeManager::stage, &ShootingRangeManager::ground,
+                 &ShootingRangeManager::destroyer, &ShootingRangeManager::place>();
 }
 
 void ShootingRangeManager::Spawn(const std::string& name) {

@@ -9,10 +9,10 @@ namespace quill {
 COMPONENT(StyleManager);
 
 void StyleManager::ButtonStyle::Describe(Type<ButtonStyle>& type) {
-  type.Fields<&ButtonStyle::Title, &ButtonStyle::Icon, &ButtonStyle::color>();
+  type.AddFields<&ButtonStyle::Title, &ButtonStyle::Icon, &ButtonStyle::color>();
 }
 
-void StyleManager::Describe(Type<StyleManager>& type) { type.Fields<&StyleManager::buttonStyles>(); }
+void StyleManager::Describe(Type<StyleManager>& type) { type.AddFields<&StyleManager::buttonStyles>(); }
 
 NodeStyle StyleManager::StyleOf(const std::string& title) const {
   const auto found = std::ranges::find(buttonStyles, title, &ButtonStyle::Title);

@@ -24,10 +24,10 @@ constexpr int dots = 14, samplesPerDot = 5;
 }  // namespace
 
 void AimGuide::GoodShot::Describe(Type<GoodShot>& type) {
-  type.Fields<&GoodShot::weapon, &GoodShot::angle>();
+  type.AddFields<&GoodShot::weapon, &GoodShot::angle>();
 }
 
-void AimGuide::Describe(Type<AimGuide>& type) { type.Fields<&AimGuide::roads, &AimGuide::dot>(); }
+void AimGuide::Describe(Type<AimGuide>& type) { type.AddFields<&AimGuide::roads, &AimGuide::dot>(); }
 
 const AimGuide::GoodShot* AimGuide::GoodShotForWeaponOnTrial() const {
   const Weapon* weapon = PlayedLevel::Current().WeaponOnTrial();

@@ -34,9 +34,9 @@ constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts a
 // --- The woman
 
 void MageWoman::Describe(Type<MageWoman>& type) {
-  type.Parts<&MageWoman::speech>();
-  type.ClipMethods<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
-                   &MageWoman::TeleportFinish>();
+  type.AddParts<&MageWoman::speech>();
+  type.AddClipMethods<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
+                      &MageWoman::TeleportFinish>();
 }
 
 void MageWoman::OnStart() {
@@ -60,8 +60,8 @@ void MageWoman::ThankYou() {
 // --- The ice
 
 void FrostCage::Describe(Type<FrostCage>& type) {
-  type.Fields<&FrostCage::cageHealth, &FrostCage::cageSprites, &FrostCage::pieces, &FrostCage::woman,
-              &FrostCage::CenterOfBody>();
+  type.AddFields<&FrostCage::cageHealth, &FrostCage::cageSprites, &FrostCage::pieces, &FrostCage::woman,
+                 &FrostCage::CenterOfBody>();
 }
 
 HitResult FrostCage::Damage(const DamageArgs& hit) {
@@ -101,7 +101,7 @@ void FrostCage::DestroyCage() {
 // --- The cannon
 
 void FrostCannon::Describe(Type<FrostCannon>& type) {
-  type.Fields<&FrostCannon::cannonHealth, &FrostCannon::frost>();
+  type.AddFields<&FrostCannon::cannonHealth, &FrostCannon::frost>();
 }
 
 void FrostCannon::OnStart() {

@@ -23,9 +23,9 @@ constexpr double closeUpSize = 7;
 }  // namespace
 
 void ShopKeeper::Describe(Type<ShopKeeper>& type) {
-  type.Parts<&ShopKeeper::speech>();
-  type.ClipMethods<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
-                   &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
+  type.AddParts<&ShopKeeper::speech>();
+  type.AddClipMethods<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
+                      &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
 }
 
 void ShopKeeper::OnStart() {

@@ -18,7 +18,7 @@ constexpr double arrived = 0.05;
 }  // namespace
 
 void StarCollector::Describe(Type<StarCollector>& type) {
-  type.Fields<&StarCollector::attractForce, &StarCollector::minAttractForce>();
+  type.AddFields<&StarCollector::attractForce, &StarCollector::minAttractForce>();
 }
 
 // The bounty bullet is the fastest shot, so its stars need more speed to catch up.

@@ -26,10 +26,10 @@ constexpr Vec2 fall{46, -120};
 
 // --- A heart
 
-void BossHeart::Half::Describe(Type<Half>& type) { type.Fields<&Half::picture>(); }
+void BossHeart::Half::Describe(Type<Half>& type) { type.AddFields<&Half::picture>(); }
 
 void BossHeart::Describe(Type<BossHeart>& type) {
-  type.Fields<&BossHeart::leftHalf, &BossHeart::rightHalf>();
+  type.AddFields<&BossHeart::leftHalf, &BossHeart::rightHalf>();
 }
 
 void BossHeart::OnCreate() {
@@ -57,7 +57,7 @@ void BossHeart::Break(Half& half, int side) {
 // --- The row of hearts
 
 void BossHealthUI::Describe(Type<BossHealthUI>& type) {
-  type.Fields<&BossHealthUI::background, &BossHealthUI::heartAnims>();
+  type.AddFields<&BossHealthUI::background, &BossHealthUI::heartAnims>();
 }
 
 void BossHealthUI::OnCreate() {

@@ -19,7 +19,7 @@ constexpr double dashLength = 36;
 }  // namespace
 
 void HintHand::Describe(Type<HintHand>& type) {
-  type.Fields<&HintHand::pull, &HintHand::hand, &HintHand::line, &HintHand::sparks>();
+  type.AddFields<&HintHand::pull, &HintHand::hand, &HintHand::line, &HintHand::sparks>();
 }
 
 void HintHand::OnCreate() {

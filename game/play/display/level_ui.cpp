@@ -35,10 +35,10 @@ constexpr double handDelay = 5, beginnersHandDelay = 1;
 
 void LevelUI::Describe(Type<LevelUI>& type) {
   type.Inherit<SceneMenu>();
-  type.Fields<&LevelUI::nextStageBtn, &LevelUI::endLevelBtn, &LevelUI::display, &LevelUI::levelText,
-              &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectible, &LevelUI::mana,
-              &LevelUI::nextStageIcon, &LevelUI::endLevelIcon, &LevelUI::nextStageBtnHand,
-              &LevelUI::endLevelBtnHand>();
+  type.AddFields<&LevelUI::nextStageBtn, &LevelUI::endLevelBtn, &LevelUI::display, &LevelUI::levelText,
+                 &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectible, &LevelUI::mana,
+                 &LevelUI::nextStageIcon, &LevelUI::endLevelIcon, &LevelUI::nextStageBtnHand,
+                 &LevelUI::endLevelBtnHand>();
 }
 
 // --- Setup

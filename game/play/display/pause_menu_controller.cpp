@@ -29,10 +29,10 @@ constexpr double preparation = 2;  // seconds until the menu's sprites are loade
 }  // namespace
 
 void PauseMenuController::Describe(Type<PauseMenuController>& type) {
-  type.Fields<&PauseMenuController::pauseMenu, &PauseMenuController::pauseBtn, &PauseMenuController::musicBtn,
-              &PauseMenuController::soundBtn, &PauseMenuController::mapBtn, &PauseMenuController::shopBtn,
-              &PauseMenuController::restartBtn, &PauseMenuController::resumeBtn,
-              &PauseMenuController::watchAdBtn>();
+  type.AddFields<&PauseMenuController::pauseMenu, &PauseMenuController::pauseBtn,
+                 &PauseMenuController::musicBtn, &PauseMenuController::soundBtn, &PauseMenuController::mapBtn,
+                 &PauseMenuController::shopBtn, &PauseMenuController::restartBtn,
+                 &PauseMenuController::resumeBtn, &PauseMenuController::watchAdBtn>();
 }
 
 bool PauseMenuController::IsOverPauseBtn() const {

@@ -25,7 +25,7 @@ bool HasHand() { return PullLesson::IsTeaching() || PlayedLevel::Current().Weapo
 }  // namespace
 
 void PullLesson::Describe(Type<PullLesson>& type) {
-  type.Fields<&PullLesson::tutorialHand, &PullLesson::tapHand, &PullLesson::tutorialSign>();
+  type.AddFields<&PullLesson::tutorialHand, &PullLesson::tapHand, &PullLesson::tutorialSign>();
 }
 
 bool PullLesson::IsTeaching() {

@@ -15,7 +15,7 @@ namespace quill {
 COMPONENT(SkillSlot);
 
 void SkillSlot::Describe(Type<SkillSlot>& type) {
-  type.Parts<&SkillSlot::skillImage, &SkillSlot::skillCountdown, &SkillSlot::manaCostText>();
+  type.AddParts<&SkillSlot::skillImage, &SkillSlot::skillCountdown, &SkillSlot::manaCostText>();
 }
 
 void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {

@@ -33,7 +33,8 @@ constexpr std::array<StageMarks, 4> stageMarks{{
 }  // namespace
 
 void StageBar::Describe(Type<StageBar>& type) {
-  type.Fields<&StageBar::stageBar, &StageBar::stageFill, &StageBar::swordSlider, &StageBar::stageNumbers>();
+  type.AddFields<&StageBar::stageBar, &StageBar::stageFill, &StageBar::swordSlider,
+                 &StageBar::stageNumbers>();
 }
 
 void StageBar::OnStart() { LevelProgression::OnceInitialized(*this, &StageBar::Init); }

@@ -54,8 +54,8 @@ void ShowSpares(Label& sign, int spares) {
 }
 
 void WeaponSlot::Describe(Type<WeaponSlot>& type) {
-  type.Fields<&WeaponSlot::projectileImage, &WeaponSlot::ammoHolder, &WeaponSlot::ammoFill,
-              &WeaponSlot::gauge, &WeaponSlot::moreShots, &WeaponSlot::spareShots>();
+  type.AddFields<&WeaponSlot::projectileImage, &WeaponSlot::ammoHolder, &WeaponSlot::ammoFill,
+                 &WeaponSlot::gauge, &WeaponSlot::moreShots, &WeaponSlot::spareShots>();
 }
 
 void WeaponSlot::OnCreate() {

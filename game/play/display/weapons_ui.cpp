@@ -23,7 +23,7 @@ constexpr double changeTime = 0.9;  // seconds until the new weapon is ready
 }  // namespace
 
 void WeaponsUI::Describe(Type<WeaponsUI>& type) {
-  type.Fields<&WeaponsUI::slots, &WeaponsUI::tutorialHands>();
+  type.AddFields<&WeaponsUI::slots, &WeaponsUI::tutorialHands>();
 }
 
 void WeaponsUI::OnStart() {

@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(GroundDust);
 
-void GroundDust::Describe(Type<GroundDust>& type) { type.Fields<&GroundDust::particle>(); }
+void GroundDust::Describe(Type<GroundDust>& type) { type.AddFields<&GroundDust::particle>(); }
 
 void GroundDust::OnStart() { Assets::Template(particle); }  // loads it before the first hit
 

@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(LightningBoltController);
 
 void LightningBoltController::Describe(Type<LightningBoltController>& type) {
-  type.Fields<&LightningBoltController::DelayToDestroy>();
+  type.AddFields<&LightningBoltController::DelayToDestroy>();
 }
 
 void LightningBoltController::Init(SceneObject& start, SceneObject& end) {

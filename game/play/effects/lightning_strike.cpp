@@ -8,8 +8,8 @@ namespace quill {
 COMPONENT(LightningStrike);
 
 void LightningStrike::Describe(Type<LightningStrike>& type) {
-  type.Fields<&LightningStrike::_lightningRays>();
-  type.Parts<&LightningStrike::_explosion>();
+  type.AddFields<&LightningStrike::_lightningRays>();
+  type.AddParts<&LightningStrike::_explosion>();
 }
 
 void LightningStrike::Send(Vec2 from, Vec2 target) {

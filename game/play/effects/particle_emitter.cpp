@@ -46,7 +46,7 @@ bool HasArea(const SpriteRenderer& renderer) {
 }  // namespace
 
 void ParticleEmitter::Describe(Type<ParticleEmitter>& type) {
-  type.Fields<
+  type.AddFields<
       &ParticleEmitter::woodSystem, &ParticleEmitter::woodPuffSystem, &ParticleEmitter::stoneSystem,
       &ParticleEmitter::stonePuffSystem, &ParticleEmitter::metalSystem, &ParticleEmitter::metalPuffSystem,
       &ParticleEmitter::metal_Spark, &ParticleEmitter::woodDisintegrationSys,

@@ -7,7 +7,7 @@ namespace quill {
 COMPONENT(SetParticleSeed);
 
 void SetParticleSeed::Describe(Type<SetParticleSeed>& type) {
-  type.Fields<&SetParticleSeed::setSeedParticles, &SetParticleSeed::ParticleSeed>();
+  type.AddFields<&SetParticleSeed::setSeedParticles, &SetParticleSeed::ParticleSeed>();
 }
 
 void SetParticleSeed::OnStart() {

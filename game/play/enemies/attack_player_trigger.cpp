@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(AttackPlayerTrigger);
 
 void AttackPlayerTrigger::Describe(Type<AttackPlayerTrigger>& type) {
-  type.Fields<&AttackPlayerTrigger::spread>();
+  type.AddFields<&AttackPlayerTrigger::spread>();
 }
 
 void AttackPlayerTrigger::OnStart() {

@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(CollisionFX);
 
 void CollisionFX::Describe(Type<CollisionFX>& type) {
-  type.Fields<&CollisionFX::particle, &CollisionFX::audioType>();
+  type.AddFields<&CollisionFX::particle, &CollisionFX::audioType>();
 }
 
 void CollisionFX::OnContact(const Contact& contact) {

@@ -40,10 +40,10 @@ void SetColor(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
 }  // namespace
 
 void EnemyController::Describe(Type<EnemyController>& type) {
-  type.Fields<&EnemyController::isOutOfScreen, &EnemyController::CenterOfBody, &EnemyController::blood,
-              &EnemyController::playerDamageMain, &EnemyController::playerDamageSecondary,
-              &EnemyController::minMissShots, &EnemyController::maxMissShots,
-              &EnemyController::sleepEffect>();
+  type.AddFields<&EnemyController::isOutOfScreen, &EnemyController::CenterOfBody, &EnemyController::blood,
+                 &EnemyController::playerDamageMain, &EnemyController::playerDamageSecondary,
+                 &EnemyController::minMissShots, &EnemyController::maxMissShots,
+                 &EnemyController::sleepEffect>();
 }
 
 void EnemyController::Init() {

@@ -28,7 +28,7 @@ bool IsFootholdForJump(const Contact& contact) {
 }  // namespace
 
 void EnemyDynamicHolder::Describe(Type<EnemyDynamicHolder>& type) {
-  type.Fields<&EnemyDynamicHolder::isEnclosed, &EnemyDynamicHolder::velocityLimit>();
+  type.AddFields<&EnemyDynamicHolder::isEnclosed, &EnemyDynamicHolder::velocityLimit>();
 }
 
 void EnemyDynamicHolder::OnStart() {

@@ -31,8 +31,8 @@ constexpr double downDelay = 0.5;
 }  // namespace
 
 void EnemyShield::Describe(Type<EnemyShield>& type) {
-  type.Fields<&EnemyShield::shieldSize, &EnemyShield::manualAlert, &EnemyShield::groundStamp>();
-  type.Parts<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
+  type.AddFields<&EnemyShield::shieldSize, &EnemyShield::manualAlert, &EnemyShield::groundStamp>();
+  type.AddParts<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
 }
 
 // --- Raising the shield

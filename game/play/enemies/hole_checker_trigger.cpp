@@ -40,8 +40,8 @@ Routine ThrowWithDelay(Ref<EnemyController> enemy, double delay) {
 }  // namespace
 
 void HoleCheckerTrigger::Describe(Type<HoleCheckerTrigger>& type) {
-  type.Fields<&HoleCheckerTrigger::startWithSpears, &HoleCheckerTrigger::verticalAllowance,
-              &HoleCheckerTrigger::horizontalAllowance>();
+  type.AddFields<&HoleCheckerTrigger::startWithSpears, &HoleCheckerTrigger::verticalAllowance,
+                 &HoleCheckerTrigger::horizontalAllowance>();
 }
 
 void HoleCheckerTrigger::OnStart() {

@@ -51,8 +51,8 @@ const Sprite* SpriteForCharacter(const Sprite* first, int character) {
 
 void LimbedEnemy::Describe(Type<LimbedEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&LimbedEnemy::skeleton>();
-  type.ClipMethods<&LimbedEnemy::ReAlert>();
+  type.AddFields<&LimbedEnemy::skeleton>();
+  type.AddClipMethods<&LimbedEnemy::ReAlert>();
 }
 
 void LimbedEnemy::Init() {

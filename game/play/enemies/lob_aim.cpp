@@ -22,10 +22,10 @@ constexpr Vec2 belly{0, 2};      // how far above or below the postman's chest a
 }  // namespace
 
 void LobAim::Describe(Type<LobAim>& type) {
-  type.Fields<&LobAim::projectile, &LobAim::projectileSize, &LobAim::sizeOfShootingParabola,
-              &LobAim::maxShootingForce, &LobAim::projectileGravScale, &LobAim::hitProbabilities,
-              &LobAim::accuracyError, &LobAim::missVariantionPositive, &LobAim::missVariantionNegative,
-              &LobAim::isFlat>();
+  type.AddFields<&LobAim::projectile, &LobAim::projectileSize, &LobAim::sizeOfShootingParabola,
+                 &LobAim::maxShootingForce, &LobAim::projectileGravScale, &LobAim::hitProbabilities,
+                 &LobAim::accuracyError, &LobAim::missVariantionPositive, &LobAim::missVariantionNegative,
+                 &LobAim::isFlat>();
 }
 
 Vec2 LobAim::OffsetToPlayer(Vec2 from) {

@@ -31,8 +31,8 @@ void SetAim(const Marksman::Weapon& weapon, double aim) {
 }  // namespace
 
 void Marksman::Describe(Type<Marksman>& type) {
-  type.Fields<&Marksman::minMissAngle, &Marksman::maxMissAngle, &Marksman::minAimAngle,
-              &Marksman::maxAimAngle, &Marksman::speedOfAiming, &Marksman::force>();
+  type.AddFields<&Marksman::minMissAngle, &Marksman::maxMissAngle, &Marksman::minAimAngle,
+                 &Marksman::maxAimAngle, &Marksman::speedOfAiming, &Marksman::force>();
 }
 
 Routine Marksman::TakeAim(const Weapon& weapon, bool misses, double pace) {
@@ -93,7 +93,8 @@ void Marksman::DrawDebug(Pencil& pencil, const Weapon& weapon) const {
 }
 
 void ThrowAim::Describe(Type<ThrowAim>& type) {
-  type.Fields<&ThrowAim::minMissForce, &ThrowAim::maxMissForce, &ThrowAim::minForce, &ThrowAim::maxForce>();
+  type.AddFields<&ThrowAim::minMissForce, &ThrowAim::maxMissForce, &ThrowAim::minForce,
+                 &ThrowAim::maxForce>();
 }
 
 Vec2 ThrowAim::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead) const {

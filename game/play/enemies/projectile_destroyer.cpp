@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(ProjectileDestroyer);
 
 void ProjectileDestroyer::Describe(Type<ProjectileDestroyer>& type) {
-  type.Fields<&ProjectileDestroyer::gulp>();
+  type.AddFields<&ProjectileDestroyer::gulp>();
 }
 
 void ProjectileDestroyer::OnPhysicsStep() {

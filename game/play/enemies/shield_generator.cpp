@@ -14,8 +14,8 @@ namespace quill {
 COMPONENT(ShieldGenerator);
 
 void ShieldGenerator::Describe(Type<ShieldGenerator>& type) {
-  type.Fields<&ShieldGenerator::shieldTransform, &ShieldGenerator::isManuallyActivated>();
-  type.Parts<&ShieldGenerator::beam>();
+  type.AddFields<&ShieldGenerator::shieldTransform, &ShieldGenerator::isManuallyActivated>();
+  type.AddParts<&ShieldGenerator::beam>();
 }
 
 void ShieldGenerator::Init() {

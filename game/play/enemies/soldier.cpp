@@ -24,11 +24,11 @@ constexpr Vec2 leap{100, 100};
 
 void Soldier::Describe(Type<Soldier>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
-  type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
-  for (const EnumName& each : NamesOf(SoldierIdle{})) type.OptionalPoses({"idle" + each.name});
-  type.ClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
-                   &Soldier::StopIgnoreCollision, &Soldier::Launch>();
+  type.AddFields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
+  type.AddPoses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
+  for (const EnumName& each : NamesOf(SoldierIdle{})) type.AddOptionalPoses({"idle" + each.name});
+  type.AddClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
+                      &Soldier::StopIgnoreCollision, &Soldier::Launch>();
 }
 
 void Soldier::Init() {

@@ -23,7 +23,7 @@ bool IsInBossStage() {
 
 }  // namespace
 
-void Wounds::Describe(Type<Wounds>& type) { type.Fields<&Wounds::health, &Wounds::maxDamagePerSecond>(); }
+void Wounds::Describe(Type<Wounds>& type) { type.AddFields<&Wounds::health, &Wounds::maxDamagePerSecond>(); }
 
 void Wounds::StartInvulnerability(int damage) {
   if (Time::Now() >= lastHitTime + pauseAfterHit) damageOverTime = 0;

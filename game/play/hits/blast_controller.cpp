@@ -23,7 +23,7 @@ constexpr double edgeForce = 0.3;
 
 }  // namespace
 
-void BlastController::Describe(Type<BlastController>& type) { type.Fields<&BlastController::doInvert>(); }
+void BlastController::Describe(Type<BlastController>& type) { type.AddFields<&BlastController::doInvert>(); }
 
 BlastController* BlastController::Spawn(Vec2 position, double radius, double magnitude, double lifetime,
                                         double variation) {

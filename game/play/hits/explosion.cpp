@@ -40,13 +40,13 @@ void ThrowUpDirt(Vec2 center) {
 }  // namespace
 
 void Explosion::Describe(Type<Explosion>& type) {
-  type.Fields<&Explosion::killerType, &Explosion::bossDamage, &Explosion::playerDamage,
-              &Explosion::_customData, &Explosion::destructionType, &Explosion::destructionRadius,
-              &Explosion::scorchType, &Explosion::groundStamp, &Explosion::groundHoleSize,
-              &Explosion::metalHoleSize, &Explosion::penetrateConcrete, &Explosion::concreteModifier,
-              &Explosion::killerRadius, &Explosion::blastRadius, &Explosion::blastForce,
-              &Explosion::blastLifetime, &Explosion::explosionObj, &Explosion::animationSize,
-              &Explosion::shake, &Explosion::shakeTime, &Explosion::audioType>();
+  type.AddFields<&Explosion::killerType, &Explosion::bossDamage, &Explosion::playerDamage,
+                 &Explosion::_customData, &Explosion::destructionType, &Explosion::destructionRadius,
+                 &Explosion::scorchType, &Explosion::groundStamp, &Explosion::groundHoleSize,
+                 &Explosion::metalHoleSize, &Explosion::penetrateConcrete, &Explosion::concreteModifier,
+                 &Explosion::killerRadius, &Explosion::blastRadius, &Explosion::blastForce,
+                 &Explosion::blastLifetime, &Explosion::explosionObj, &Explosion::animationSize,
+                 &Explosion::shake, &Explosion::shakeTime, &Explosion::audioType>();
 }
 
 void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {

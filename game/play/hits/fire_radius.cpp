@@ -10,7 +10,7 @@ namespace quill {
 
 COMPONENT(FireRadius);
 
-void FireRadius::Describe(Type<FireRadius>& type) { type.Fields<&FireRadius::timeAlive>(); }
+void FireRadius::Describe(Type<FireRadius>& type) { type.AddFields<&FireRadius::timeAlive>(); }
 
 void FireRadius::DieDown() {
   constexpr double lastFlames = 0.7;

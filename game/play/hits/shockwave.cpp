@@ -20,7 +20,7 @@ constexpr int maxAtOnce = 3;  // hits per physics step
 }  // namespace
 
 void Shockwave::Describe(Type<Shockwave>& type) {
-  type.Fields<&Shockwave::killerBlastRadius, &Shockwave::bossDamage>();
+  type.AddFields<&Shockwave::killerBlastRadius, &Shockwave::bossDamage>();
 }
 
 void Shockwave::OnStart() {

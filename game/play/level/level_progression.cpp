@@ -19,9 +19,9 @@ bool IsAlive(const Ref<Enemy>& enemy) { return enemy && !enemy->isDead; }
 }  // namespace
 
 void Stage::Describe(Type<Stage>& type) {
-  type.Fields<&Stage::name, &Stage::stageParent, &Stage::ground, &Stage::groundBehind,
-              &Stage::cameraXPosition, &Stage::cameraSize, &Stage::isBossStage, &Stage::playerEnterRunning,
-              &Stage::playerStand, &Stage::petStand, &Stage::aloneAsMeant, &Stage::wonBy>();
+  type.AddFields<&Stage::name, &Stage::stageParent, &Stage::ground, &Stage::groundBehind,
+                 &Stage::cameraXPosition, &Stage::cameraSize, &Stage::isBossStage, &Stage::playerEnterRunning,
+                 &Stage::playerStand, &Stage::petStand, &Stage::aloneAsMeant, &Stage::wonBy>();
 }
 
 Rect Stage::VisibleArea() const {
@@ -31,7 +31,8 @@ Rect Stage::VisibleArea() const {
 }
 
 void LevelProgression::Describe(Type<LevelProgression>& type) {
-  type.Fields<&LevelProgression::_stages, &LevelProgression::minMissShots, &LevelProgression::maxMissShots>();
+  type.AddFields<&LevelProgression::_stages, &LevelProgression::minMissShots,
+                 &LevelProgression::maxMissShots>();
 }
 
 // --- Setup

@@ -30,8 +30,8 @@ constexpr double bounce = 0.3;  // share of the speed that a limb keeps when it 
 }  // namespace
 
 void PlayerBody::Describe(Type<PlayerBody>& type) {
-  type.Fields<&PlayerBody::speedThresholdForDamage, &PlayerBody::damageMultiplier,
-              &PlayerBody::bloodSpawnPosition>();
+  type.AddFields<&PlayerBody::speedThresholdForDamage, &PlayerBody::damageMultiplier,
+                 &PlayerBody::bloodSpawnPosition>();
 }
 
 void PlayerBody::OnCreate() {

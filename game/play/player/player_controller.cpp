@@ -31,8 +31,8 @@ constexpr double protectedTime = 5;  // seconds without damage after a revival
 }  // namespace
 
 void PlayerController::Describe(Type<PlayerController>& type) {
-  type.Fields<&PlayerController::defaultPlayerHP>();
-  type.ClipMethods<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
+  type.AddFields<&PlayerController::defaultPlayerHP>();
+  type.AddClipMethods<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
 }
 
 PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }

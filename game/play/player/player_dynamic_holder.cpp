@@ -44,13 +44,13 @@ constexpr double speechTime = 1;
 }  // namespace
 
 void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
-  type.Fields<&PlayerDynamicHolder::ActivePlayer, &PlayerDynamicHolder::trajectory,
-              &PlayerDynamicHolder::playerPrefab, &PlayerDynamicHolder::skyRays,
-              &PlayerDynamicHolder::dissolver, &PlayerDynamicHolder::shape, &PlayerDynamicHolder::size,
-              &PlayerDynamicHolder::destroyer, &PlayerDynamicHolder::velocityLimit,
-              &PlayerDynamicHolder::minLevelLimit, &PlayerDynamicHolder::maxLevelLimit,
-              &PlayerDynamicHolder::noAmmoSpeechBox, &PlayerDynamicHolder::projectileImage,
-              &PlayerDynamicHolder::heart>();
+  type.AddFields<&PlayerDynamicHolder::ActivePlayer, &PlayerDynamicHolder::trajectory,
+                 &PlayerDynamicHolder::playerPrefab, &PlayerDynamicHolder::skyRays,
+                 &PlayerDynamicHolder::dissolver, &PlayerDynamicHolder::shape, &PlayerDynamicHolder::size,
+                 &PlayerDynamicHolder::destroyer, &PlayerDynamicHolder::velocityLimit,
+                 &PlayerDynamicHolder::minLevelLimit, &PlayerDynamicHolder::maxLevelLimit,
+                 &PlayerDynamicHolder::noAmmoSpeechBox, &PlayerDynamicHolder::projectileImage,
+                 &PlayerDynamicHolder::heart>();
 }
 
 void PlayerDynamicHolder::OnStart() {

@@ -22,9 +22,9 @@ namespace quill {
 COMPONENT(PlayerLoadout);
 
 void PlayerLoadout::Describe(Type<PlayerLoadout>& type) {
-  type.Fields<&PlayerLoadout::weaponHolders>();
-  type.ClipMethods<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
-                   &PlayerLoadout::ReviveResetWepaonPosition>();
+  type.AddFields<&PlayerLoadout::weaponHolders>();
+  type.AddClipMethods<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
+                      &PlayerLoadout::ReviveResetWepaonPosition>();
 }
 
 void PlayerLoadout::OnCreate() {

@@ -28,9 +28,9 @@ constexpr double landingRadius = 1, landingKillRadius = 3.8;
 }  // namespace
 
 void PlayerMoves::Describe(Type<PlayerMoves>& type) {
-  type.ClipMethods<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
-  type.Methods<&PlayerMoves::JumpLandingSound, &PlayerMoves::ActivateDust, &PlayerMoves::StartRunningSound,
-               &PlayerMoves::StopRunning, &PlayerMoves::ExitSound>();
+  type.AddClipMethods<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
+  type.AddMethods<&PlayerMoves::JumpLandingSound, &PlayerMoves::ActivateDust, &PlayerMoves::StartRunningSound,
+                  &PlayerMoves::StopRunning, &PlayerMoves::ExitSound>();
 }
 
 void PlayerMoves::OnCreate() {

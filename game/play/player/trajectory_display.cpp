@@ -34,12 +34,12 @@ constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1}, missColor{1, 0.3f, 0.2f, 1};
 }  // namespace
 
 void TrajectoryDisplay::Describe(Type<TrajectoryDisplay>& type) {
-  type.Fields<&TrajectoryDisplay::dragToShoot, &TrajectoryDisplay::cancelCircle, &TrajectoryDisplay::pullEnd,
-              &TrajectoryDisplay::trajectoryParent, &TrajectoryDisplay::previousTrajectory,
-              &TrajectoryDisplay::trajectoryPoint, &TrajectoryDisplay::pastTrajectoryPoint,
-              &TrajectoryDisplay::aimAssistPoint, &TrajectoryDisplay::aimAssistCrosshair,
-              &TrajectoryDisplay::circleSprite, &TrajectoryDisplay::xSprite,
-              &TrajectoryDisplay::pointsAmount>();
+  type.AddFields<&TrajectoryDisplay::dragToShoot, &TrajectoryDisplay::cancelCircle,
+                 &TrajectoryDisplay::pullEnd, &TrajectoryDisplay::trajectoryParent,
+                 &TrajectoryDisplay::previousTrajectory, &TrajectoryDisplay::trajectoryPoint,
+                 &TrajectoryDisplay::pastTrajectoryPoint, &TrajectoryDisplay::aimAssistPoint,
+                 &TrajectoryDisplay::aimAssistCrosshair, &TrajectoryDisplay::circleSprite,
+                 &TrajectoryDisplay::xSprite, &TrajectoryDisplay::pointsAmount>();
 }
 
 std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName& dot, SceneObject& parent,

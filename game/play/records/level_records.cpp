@@ -12,7 +12,7 @@ using namespace Records;
 
 COMPONENT(LevelRecords);
 
-void LevelRecords::Describe(Type<LevelRecords>& type) { type.Fields<&LevelRecords::levelInfo>(); }
+void LevelRecords::Describe(Type<LevelRecords>& type) { type.AddFields<&LevelRecords::levelInfo>(); }
 
 void LevelRecords::OnCreate() {
   auto* level = Get<LevelProgression>();

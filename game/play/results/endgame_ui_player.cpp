@@ -26,7 +26,9 @@ constexpr double back = 1.5;  // units of space to the postman's left, for his h
 
 }  // namespace
 
-void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) { type.Fields<&EndgameUIPlayer::weaponHolder>(); }
+void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) {
+  type.AddFields<&EndgameUIPlayer::weaponHolder>();
+}
 
 void EndgameUIPlayer::OnCreate() {
   anim = Get<Animator>();

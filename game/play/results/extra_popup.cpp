@@ -39,14 +39,14 @@ void ShowShotsInTwoRows(const SceneObject& rows, int shots) {
 }  // namespace
 
 void ExtraTile::Describe(Type<ExtraTile>& type) {
-  type.Parts<&ExtraTile::quantityText, &ExtraTile::buyBtn, &ExtraTile::icon>();
-  type.OptionalParts<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
+  type.AddParts<&ExtraTile::quantityText, &ExtraTile::buyBtn, &ExtraTile::icon>();
+  type.AddOptionalParts<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
 }
 
 void ExtraPopup::Describe(Type<ExtraPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&ExtraPopup::tiles, &ExtraPopup::noMoney>();
-  type.Parts<&ExtraPopup::received>();
+  type.AddFields<&ExtraPopup::tiles, &ExtraPopup::noMoney>();
+  type.AddParts<&ExtraPopup::received>();
 }
 
 void ExtraPopup::OnStart() {
@@ -175,7 +175,7 @@ void PopupExtraAmmo::ReportChosenOffer(int offer) const {
 
 void PopupExtraMana::Describe(Type<PopupExtraMana>& type) {
   type.Inherit<ExtraPopup>();
-  type.Fields<&PopupExtraMana::manaPrice, &PopupExtraMana::amounts>();
+  type.AddFields<&PopupExtraMana::manaPrice, &PopupExtraMana::amounts>();
 }
 
 void PopupExtraMana::OnStart() {

@@ -39,9 +39,9 @@ void Rise(SceneObject& object, double height) {
 
 void StarsPage::Describe(Type<StarsPage>& type) {
   using Page = StarsPage;
-  type.Parts<&Page::winBanner, &Page::stars, &Page::progressBar, &Page::chips, &Page::yourRewardsText,
-             &Page::rewardBox, &Page::noThanksBtn, &Page::getRewardBtn, &Page::uiPlayer>();
-  type.PartNamed<&Page::starsParent>("Stars");
+  type.AddParts<&Page::winBanner, &Page::stars, &Page::progressBar, &Page::chips, &Page::yourRewardsText,
+                &Page::rewardBox, &Page::noThanksBtn, &Page::getRewardBtn, &Page::uiPlayer>();
+  type.AddPartNamed<&Page::starsParent>("Stars");
 }
 
 void StarsPage::OnStart() {

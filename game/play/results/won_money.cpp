@@ -31,9 +31,9 @@ constexpr double doubleRise = 91, riseTime = 0.3;
 
 void WonMoney::Describe(Type<WonMoney>& type) {
   using Money = WonMoney;
-  type.Parts<&Money::goldRewardAmount, &Money::gemsParent, &Money::gemsRewardAmount, &Money::chickenBonus,
-             &Money::chickenImage, &Money::increaseCoinBtn, &Money::increaseGemsBtn, &Money::doubleRewardsBtn,
-             &Money::rewardIncreasedPopup, &Money::doubledPopup>();
+  type.AddParts<&Money::goldRewardAmount, &Money::gemsParent, &Money::gemsRewardAmount, &Money::chickenBonus,
+                &Money::chickenImage, &Money::increaseCoinBtn, &Money::increaseGemsBtn,
+                &Money::doubleRewardsBtn, &Money::rewardIncreasedPopup, &Money::doubledPopup>();
 }
 
 void WonMoney::OnStart() { LevelProgression::OnceInitialized(*this, &WonMoney::Init); }

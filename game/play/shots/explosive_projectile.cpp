@@ -19,8 +19,8 @@ constexpr double wakeTime = 3;  // seconds
 void ExplosiveProjectile::Describe(Type<ExplosiveProjectile>& type) {
   type.Inherit<Projectile>();
   type.Inherit<Explosion>();
-  type.Fields<&ExplosiveProjectile::impactSpawnPosition, &ExplosiveProjectile::leaves,
-              &ExplosiveProjectile::spray, &ExplosiveProjectile::wake, &ExplosiveProjectile::remains>();
+  type.AddFields<&ExplosiveProjectile::impactSpawnPosition, &ExplosiveProjectile::leaves,
+                 &ExplosiveProjectile::spray, &ExplosiveProjectile::wake, &ExplosiveProjectile::remains>();
 }
 
 void ExplosiveProjectile::ApplyBoost() {

@@ -9,8 +9,8 @@ namespace quill {
 COMPONENT(GrowsHeavy);
 
 void GrowsHeavy::Describe(Type<GrowsHeavy>& type) {
-  type.Fields<&GrowsHeavy::_gravityScale, &GrowsHeavy::_gravityChangeSpeed,
-              &GrowsHeavy::_gravityScaleDelay>();
+  type.AddFields<&GrowsHeavy::_gravityScale, &GrowsHeavy::_gravityChangeSpeed,
+                 &GrowsHeavy::_gravityScaleDelay>();
 }
 
 void GrowsHeavy::OnPhysicsStep() {

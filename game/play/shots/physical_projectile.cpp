@@ -33,9 +33,9 @@ constexpr double massOnChain = 1, chainTime = 0.2;
 
 void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
   type.Inherit<Projectile>();
-  type.Fields<&PhysicalProjectile::playerDamage, &PhysicalProjectile::damageSpeed, &PhysicalProjectile::shake,
-              &PhysicalProjectile::speedMultiplierForConstructions, &PhysicalProjectile::hitSound,
-              &PhysicalProjectile::sprite>();
+  type.AddFields<&PhysicalProjectile::playerDamage, &PhysicalProjectile::damageSpeed,
+                 &PhysicalProjectile::shake, &PhysicalProjectile::speedMultiplierForConstructions,
+                 &PhysicalProjectile::hitSound, &PhysicalProjectile::sprite>();
 }
 
 void PhysicalProjectile::ApplyBoost() {

@@ -26,7 +26,7 @@ constexpr double spareTime = 3 * Time::physicsStep;
 }  // namespace
 
 void Projectile::Describe(Type<Projectile>& type) {
-  type.Fields<&Projectile::boostPercent, &Projectile::isHeavy>();
+  type.AddFields<&Projectile::boostPercent, &Projectile::isHeavy>();
 }
 
 void Projectile::OnCreate() {

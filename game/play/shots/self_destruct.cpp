@@ -6,7 +6,7 @@ namespace quill {
 
 COMPONENT(SelfDestruct);
 
-void SelfDestruct::Describe(Type<SelfDestruct>& type) { type.Fields<&SelfDestruct::selfdestruct_in>(); }
+void SelfDestruct::Describe(Type<SelfDestruct>& type) { type.AddFields<&SelfDestruct::selfdestruct_in>(); }
 
 void SelfDestruct::OnStart() {
   if (selfdestruct_in != 0) Object().Destroy(selfdestruct_in);

@@ -8,8 +8,8 @@
 namespace quill {
 
 void Spray::Describe(Type<Spray>& type) {
-  type.Fields<&Spray::shot, &Spray::count, &Spray::way, &Spray::spread, &Spray::jitter, &Spray::force,
-              &Spray::distance, &Spray::safeTime>();
+  type.AddFields<&Spray::shot, &Spray::count, &Spray::way, &Spray::spread, &Spray::jitter, &Spray::force,
+                 &Spray::distance, &Spray::safeTime>();
 }
 
 std::vector<Ref<Projectile>> Spray::Launch(Vec2 center, Vec2 ahead, Vec2 back) const {

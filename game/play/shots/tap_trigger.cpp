@@ -20,7 +20,7 @@ constexpr double afterStart = 0.2, afterPause = 0.4;
 }  // namespace
 
 void TapTrigger::Describe(Type<TapTrigger>& type) {
-  type.Fields<&TapTrigger::patience, &TapTrigger::timeToActivate>();
+  type.AddFields<&TapTrigger::patience, &TapTrigger::timeToActivate>();
 }
 
 void TapTrigger::OnEnable() {

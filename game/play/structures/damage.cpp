@@ -8,7 +8,7 @@ namespace quill {
 
 COMPONENT(Damage);
 
-void Damage::Describe(Type<Damage>& type) { type.Fields<&Damage::value>(); }
+void Damage::Describe(Type<Damage>& type) { type.AddFields<&Damage::value>(); }
 
 void Damage::OnCreate() {
   Get<DestructibleSprite>()->modified.Add(this, [this](Rect) { ShatterIfTooMuchIsCut(); });

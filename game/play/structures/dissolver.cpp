@@ -10,7 +10,7 @@ namespace quill {
 
 COMPONENT(Dissolver);
 
-void Dissolver::Describe(Type<Dissolver>& type) { type.Fields<&Dissolver::lifetime>(); }
+void Dissolver::Describe(Type<Dissolver>& type) { type.AddFields<&Dissolver::lifetime>(); }
 
 void Dissolver::OnFrame() {
   if (const Postman* player = Postman::Instance()) Object().SetPosition(player->Object().Position());

@@ -62,8 +62,8 @@ Routine Dissolve(Ref<SceneObject> fragment, double seconds) {
 }  // namespace
 
 void Explodable::Describe(Type<Explodable>& type) {
-  type.Fields<&Explodable::extraPoints, &Explodable::subshatterSteps, &Explodable::fragmentLayer,
-              &Explodable::orderInLayer, &Explodable::shatterType>();
+  type.AddFields<&Explodable::extraPoints, &Explodable::subshatterSteps, &Explodable::fragmentLayer,
+                 &Explodable::orderInLayer, &Explodable::shatterType>();
 }
 
 const Sprite* Explodable::Picture() const {

@@ -22,7 +22,7 @@ void DrawDebugOutline(Pencil& pencil, const SceneObject& metal, const SceneObjec
 }  // namespace
 
 void MetalBarricade::Describe(Type<MetalBarricade>& type) {
-  type.Fields<&MetalBarricade::ignoreDamageFromCollisions, &MetalBarricade::hasSubshatterStep>();
+  type.AddFields<&MetalBarricade::ignoreDamageFromCollisions, &MetalBarricade::hasSubshatterStep>();
 }
 
 void MetalBarricade::DrawDebug(Pencil& pencil) const {

@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(PlaySoundOnHit);
 
 void PlaySoundOnHit::Describe(Type<PlaySoundOnHit>& type) {
-  type.Fields<&PlaySoundOnHit::sound, &PlaySoundOnHit::minVelocity, &PlaySoundOnHit::resetTime>();
+  type.AddFields<&PlaySoundOnHit::sound, &PlaySoundOnHit::minVelocity, &PlaySoundOnHit::resetTime>();
 }
 
 void PlaySoundOnHit::OnContact(const Contact& contact) {

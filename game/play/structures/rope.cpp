@@ -36,8 +36,8 @@ void Tie(SceneObject& end, SceneObject* holder) {
 }  // namespace
 
 void Rope::Describe(Type<Rope>& type) {
-  type.Fields<&Rope::tiedAbove, &Rope::tiedBelow>();
-  type.OptionalParts<&Rope::startPoint, &Rope::endPoint>();
+  type.AddFields<&Rope::tiedAbove, &Rope::tiedBelow>();
+  type.AddOptionalParts<&Rope::startPoint, &Rope::endPoint>();
 }
 
 void Rope::OnStart() {

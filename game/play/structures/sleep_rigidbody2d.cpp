@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(SleepRigidbody2D);
 
 void SleepRigidbody2D::Describe(Type<SleepRigidbody2D>& type) {
-  type.Fields<&SleepRigidbody2D::destroyOnSleep>();
+  type.AddFields<&SleepRigidbody2D::destroyOnSleep>();
 }
 
 void SleepRigidbody2D::OnPhysicsStep() {

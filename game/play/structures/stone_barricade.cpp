@@ -11,7 +11,9 @@ namespace quill {
 COMPONENT(StoneBarricade);
 COMPONENT(StoneCannonBall);
 
-void StoneBarricade::Describe(Type<StoneBarricade>& type) { type.Fields<&StoneBarricade::damagedSprites>(); }
+void StoneBarricade::Describe(Type<StoneBarricade>& type) {
+  type.AddFields<&StoneBarricade::damagedSprites>();
+}
 
 void StoneBarricade::CheckDamage(Vec2 position, double radius) {
   ChangeSprite();
@@ -33,7 +35,7 @@ void StoneBarricade::ChangeSprite() {
 
 void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
   type.Inherit<StoneBarricade>();
-  type.Fields<&StoneCannonBall::durability>();
+  type.AddFields<&StoneCannonBall::durability>();
 }
 
 void StoneCannonBall::OnContact(const Contact& contact) {

@@ -25,7 +25,7 @@ std::uint32_t HashPosition(Vec2 place) {
 }  // namespace
 
 void VariedLook::Describe(Type<VariedLook>& type) {
-  type.Fields<&VariedLook::sprites, &VariedLook::damagedSprites, &VariedLook::moss>();
+  type.AddFields<&VariedLook::sprites, &VariedLook::damagedSprites, &VariedLook::moss>();
 }
 
 void VariedLook::OnStart() {

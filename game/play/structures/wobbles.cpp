@@ -10,7 +10,7 @@ namespace quill {
 
 COMPONENT(Wobbles);
 
-void Wobbles::Describe(Type<Wobbles>& type) { type.Fields<&Wobbles::strength>(); }
+void Wobbles::Describe(Type<Wobbles>& type) { type.AddFields<&Wobbles::strength>(); }
 
 void Wobbles::OnBlast(Vec2 center, double radius) {
   const Collider& shape = *Get<Collider>();

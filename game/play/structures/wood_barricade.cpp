@@ -14,7 +14,7 @@ namespace quill {
 COMPONENT(WoodBarricade);
 
 void WoodBarricade::Describe(Type<WoodBarricade>& type) {
-  type.Fields<&WoodBarricade::ignoreDamageFromCollisions>();
+  type.AddFields<&WoodBarricade::ignoreDamageFromCollisions>();
 }
 
 void WoodBarricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {

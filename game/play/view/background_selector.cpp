@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(BackgroundSelector);
 
 void BackgroundSelector::Describe(Type<BackgroundSelector>& type) {
-  type.Fields<&BackgroundSelector::sr, &BackgroundSelector::seasons>();
+  type.AddFields<&BackgroundSelector::sr, &BackgroundSelector::seasons>();
 }
 
 std::size_t BackgroundSelector::Choose() const {

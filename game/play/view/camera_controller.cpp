@@ -26,7 +26,7 @@ bool InFlight(const Ref<SceneObject>& projectile) { return projectile && project
 }  // namespace
 
 void CameraController::Describe(Type<CameraController>& type) {
-  type.Fields<&CameraController::transitionParticle, &CameraController::s3_clouds>();
+  type.AddFields<&CameraController::transitionParticle, &CameraController::s3_clouds>();
 }
 
 void CameraController::OnCreate() {

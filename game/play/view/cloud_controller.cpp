@@ -30,7 +30,7 @@ double CameraX() {
 }  // namespace
 
 void CloudController::Describe(Type<CloudController>& type) {
-  type.Fields<&CloudController::clouds, &CloudController::pictures>();
+  type.AddFields<&CloudController::clouds, &CloudController::pictures>();
 }
 
 void CloudController::OnCreate() {
@@ -62,7 +62,7 @@ void CloudController::SpawnCloud(bool isInitial) {
   if (picture->order == spawnSortOrder) picture->order += 1 + cloudCounter++ % heights;
 }
 
-void Cloud::Describe(Type<Cloud>& type) { type.Fields<&Cloud::speed, &Cloud::parallaxEffect>(); }
+void Cloud::Describe(Type<Cloud>& type) { type.AddFields<&Cloud::speed, &Cloud::parallaxEffect>(); }
 
 void Cloud::OnStart() {
   cameraX = CameraX();

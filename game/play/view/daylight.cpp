@@ -44,9 +44,9 @@ bool IsDecoration(const SpriteRenderer& picture) {
 
 void Daylight::Describe(Type<Daylight>& type) {
   type.Inherit<Renderer>();
-  type.Fields<&Daylight::clouds, &Daylight::far, &Daylight::middle, &Daylight::near, &Daylight::front,
-              &Daylight::scenery, &Daylight::sky, &Daylight::edge, &Daylight::edgeWay, &Daylight::shade,
-              &Daylight::sea, &Daylight::lamps>();
+  type.AddFields<&Daylight::clouds, &Daylight::far, &Daylight::middle, &Daylight::near, &Daylight::front,
+                 &Daylight::scenery, &Daylight::sky, &Daylight::edge, &Daylight::edgeWay, &Daylight::shade,
+                 &Daylight::sea, &Daylight::lamps>();
 }
 
 Rect Daylight::Bounds() const {

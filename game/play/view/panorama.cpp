@@ -10,7 +10,7 @@ COMPONENT(Panorama);
 
 void Panorama::Describe(Type<Panorama>& type) {
   type.Inherit<SpriteRenderer>();
-  type.Fields<&Panorama::length>();
+  type.AddFields<&Panorama::length>();
 }
 
 void Panorama::OnCreate() { Object().Add<SolidPicture>(); }

@@ -18,7 +18,9 @@ COMPONENT(VariedPlace);
 COMPONENT(Turning);
 COMPONENT(Rocking);
 
-void Parallax::Describe(Type<Parallax>& type) { type.Fields<&Parallax::parallaxEffect, &Parallax::length>(); }
+void Parallax::Describe(Type<Parallax>& type) {
+  type.AddFields<&Parallax::parallaxEffect, &Parallax::length>();
+}
 
 void Parallax::OnStart() { startPos = Object().Position().x; }
 
@@ -32,7 +34,7 @@ void Parallax::OnLateFrame() {
   Object().SetPosition({view * parallaxEffect + startPos, Object().Position().y});
 }
 
-void HangsFromView::Describe(Type<HangsFromView>& type) { type.Fields<&HangsFromView::fromMiddle>(); }
+void HangsFromView::Describe(Type<HangsFromView>& type) { type.AddFields<&HangsFromView::fromMiddle>(); }
 
 void HangsFromView::OnLateFrame() {
   if (const Camera* camera = Camera::Main())
@@ -40,7 +42,7 @@ void HangsFromView::OnLateFrame() {
 }
 
 void VariedPlace::Describe(Type<VariedPlace>& type) {
-  type.Fields<&VariedPlace::levels, &VariedPlace::ways, &VariedPlace::sizes>();
+  type.AddFields<&VariedPlace::levels, &VariedPlace::ways, &VariedPlace::sizes>();
 }
 
 void VariedPlace::OnCreate() {
@@ -52,12 +54,12 @@ void VariedPlace::OnCreate() {
   if (!sizes.empty()) Object().SetLocalScale(Object().LocalScale() * sizes[number % sizes.size()]);
 }
 
-void Turning::Describe(Type<Turning>& type) { type.Fields<&Turning::speed>(); }
+void Turning::Describe(Type<Turning>& type) { type.AddFields<&Turning::speed>(); }
 
 void Turning::OnFrame() { Object().SetLocalAngle(Object().LocalAngle() + speed * Time::Delta()); }
 
 void Rocking::Describe(Type<Rocking>& type) {
-  type.Fields<&Rocking::height, &Rocking::tilt, &Rocking::seconds>();
+  type.AddFields<&Rocking::height, &Rocking::tilt, &Rocking::seconds>();
 }
 
 void Rocking::OnStart() {

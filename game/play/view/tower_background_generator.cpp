@@ -19,9 +19,9 @@ constexpr int maxRejections = 49;
 }  // namespace
 
 void TowerBackgroundGenerator::Describe(Type<TowerBackgroundGenerator>& type) {
-  type.Fields<&TowerBackgroundGenerator::columnsCount, &TowerBackgroundGenerator::propsCount,
-              &TowerBackgroundGenerator::columnPositions, &TowerBackgroundGenerator::propsPositions,
-              &TowerBackgroundGenerator::props, &TowerBackgroundGenerator::prop>();
+  type.AddFields<&TowerBackgroundGenerator::columnsCount, &TowerBackgroundGenerator::propsCount,
+                 &TowerBackgroundGenerator::columnPositions, &TowerBackgroundGenerator::propsPositions,
+                 &TowerBackgroundGenerator::props, &TowerBackgroundGenerator::prop>();
 }
 
 void TowerBackgroundGenerator::OnStart() {

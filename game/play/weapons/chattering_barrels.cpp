@@ -19,7 +19,7 @@ constexpr double endSoundAt = 2;  // seconds after the trigger was pulled
 }  // namespace
 
 void ChatteringBarrels::Describe(Type<ChatteringBarrels>& type) {
-  type.Fields<&ChatteringBarrels::overheat>();
+  type.AddFields<&ChatteringBarrels::overheat>();
 }
 
 void ChatteringBarrels::OnCreate() {

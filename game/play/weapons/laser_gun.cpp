@@ -34,9 +34,9 @@ constexpr double afterglow = 0.5;  // seconds
 
 void LaserGun::Describe(Type<LaserGun>& type) {
   type.Inherit<PlayerWeapon>();
-  type.Fields<&LaserGun::_groundStamp, &LaserGun::_projectileVfxPrefab, &LaserGun::_width,
-              &LaserGun::_physicsWidth, &LaserGun::_length, &LaserGun::_pushForce, &LaserGun::_flySpeed,
-              &LaserGun::_damage>();
+  type.AddFields<&LaserGun::_groundStamp, &LaserGun::_projectileVfxPrefab, &LaserGun::_width,
+                 &LaserGun::_physicsWidth, &LaserGun::_length, &LaserGun::_pushForce, &LaserGun::_flySpeed,
+                 &LaserGun::_damage>();
 }
 
 void LaserGun::ShootProjectile(Vec2 direction, double, double) {

@@ -17,7 +17,7 @@ constexpr double reloadTime = 1, nextDelay = 0.15, popTime = 0.2;  // seconds
 
 }  // namespace
 
-void LoadedShot::Describe(Type<LoadedShot>& type) { type.Fields<&LoadedShot::shot, &LoadedShot::part>(); }
+void LoadedShot::Describe(Type<LoadedShot>& type) { type.AddFields<&LoadedShot::shot, &LoadedShot::part>(); }
 
 void LoadedShot::OnCreate() {
   fullScale = Object().LocalScale();

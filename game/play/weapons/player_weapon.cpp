@@ -29,14 +29,14 @@ constexpr double chatterPause = 0.05;  // seconds between the shots of an automa
 }  // namespace
 
 void ExtraShot::Describe(Type<ExtraShot>& type) {
-  type.Fields<&ExtraShot::delay, &ExtraShot::from, &ExtraShot::turn>();
+  type.AddFields<&ExtraShot::delay, &ExtraShot::from, &ExtraShot::turn>();
 }
 
 void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
-  type.Fields<&PlayerWeapon::anim, &PlayerWeapon::_shotVfx, &PlayerWeapon::_recoil,
-              &PlayerWeapon::shootPosition, &PlayerWeapon::scope, &PlayerWeapon::_trajectoryAnchor,
-              &PlayerWeapon::preloaded, &PlayerWeapon::grips, &PlayerWeapon::kickTime,
-              &PlayerWeapon::shotDelay, &PlayerWeapon::volley>();
+  type.AddFields<&PlayerWeapon::anim, &PlayerWeapon::_shotVfx, &PlayerWeapon::_recoil,
+                 &PlayerWeapon::shootPosition, &PlayerWeapon::scope, &PlayerWeapon::_trajectoryAnchor,
+                 &PlayerWeapon::preloaded, &PlayerWeapon::grips, &PlayerWeapon::kickTime,
+                 &PlayerWeapon::shotDelay, &PlayerWeapon::volley>();
 }
 
 // Moves the postman's hands to the grips of this weapon, which has just become visible.

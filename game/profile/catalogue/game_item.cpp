@@ -5,22 +5,22 @@
 namespace quill {
 
 void GameItem::Describe(Type<GameItem>& type) {
-  type.Fields<&GameItem::name, &GameItem::id, &GameItem::imageRef, &GameItem::availableInShop,
-              &GameItem::isPremiumItem, &GameItem::isSpecial, &GameItem::price, &GameItem::unlockStarAmount,
-              &GameItem::unlockPrice, &GameItem::trialLevel>();
+  type.AddFields<&GameItem::name, &GameItem::id, &GameItem::imageRef, &GameItem::availableInShop,
+                 &GameItem::isPremiumItem, &GameItem::isSpecial, &GameItem::price,
+                 &GameItem::unlockStarAmount, &GameItem::unlockPrice, &GameItem::trialLevel>();
 }
 
 void Weapon::Describe(Type<Weapon>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Weapon::projectileImageRef, &Weapon::gravityScale, &Weapon::projectileRadius,
-              &Weapon::projectilePriceInGame, &Weapon::projectileCostGold, &Weapon::maxAmmo, &Weapon::force,
-              &Weapon::forceMultiplyer, &Weapon::projectileInPool, &Weapon::shotSparkInPool,
-              &Weapon::shootSound, &Weapon::equipSound, &Weapon::weaponType, &Weapon::spreadMultiplier,
-              &Weapon::volleySize, &Weapon::projectileIconScale, &Weapon::projectileIconTurn,
-              &Weapon::heldAtHip, &Weapon::alwaysAtFullForce, &Weapon::sparkStaysAtMuzzle,
-              &Weapon::UseExactAmountAndPrices, &Weapon::GameProjectileAmount1,
-              &Weapon::GameProjectileAmount2, &Weapon::GameProjectileAmount3, &Weapon::GameProjectilesPrice1,
-              &Weapon::GameProjectilesPrice2>();
+  type.AddFields<
+      &Weapon::projectileImageRef, &Weapon::gravityScale, &Weapon::projectileRadius,
+      &Weapon::projectilePriceInGame, &Weapon::projectileCostGold, &Weapon::maxAmmo, &Weapon::force,
+      &Weapon::forceMultiplyer, &Weapon::projectileInPool, &Weapon::shotSparkInPool, &Weapon::shootSound,
+      &Weapon::equipSound, &Weapon::weaponType, &Weapon::spreadMultiplier, &Weapon::volleySize,
+      &Weapon::projectileIconScale, &Weapon::projectileIconTurn, &Weapon::heldAtHip,
+      &Weapon::alwaysAtFullForce, &Weapon::sparkStaysAtMuzzle, &Weapon::UseExactAmountAndPrices,
+      &Weapon::GameProjectileAmount1, &Weapon::GameProjectileAmount2, &Weapon::GameProjectileAmount3,
+      &Weapon::GameProjectilesPrice1, &Weapon::GameProjectilesPrice2>();
 }
 
 int Weapon::ShotsWith(const Pet* pet) const {
@@ -29,13 +29,13 @@ int Weapon::ShotsWith(const Pet* pet) const {
 
 void Armor::Describe(Type<Armor>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Armor::armorType, &Armor::goldReward, &Armor::armorSet, &Armor::healthBonus, &Armor::manaBonus,
-              &Armor::equipSound>();
+  type.AddFields<&Armor::armorType, &Armor::goldReward, &Armor::armorSet, &Armor::healthBonus,
+                 &Armor::manaBonus, &Armor::equipSound>();
 }
 
 void Skill::Describe(Type<Skill>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Skill::manaCost, &Skill::effectDuration, &Skill::skillType, &Skill::aim>();
+  type.AddFields<&Skill::manaCost, &Skill::effectDuration, &Skill::skillType, &Skill::aim>();
 }
 
 int Skill::ManaCostWith(const Pet* pet) const {
@@ -45,9 +45,9 @@ int Skill::ManaCostWith(const Pet* pet) const {
 
 void Pet::Describe(Type<Pet>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Pet::petType, &Pet::healthBonus, &Pet::manaBonus, &Pet::equipSound, &Pet::extraForce,
-              &Pet::extraRockets, &Pet::extraGems, &Pet::savedMana, &Pet::cheaperSkill, &Pet::extraAimedShots,
-              &Pet::smallMeteors, &Pet::extraStorms>();
+  type.AddFields<&Pet::petType, &Pet::healthBonus, &Pet::manaBonus, &Pet::equipSound, &Pet::extraForce,
+                 &Pet::extraRockets, &Pet::extraGems, &Pet::savedMana, &Pet::cheaperSkill,
+                 &Pet::extraAimedShots, &Pet::smallMeteors, &Pet::extraStorms>();
 }
 
 }  // namespace quill

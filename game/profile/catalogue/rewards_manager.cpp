@@ -30,47 +30,47 @@ ChestRewards ChestRewards::DoubleContents() const {
 }
 
 void LevelReward::Describe(Type<LevelReward>& type) {
-  type.Fields<&LevelReward::GoldReward, &LevelReward::GemsReward, &LevelReward::Star_1_reward,
-              &LevelReward::Star_2_reward, &LevelReward::Star_3_reward, &LevelReward::ExtraGold,
-              &LevelReward::ExtraGems>();
+  type.AddFields<&LevelReward::GoldReward, &LevelReward::GemsReward, &LevelReward::Star_1_reward,
+                 &LevelReward::Star_2_reward, &LevelReward::Star_3_reward, &LevelReward::ExtraGold,
+                 &LevelReward::ExtraGems>();
 }
 
 void LoseReward::Describe(Type<LoseReward>& type) {
-  type.Fields<&LoseReward::LoseCoef, &LoseReward::Const>();
+  type.AddFields<&LoseReward::LoseCoef, &LoseReward::Const>();
 }
 
-void AmountRange::Describe(Type<AmountRange>& type) { type.Fields<&AmountRange::x, &AmountRange::y>(); }
+void AmountRange::Describe(Type<AmountRange>& type) { type.AddFields<&AmountRange::x, &AmountRange::y>(); }
 
 void ChestRewards::Describe(Type<ChestRewards>& type) {
-  type.Fields<&ChestRewards::Gold, &ChestRewards::goldRandomStep, &ChestRewards::Gems,
-              &ChestRewards::gemsRandomStep, &ChestRewards::Ammo, &ChestRewards::ammoRandomStep,
-              &ChestRewards::ammoRewards, &ChestRewards::helmetId, &ChestRewards::armorId,
-              &ChestRewards::weaponId>();
+  type.AddFields<&ChestRewards::Gold, &ChestRewards::goldRandomStep, &ChestRewards::Gems,
+                 &ChestRewards::gemsRandomStep, &ChestRewards::Ammo, &ChestRewards::ammoRandomStep,
+                 &ChestRewards::ammoRewards, &ChestRewards::helmetId, &ChestRewards::armorId,
+                 &ChestRewards::weaponId>();
 }
 
 void LevelChest::Describe(Type<LevelChest>& type) {
   type.Inherit<ChestRewards>();
-  type.Fields<&LevelChest::chestType, &LevelChest::unlockAfterLevel>();
+  type.AddFields<&LevelChest::chestType, &LevelChest::unlockAfterLevel>();
 }
 
-void AdReward::Describe(Type<AdReward>& type) { type.Fields<&AdReward::RewardType, &AdReward::Amount>(); }
+void AdReward::Describe(Type<AdReward>& type) { type.AddFields<&AdReward::RewardType, &AdReward::Amount>(); }
 
 void AdRewardsCollection::Describe(Type<AdRewardsCollection>& type) {
-  type.Fields<&AdRewardsCollection::AdRewards>();
+  type.AddFields<&AdRewardsCollection::AdRewards>();
 }
 
 void SocialMediaReward::Describe(Type<SocialMediaReward>& type) {
-  type.Fields<&SocialMediaReward::mediaType, &SocialMediaReward::rewardType, &SocialMediaReward::reward>();
+  type.AddFields<&SocialMediaReward::mediaType, &SocialMediaReward::rewardType, &SocialMediaReward::reward>();
 }
 
 void RewardsManager::Describe(Type<RewardsManager>& type) {
-  type.Fields<&RewardsManager::loseLevelReward, &RewardsManager::supplyRewards, &RewardsManager::dailyRewards,
-              &RewardsManager::weeklyChest, &RewardsManager::returnReward, &RewardsManager::vipChest,
-              &RewardsManager::beginnerChests2, &RewardsManager::levelChests,
-              &RewardsManager::socialMediaRewards, &RewardsManager::subscribePanelLevels,
-              &RewardsManager::adRewards>();
+  type.AddFields<&RewardsManager::loseLevelReward, &RewardsManager::supplyRewards,
+                 &RewardsManager::dailyRewards, &RewardsManager::weeklyChest, &RewardsManager::returnReward,
+                 &RewardsManager::vipChest, &RewardsManager::beginnerChests2, &RewardsManager::levelChests,
+                 &RewardsManager::socialMediaRewards, &RewardsManager::subscribePanelLevels,
+                 &RewardsManager::adRewards>();
 }
 
-void TowerLevel::Describe(Type<TowerLevel>& type) { type.Fields<&TowerLevel::AmmoLimit>(); }
+void TowerLevel::Describe(Type<TowerLevel>& type) { type.AddFields<&TowerLevel::AmmoLimit>(); }
 
 }  // namespace quill

@@ -15,8 +15,8 @@ namespace {
 
 struct VideoChest {
   static void Describe(Type<VideoChest>& type) {
-    type.Fields<&VideoChest::afterLevel, &VideoChest::againAfterLevel, &VideoChest::gold,
-                &VideoChest::gems>();
+    type.AddFields<&VideoChest::afterLevel, &VideoChest::againAfterLevel, &VideoChest::gold,
+                   &VideoChest::gems>();
   }
 
   int afterLevel = 0, againAfterLevel = 0;

@@ -27,7 +27,7 @@ const char* SeasonHintKey(int season) {
 }  // namespace
 
 void PlayerProgress::Describe(Type<PlayerProgress>& type) {
-  type.Fields<&PlayerProgress::initialMaxMana, &PlayerProgress::manaRechargeTime>();
+  type.AddFields<&PlayerProgress::initialMaxMana, &PlayerProgress::manaRechargeTime>();
 }
 
 void PlayerProgress::InitManager() {

@@ -45,8 +45,8 @@ const ChestData* FindChestFollowedByAd(int level) {
 }  // namespace
 
 void FollowPath::Describe(Type<FollowPath>& type) {
-  type.Fields<&FollowPath::speed>();
-  type.Methods<&FollowPath::JumpLandingSound>();
+  type.AddFields<&FollowPath::speed>();
+  type.AddMethods<&FollowPath::JumpLandingSound>();
 }
 
 const IslandPlan& FollowPath::Plan() const { return map->Plan(); }

@@ -23,9 +23,9 @@ COMPONENT(MapLevelChest);
 COMPONENT(MapBubble);
 
 void Level::Describe(Type<Level>& type) {
-  type.Fields<&Level::banner, &Level::levelText, &Level::stars, &Level::halo, &Level::arrow,
-              &Level::sprites>();
-  type.Field("levelChest", &Level::_levelChest);
+  type.AddFields<&Level::banner, &Level::levelText, &Level::stars, &Level::halo, &Level::arrow,
+                 &Level::sprites>();
+  type.AddField("levelChest", &Level::_levelChest);
 }
 
 void Level::Setup(int absoluteLevel, LevelState newState) {
@@ -121,7 +121,7 @@ bool MarkerButton::OnPointerClick(const PointerEvent& event) {
 }
 
 void MapLevelChest::Describe(Type<MapLevelChest>& type) {
-  type.Parts<&MapLevelChest::chest, &MapLevelChest::film, &MapLevelChest::parcel>();
+  type.AddParts<&MapLevelChest::chest, &MapLevelChest::film, &MapLevelChest::parcel>();
 }
 
 void MapLevelChest::ShowChestOrParcel(int level) const {
@@ -139,7 +139,7 @@ void MapLevelChest::Initialize(int level) {
   });
 }
 
-void MapBubble::Describe(Type<MapBubble>& type) { type.Parts<&MapBubble::speech>(); }
+void MapBubble::Describe(Type<MapBubble>& type) { type.AddParts<&MapBubble::speech>(); }
 
 void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultText, int level) {
   if (speaker == &from && speech->IsSpeaking()) return;

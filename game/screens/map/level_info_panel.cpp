@@ -34,10 +34,10 @@ void Pop(SceneObject& object, double swollen, double atRest, double delay) {
 }  // namespace
 
 void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
-  type.Fields<&LevelInfoPanel::levelTitle, &LevelInfoPanel::window, &LevelInfoPanel::stars,
-              &LevelInfoPanel::starRewards, &LevelInfoPanel::starRewardsAmounts, &LevelInfoPanel::progressBar,
-              &LevelInfoPanel::playBtn, &LevelInfoPanel::closeBtn, &LevelInfoPanel::greyOverlay,
-              &LevelInfoPanel::panel, &LevelInfoPanel::handOnPlayBtn>();
+  type.AddFields<&LevelInfoPanel::levelTitle, &LevelInfoPanel::window, &LevelInfoPanel::stars,
+                 &LevelInfoPanel::starRewards, &LevelInfoPanel::starRewardsAmounts,
+                 &LevelInfoPanel::progressBar, &LevelInfoPanel::playBtn, &LevelInfoPanel::closeBtn,
+                 &LevelInfoPanel::greyOverlay, &LevelInfoPanel::panel, &LevelInfoPanel::handOnPlayBtn>();
 }
 
 Vec2 LevelInfoPanel::PositionAboveScreen() const { return panelPsn + Vec2{0, Get<UiFrame>()->Size().y}; }

@@ -39,9 +39,9 @@ int AmmoInShownLevel(const Weapon* weapon) {
 }  // namespace
 
 void LevelInfoWeaponSlot::Describe(Type<LevelInfoWeaponSlot>& type) {
-  type.Fields<&LevelInfoWeaponSlot::projectileImage, &LevelInfoWeaponSlot::ammoBar,
-              &LevelInfoWeaponSlot::ammoFill, &LevelInfoWeaponSlot::selectedSprite,
-              &LevelInfoWeaponSlot::spareShots>();
+  type.AddFields<&LevelInfoWeaponSlot::projectileImage, &LevelInfoWeaponSlot::ammoBar,
+                 &LevelInfoWeaponSlot::ammoFill, &LevelInfoWeaponSlot::selectedSprite,
+                 &LevelInfoWeaponSlot::spareShots>();
 }
 
 void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
@@ -59,9 +59,9 @@ void LevelInfoWeaponSlot::SetSelected(bool selected) {
 }
 
 void LevelInfoPlayerUI::Describe(Type<LevelInfoPlayerUI>& type) {
-  type.Fields<&LevelInfoPlayerUI::weaponHolders, &LevelInfoPlayerUI::weaponSlots,
-              &LevelInfoPlayerUI::skillSlots, &LevelInfoPlayerUI::pet>();
-  type.ClipMethods<&LevelInfoPlayerUI::SwitchWeapons, &LevelInfoPlayerUI::EnableShoot>();
+  type.AddFields<&LevelInfoPlayerUI::weaponHolders, &LevelInfoPlayerUI::weaponSlots,
+                 &LevelInfoPlayerUI::skillSlots, &LevelInfoPlayerUI::pet>();
+  type.AddClipMethods<&LevelInfoPlayerUI::SwitchWeapons, &LevelInfoPlayerUI::EnableShoot>();
 }
 
 void LevelInfoPlayerUI::OnCreate() {

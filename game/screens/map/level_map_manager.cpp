@@ -32,10 +32,11 @@ COMPONENT(LevelMapManager);
 
 void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Inherit<SceneMenu>();
-  type.Fields<&LevelMapManager::mapPlace, &LevelMapManager::title, &LevelMapManager::backBtn,
-              &LevelMapManager::worldMapBtn, &LevelMapManager::worldMapHand, &LevelMapManager::shopBtn,
-              &LevelMapManager::presents, &LevelMapManager::shopInvitation, &LevelMapManager::leftFinder,
-              &LevelMapManager::rightFinder, &LevelMapManager::topFinder, &LevelMapManager::bottomFinder>();
+  type.AddFields<&LevelMapManager::mapPlace, &LevelMapManager::title, &LevelMapManager::backBtn,
+                 &LevelMapManager::worldMapBtn, &LevelMapManager::worldMapHand, &LevelMapManager::shopBtn,
+                 &LevelMapManager::presents, &LevelMapManager::shopInvitation, &LevelMapManager::leftFinder,
+                 &LevelMapManager::rightFinder, &LevelMapManager::topFinder,
+                 &LevelMapManager::bottomFinder>();
 }
 
 int LevelMapManager::FirstLevel() const { return islandIndex * levelsInSeason + 1; }

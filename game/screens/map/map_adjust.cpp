@@ -16,7 +16,7 @@ constexpr double usualAspect = 2;
 }  // namespace
 
 void UITransformAdjust::Describe(Type<UITransformAdjust>& type) {
-  type.Fields<&UITransformAdjust::variation, &UITransformAdjust::scaleCorr>();
+  type.AddFields<&UITransformAdjust::variation, &UITransformAdjust::scaleCorr>();
 }
 
 void UITransformAdjust::OnStart() { LevelMapManager::mapReady.Add(this, &UITransformAdjust::Adjust); }
@@ -27,7 +27,7 @@ void UITransformAdjust::Adjust(double aspect) {
 }
 
 void ParticleScaleAdjust::Describe(Type<ParticleScaleAdjust>& type) {
-  type.Fields<&ParticleScaleAdjust::adjustSpeed>();
+  type.AddFields<&ParticleScaleAdjust::adjustSpeed>();
 }
 
 void ParticleScaleAdjust::OnStart() { LevelMapManager::mapReady.Add(this, &ParticleScaleAdjust::Adjust); }

@@ -28,7 +28,7 @@ constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 
 }  // namespace
 
-void IslandFloater::Describe(Type<IslandFloater>& type) { type.Fields<&IslandFloater::floatUp>(); }
+void IslandFloater::Describe(Type<IslandFloater>& type) { type.AddFields<&IslandFloater::floatUp>(); }
 
 void IslandFloater::OnStart() {
   const double distance = Random::cosmetic.Range(10.0, 25.0);
@@ -40,7 +40,7 @@ void IslandFloater::OnStart() {
 }
 
 void FollowRoute::Describe(Type<FollowRoute>& type) {
-  type.Fields<&FollowRoute::routes, &FollowRoute::speedModifier>();
+  type.AddFields<&FollowRoute::routes, &FollowRoute::speedModifier>();
 }
 
 void FollowRoute::OnStart() {
@@ -70,7 +70,7 @@ void FollowRoute::DrawDebug(Pencil& pencil) const {
 }
 
 void TotemController::Describe(Type<TotemController>& type) {
-  type.Fields<&TotemController::manaQuantity, &TotemController::timerText>();
+  type.AddFields<&TotemController::manaQuantity, &TotemController::timerText>();
 }
 
 void TotemController::OnStart() {
@@ -92,7 +92,7 @@ void TotemController::OnFrame() {
 }
 
 void QyxGameAd::Describe(Type<QyxGameAd>& type) {
-  type.Fields<&QyxGameAd::qyxGameImage, &QyxGameAd::qyxGameTitle>();
+  type.AddFields<&QyxGameAd::qyxGameImage, &QyxGameAd::qyxGameTitle>();
 }
 
 int QyxGameAd::Shown() {
@@ -117,7 +117,7 @@ void QyxGameAd::OpenQYXGameAd() {
 }
 
 void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {
-  type.Fields<&ChangeWorldTutorialHand::_button>();
+  type.AddFields<&ChangeWorldTutorialHand::_button>();
 }
 
 void ChangeWorldTutorialHand::OnStart() {

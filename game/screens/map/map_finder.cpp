@@ -10,7 +10,7 @@ namespace quill {
 
 COMPONENT(MapFinder);
 
-void MapFinder::Describe(Type<MapFinder>& type) { type.Fields<&MapFinder::arrow>(); }
+void MapFinder::Describe(Type<MapFinder>& type) { type.AddFields<&MapFinder::arrow>(); }
 
 void MapFinder::OnCreate() {
   Get<Button>()->clicked.Add(this, [] { LevelMapManager::Instance()->GoToPlayer(); });

@@ -31,7 +31,7 @@ constexpr std::array habits{
 }  // namespace
 
 void MapLife::Describe(Type<MapLife>& type) {
-  type.Fields<&MapLife::motion, &MapLife::way, &MapLife::seconds>();
+  type.AddFields<&MapLife::motion, &MapLife::way, &MapLife::seconds>();
 }
 
 Json MapLife::MotionSettingsFor(std::string_view sprite) {

@@ -102,9 +102,9 @@ void AddLandmarks(Json& land, const IslandPlan& plan) {
 }  // namespace
 
 void MapReferences::Describe(Type<MapReferences>& type) {
-  type.Fields<&MapReferences::island, &MapReferences::scrollRect, &MapReferences::mapContent,
-              &MapReferences::player, &MapReferences::far>();
-  type.GenerateChildren(&MapReferences::GenerateMapObjects);
+  type.AddFields<&MapReferences::island, &MapReferences::scrollRect, &MapReferences::mapContent,
+                 &MapReferences::player, &MapReferences::far>();
+  type.SetChildGenerator(&MapReferences::GenerateMapObjects);
 }
 
 Json MapReferences::GenerateMapObjects() {

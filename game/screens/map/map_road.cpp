@@ -10,7 +10,7 @@ COMPONENT(MapRoad);
 
 void MapRoad::Describe(Type<MapRoad>& type) {
   type.Inherit<Graphic>();
-  type.Fields<&MapRoad::sprite>();
+  type.AddFields<&MapRoad::sprite>();
 }
 
 void MapRoad::Draw(const UiBrush& brush, const Affine& transform) const {

@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(PrincessController);
 
 void PrincessController::Describe(Type<PrincessController>& type) {
-  type.Parts<&PrincessController::speech>();
+  type.AddParts<&PrincessController::speech>();
 }
 
 void PrincessController::OnStart() { callsForHero = Start(&PrincessController::WhereIsHero); }

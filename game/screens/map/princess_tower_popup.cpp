@@ -13,11 +13,11 @@ COMPONENT(PrincessTowerPopup);
 
 void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&PrincessTowerPopup::title, &PrincessTowerPopup::plate, &PrincessTowerPopup::goldPlate,
-              &PrincessTowerPopup::texts, &PrincessTowerPopup::unlockInfo, &PrincessTowerPopup::midLineLabel,
-              &PrincessTowerPopup::btnText>();
-  type.Parts<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
-             &PrincessTowerPopup::okBtn>();
+  type.AddFields<&PrincessTowerPopup::title, &PrincessTowerPopup::plate, &PrincessTowerPopup::goldPlate,
+                 &PrincessTowerPopup::texts, &PrincessTowerPopup::unlockInfo,
+                 &PrincessTowerPopup::midLineLabel, &PrincessTowerPopup::btnText>();
+  type.AddParts<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
+                &PrincessTowerPopup::okBtn>();
 }
 
 void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::OnOkClicked); }

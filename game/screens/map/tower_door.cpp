@@ -20,7 +20,7 @@ constexpr Vec2 handle{64, 60};
 }  // namespace
 
 void TowerDoor::Describe(Type<TowerDoor>& type) {
-  type.Fields<&TowerDoor::closed, &TowerDoor::open, &TowerDoor::number, &TowerDoor::keys>();
+  type.AddFields<&TowerDoor::closed, &TowerDoor::open, &TowerDoor::number, &TowerDoor::keys>();
 }
 
 void TowerDoor::Setup(int level, LevelState state) {

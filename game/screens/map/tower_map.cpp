@@ -32,8 +32,8 @@ enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // values of the animator's
 }  // namespace
 
 void TowerMap::Describe(Type<TowerMap>& type) {
-  type.Fields<&TowerMap::view, &TowerMap::levels, &TowerMap::way, &TowerMap::postman, &TowerMap::princess,
-              &TowerMap::princessDoor>();
+  type.AddFields<&TowerMap::view, &TowerMap::levels, &TowerMap::way, &TowerMap::postman, &TowerMap::princess,
+                 &TowerMap::princessDoor>();
 }
 
 void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {

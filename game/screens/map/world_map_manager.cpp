@@ -43,9 +43,9 @@ bool IsLastIslandHere() { return AssetPacksManager::IsSeasonInstalled(LastMap::I
 // --- WorldMapIsland
 
 void WorldMapIsland::Describe(Type<WorldMapIsland>& type) {
-  type.Fields<&WorldMapIsland::_button, &WorldMapIsland::_clouds, &WorldMapIsland::_clouds2,
-              &WorldMapIsland::_seasonSign, &WorldMapIsland::seasonText, &WorldMapIsland::lockedSign,
-              &WorldMapIsland::comingSoonSign, &WorldMapIsland::newMark>();
+  type.AddFields<&WorldMapIsland::_button, &WorldMapIsland::_clouds, &WorldMapIsland::_clouds2,
+                 &WorldMapIsland::_seasonSign, &WorldMapIsland::seasonText, &WorldMapIsland::lockedSign,
+                 &WorldMapIsland::comingSoonSign, &WorldMapIsland::newMark>();
 }
 
 void WorldMapIsland::Initialize(int index, std::function<void(int)> openMap, int availableIslandsCount) {
@@ -81,9 +81,9 @@ void WorldMapIsland::Animate() {
 
 void WorldMapManager::Describe(Type<WorldMapManager>& type) {
   type.Inherit<SceneMenu>();
-  type.Fields<&WorldMapManager::islands, &WorldMapManager::_worldMapStates, &WorldMapManager::_islands,
-              &WorldMapManager::backBtn, &WorldMapManager::_switchWorldMapButton,
-              &WorldMapManager::lockedIslandPopup, &WorldMapManager::underConstructionPopup>();
+  type.AddFields<&WorldMapManager::islands, &WorldMapManager::_worldMapStates, &WorldMapManager::_islands,
+                 &WorldMapManager::backBtn, &WorldMapManager::_switchWorldMapButton,
+                 &WorldMapManager::lockedIslandPopup, &WorldMapManager::underConstructionPopup>();
 }
 
 void WorldMapManager::OnStart() {

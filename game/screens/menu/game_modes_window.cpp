@@ -12,8 +12,8 @@ COMPONENT(GameModesWindow);
 void GameModesWindow::Describe(Type<GameModesWindow>& type) {
   using Window = GameModesWindow;
   type.Inherit<PopUp>();
-  type.Parts<&Window::playBtn, &Window::playImage, &Window::unlockParent,
-             &Window::princessTowerExclamationMark, &Window::unlockText>();
+  type.AddParts<&Window::playBtn, &Window::playImage, &Window::unlockParent,
+                &Window::princessTowerExclamationMark, &Window::unlockText>();
 }
 
 bool GameModesWindow::IsTowerNew() {

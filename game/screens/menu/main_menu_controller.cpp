@@ -30,8 +30,8 @@ constexpr double jumpTime = 1.25;
 void MainMenuController::Describe(Type<MainMenuController>& type) {
   type.Inherit<SceneMenu>();
   using Menu = MainMenuController;
-  type.Parts<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::shopExclamationMark,
-             &Menu::gameModesExclamationMark, &Menu::hand>();
+  type.AddParts<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::shopExclamationMark,
+                &Menu::gameModesExclamationMark, &Menu::hand>();
 }
 
 void MainMenuController::OnStart() {

@@ -25,8 +25,8 @@ const Sprite* GoldPictureFor(int gold) {
 }  // namespace
 
 void BuyCoin::Describe(Type<BuyCoin>& type) {
-  type.Fields<&BuyCoin::quantity, &BuyCoin::price>();
-  type.Parts<&BuyCoin::quantityText, &BuyCoin::priceText, &BuyCoin::buyBtn>();
+  type.AddFields<&BuyCoin::quantity, &BuyCoin::price>();
+  type.AddParts<&BuyCoin::quantityText, &BuyCoin::priceText, &BuyCoin::buyBtn>();
 }
 
 void BuyCoin::OnStart() {
@@ -38,8 +38,8 @@ void BuyCoin::OnStart() {
 void BuyConfirmationPopup::Describe(Type<BuyConfirmationPopup>& type) {
   using Popup = BuyConfirmationPopup;
   type.Inherit<PopUp>();
-  type.Parts<&Popup::itemQuantity, &Popup::itemPrice, &Popup::itemImage, &Popup::buyBtn>();
-  type.Fields<&Popup::noMoney>();
+  type.AddParts<&Popup::itemQuantity, &Popup::itemPrice, &Popup::itemImage, &Popup::buyBtn>();
+  type.AddFields<&Popup::noMoney>();
 }
 
 void BuyConfirmationPopup::Setup(int quantity, int price) {

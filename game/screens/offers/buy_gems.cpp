@@ -23,9 +23,9 @@ PurchaseType ProductToSell(const CrystalPurchaseShopConfig& remoteOffer, Purchas
 }  // namespace
 
 void BuyGems::Describe(Type<BuyGems>& type) {
-  type.Fields<&BuyGems::usual, &BuyGems::atWeekend>();
-  type.Parts<&BuyGems::quantityText, &BuyGems::priceText, &BuyGems::oldPrice, &BuyGems::dscAmountText,
-             &BuyGems::discountObjs, &BuyGems::buyBtn>();
+  type.AddFields<&BuyGems::usual, &BuyGems::atWeekend>();
+  type.AddParts<&BuyGems::quantityText, &BuyGems::priceText, &BuyGems::oldPrice, &BuyGems::dscAmountText,
+                &BuyGems::discountObjs, &BuyGems::buyBtn>();
 }
 
 // Remote settings can replace the product that this tile sells, and put it on sale on any day.

@@ -25,8 +25,8 @@ constexpr double margin = 36;  // space to the left of a section
 void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
   using Shop = CrystalsMenuController;
   type.Inherit<PopUp>();
-  type.Parts<&Shop::scroll, &Shop::menuContent, &Shop::crystalsContent, &Shop::coinsContent,
-             &Shop::packsScrollBtn, &Shop::gemsScrollBtn, &Shop::coinsScrollBtn, &Shop::weekendSaleObj>();
+  type.AddParts<&Shop::scroll, &Shop::menuContent, &Shop::crystalsContent, &Shop::coinsContent,
+                &Shop::packsScrollBtn, &Shop::gemsScrollBtn, &Shop::coinsScrollBtn, &Shop::weekendSaleObj>();
 }
 
 void CrystalsMenuController::OnStart() {

@@ -55,7 +55,7 @@ const Sprite* PictureOf(const AdReward& supply) {
 }  // namespace
 
 void FreeSupply::Describe(Type<FreeSupply>& type) {
-  type.Parts<&FreeSupply::image, &FreeSupply::quantity, &FreeSupply::freeBtn, &FreeSupply::videoBtn>();
+  type.AddParts<&FreeSupply::image, &FreeSupply::quantity, &FreeSupply::freeBtn, &FreeSupply::videoBtn>();
 }
 
 void FreeSupply::OnStart() {

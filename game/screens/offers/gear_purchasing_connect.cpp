@@ -34,8 +34,8 @@ void endRestore() {
 }  // namespace
 
 void GearPurchasingConnect::Describe(Type<GearPurchasingConnect>& type) {
-  type.Parts<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
-  type.PartNamed<&GearPurchasingConnect::ringSegments>("body");
+  type.AddParts<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
+  type.AddPartNamed<&GearPurchasingConnect::ringSegments>("body");
 }
 
 void GearPurchasingConnect::ShowGear() {

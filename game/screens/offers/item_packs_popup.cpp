@@ -11,7 +11,7 @@ COMPONENT(ItemPacksPopup);
 
 void ItemPacksPopup::Describe(Type<ItemPacksPopup>& type) {
   type.Inherit<PacksPopup>();
-  type.Parts<&ItemPacksPopup::itemName>();
+  type.AddParts<&ItemPacksPopup::itemName>();
 }
 
 std::vector<PurchaseType> ItemPacksPopup::OfferedPacks() const { return PacksWith(item); }

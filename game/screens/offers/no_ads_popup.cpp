@@ -14,7 +14,7 @@ COMPONENT(NoAdsPopup);
 
 void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&NoAdsPopup::buyBtn, &NoAdsPopup::gold>();
+  type.AddParts<&NoAdsPopup::buyBtn, &NoAdsPopup::gold>();
 }
 
 void NoAdsPopup::OnStart() {

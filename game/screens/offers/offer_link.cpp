@@ -36,8 +36,8 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 }  // namespace
 
 void OfferLink::Describe(Type<OfferLink>& type) {
-  type.Fields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyWhenFree>();
-  type.OptionalParts<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
+  type.AddFields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyWhenFree>();
+  type.AddOptionalParts<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
 void OfferLink::OnStart() {

@@ -11,7 +11,7 @@ COMPONENT(OffersPopup);
 
 void OffersPopup::Describe(Type<OffersPopup>& type) {
   type.Inherit<PacksPopup>();
-  type.Parts<&OffersPopup::timeLeft, &OffersPopup::clockHand>();
+  type.AddParts<&OffersPopup::timeLeft, &OffersPopup::clockHand>();
 }
 
 void OffersPopup::OnStart() {

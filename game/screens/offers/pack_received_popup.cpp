@@ -23,7 +23,7 @@ std::string NameOf(const Product& product) {
 
 void PackReceivedPopup::Describe(Type<PackReceivedPopup>& type) {
   type.Inherit<OkPopup>();
-  type.Parts<&PackReceivedPopup::pack, &PackReceivedPopup::text>();
+  type.AddParts<&PackReceivedPopup::pack, &PackReceivedPopup::text>();
 }
 
 void PackReceivedPopup::OnStart() {

@@ -15,8 +15,8 @@ namespace quill {
 COMPONENT(PackTile);
 
 void PackTile::Describe(Type<PackTile>& type) {
-  type.Fields<&PackTile::family>();
-  type.Parts<&PackTile::image, &PackTile::title, &PackTile::btn>();
+  type.AddFields<&PackTile::family>();
+  type.AddParts<&PackTile::image, &PackTile::title, &PackTile::btn>();
 }
 
 void PackTile::OnStart() {

@@ -24,12 +24,12 @@ constexpr Storage::Flag wasDestructionShown{"IsFirstTimeDestruction"};
 
 }  // namespace
 
-void PackTab::Describe(Type<PackTab>& type) { type.Parts<&PackTab::packName, &PackTab::light>(); }
+void PackTab::Describe(Type<PackTab>& type) { type.AddParts<&PackTab::packName, &PackTab::light>(); }
 
 void PacksPopup::Describe(Type<PacksPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&PacksPopup::family>();
-  type.Parts<&PacksPopup::tabs, &PacksPopup::page>();
+  type.AddFields<&PacksPopup::family>();
+  type.AddParts<&PacksPopup::tabs, &PacksPopup::page>();
 }
 
 void PacksPopup::OnStart() {

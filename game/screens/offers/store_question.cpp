@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(StoreQuestion);
 
 void StoreQuestion::Describe(Type<StoreQuestion>& type) {
-  type.Fields<&StoreQuestion::yesBtn, &StoreQuestion::noBtn>();
+  type.AddFields<&StoreQuestion::yesBtn, &StoreQuestion::noBtn>();
 }
 
 void StoreQuestion::AskToConfirmPurchase(std::function<void(bool yes)> answered) {

@@ -36,8 +36,8 @@ std::string ArmorBonusText(const AnyItem& piece) {
 }  // namespace
 
 void VipPlan::Describe(Type<VipPlan>& type) {
-  type.Fields<&VipPlan::product, &VipPlan::period>();
-  type.Parts<&VipPlan::name, &VipPlan::price, &VipPlan::highlight, &VipPlan::tick>();
+  type.AddFields<&VipPlan::product, &VipPlan::period>();
+  type.AddParts<&VipPlan::name, &VipPlan::price, &VipPlan::highlight, &VipPlan::tick>();
 }
 
 void VipPlan::Show(bool isChosen) {
@@ -50,9 +50,9 @@ void VipPlan::Show(bool isChosen) {
 void SubscriptionPopup::Describe(Type<SubscriptionPopup>& type) {
   using Popup = SubscriptionPopup;
   type.Inherit<PopUp>();
-  type.Parts<&Popup::plans, &Popup::renewal, &Popup::buyBtn, &Popup::infoBtn, &Popup::privacyBtn,
-             &Popup::termsBtn, &Popup::noAds, &Popup::crown, &Popup::gleam>();
-  type.Fields<&Popup::vipInfo>();
+  type.AddParts<&Popup::plans, &Popup::renewal, &Popup::buyBtn, &Popup::infoBtn, &Popup::privacyBtn,
+                &Popup::termsBtn, &Popup::noAds, &Popup::crown, &Popup::gleam>();
+  type.AddFields<&Popup::vipInfo>();
 }
 
 void SubscriptionPopup::OnStart() {
@@ -121,7 +121,7 @@ void SubscriptionPopup::Choose(const VipPlan& plan) {
 
 void VipInfoPopup::Describe(Type<VipInfoPopup>& type) {
   type.Inherit<OkPopup>();
-  type.Parts<&VipInfoPopup::pieces, &VipInfoPopup::text>();
+  type.AddParts<&VipInfoPopup::pieces, &VipInfoPopup::text>();
 }
 
 void VipInfoPopup::OnStart() {

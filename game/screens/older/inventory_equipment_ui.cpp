@@ -15,7 +15,7 @@ constexpr double oneAfterAnother = 0.1;
 }
 
 void InventoryEquipmentUI::Describe(Type<InventoryEquipmentUI>& type) {
-  type.Parts<&InventoryEquipmentUI::holders>();
+  type.AddParts<&InventoryEquipmentUI::holders>();
 }
 
 void InventoryEquipmentUI::OnCreate() {

@@ -20,9 +20,9 @@ constexpr double menuComes = 0.5, shopComes = 0.4;
 void InventoryMenuController::Describe(Type<InventoryMenuController>& type) {
   using Inventory = InventoryMenuController;
   type.Inherit<SceneMenu>();
-  type.Fields<&Inventory::entry, &Inventory::addGoldBtn, &Inventory::addGemsBtn>();
-  type.Parts<&Inventory::inventoryMenu, &Inventory::tabs, &Inventory::tabsMenus, &Inventory::backBtn,
-             &Inventory::shopBtn>();
+  type.AddFields<&Inventory::entry, &Inventory::addGoldBtn, &Inventory::addGemsBtn>();
+  type.AddParts<&Inventory::inventoryMenu, &Inventory::tabs, &Inventory::tabsMenus, &Inventory::backBtn,
+                &Inventory::shopBtn>();
 }
 
 void InventoryMenuController::OnCreate() {

@@ -12,8 +12,8 @@ COMPONENT(ItemDescriptionMenu);
 
 void ItemDescriptionMenu::Describe(Type<ItemDescriptionMenu>& type) {
   using Menu = ItemDescriptionMenu;
-  type.Fields<&Menu::page>();
-  type.Parts<&Menu::title, &Menu::content, &Menu::snapScroller, &Menu::closeBtn>();
+  type.AddFields<&Menu::page>();
+  type.AddParts<&Menu::title, &Menu::content, &Menu::snapScroller, &Menu::closeBtn>();
 }
 
 void ItemDescriptionMenu::OnCreate() {

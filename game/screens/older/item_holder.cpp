@@ -18,8 +18,9 @@ constexpr double slideTime = 0.8, squeeze = 0.8, squeezeTime = 0.1;
 }  // namespace
 
 void ItemHolder::Describe(Type<ItemHolder>& type) {
-  type.Fields<&ItemHolder::place, &ItemHolder::from>();
-  type.Parts<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn, &ItemHolder::amountEquiped>();
+  type.AddFields<&ItemHolder::place, &ItemHolder::from>();
+  type.AddParts<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn,
+                &ItemHolder::amountEquiped>();
 }
 
 void ItemHolder::OnCreate() { removeBtn->clicked.Add(this, &ItemHolder::RemoveItem); }

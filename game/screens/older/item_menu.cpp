@@ -18,8 +18,8 @@ constexpr int cellsOnPage = 8;
 }
 
 void ItemMenu::Describe(Type<ItemMenu>& type) {
-  type.Fields<&ItemMenu::cell, &ItemMenu::empty>();
-  type.Parts<&ItemMenu::content, &ItemMenu::scroll, &ItemMenu::descriptionMenu>();
+  type.AddFields<&ItemMenu::cell, &ItemMenu::empty>();
+  type.AddParts<&ItemMenu::content, &ItemMenu::scroll, &ItemMenu::descriptionMenu>();
 }
 
 void ItemMenu::OnStart() {

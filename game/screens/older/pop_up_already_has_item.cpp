@@ -9,7 +9,7 @@ COMPONENT(PopUpAlreadyHasItem);
 
 void PopUpAlreadyHasItem::Describe(Type<PopUpAlreadyHasItem>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&PopUpAlreadyHasItem::images, &PopUpAlreadyHasItem::buyAnywayBtn>();
+  type.AddParts<&PopUpAlreadyHasItem::images, &PopUpAlreadyHasItem::buyAnywayBtn>();
 }
 
 void PopUpAlreadyHasItem::OnStart() {

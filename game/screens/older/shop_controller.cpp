@@ -32,10 +32,10 @@ constexpr double buttonsGo = 0.5, buttonsCome = 0.3, inventoryComes = 0.9;
 void ShopController::Describe(Type<ShopController>& type) {
   using Shop = ShopController;
   type.Inherit<SceneMenu>();
-  type.Fields<&Shop::cam, &Shop::shopAnim, &Shop::addGoldBtn, &Shop::addGemsBtn>();
-  type.Parts<&Shop::buttons, &Shop::tabs, &Shop::backBtn, &Shop::inventoryBtn, &Shop::notifications,
-             &Shop::notificationsAmount, &Shop::popupHasItem, &Shop::popupNoMoney, &Shop::popupNoInternet,
-             &Shop::popupDiscountReceived>();
+  type.AddFields<&Shop::cam, &Shop::shopAnim, &Shop::addGoldBtn, &Shop::addGemsBtn>();
+  type.AddParts<&Shop::buttons, &Shop::tabs, &Shop::backBtn, &Shop::inventoryBtn, &Shop::notifications,
+                &Shop::notificationsAmount, &Shop::popupHasItem, &Shop::popupNoMoney, &Shop::popupNoInternet,
+                &Shop::popupDiscountReceived>();
 }
 
 void ShopController::OnStart() {

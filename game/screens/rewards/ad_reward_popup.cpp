@@ -125,8 +125,8 @@ std::string WhereToFindInShop(RewardType type) {
 void AdRewardPopup::Describe(Type<AdRewardPopup>& type) {
   using Popup = AdRewardPopup;
   type.Inherit<PopUp>();
-  type.Parts<&Popup::title, &Popup::text, &Popup::shopInfoText, &Popup::standartGlow, &Popup::weaponGlow,
-             &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
+  type.AddParts<&Popup::title, &Popup::text, &Popup::shopInfoText, &Popup::standartGlow, &Popup::weaponGlow,
+                &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
 }
 
 bool AdRewardPopup::DoGiftsVary() {

@@ -29,8 +29,8 @@ Grant MoneyOf(const AdReward& reward) {
 
 void AdRewardsController::Describe(Type<AdRewardsController>& type) {
   using Screen = AdRewardsController;
-  type.Parts<&Screen::chestCanvas, &Screen::title, &Screen::reward, &Screen::x2Btn, &Screen::x2Value,
-             &Screen::currencyImage, &Screen::closeBtn, &Screen::okBtn, &Screen::doubledPopup>();
+  type.AddParts<&Screen::chestCanvas, &Screen::title, &Screen::reward, &Screen::x2Btn, &Screen::x2Value,
+                &Screen::currencyImage, &Screen::closeBtn, &Screen::okBtn, &Screen::doubledPopup>();
 }
 
 void AdRewardsController::OnStart() {

@@ -66,13 +66,13 @@ void OpenButton(Button& button) {
 }  // namespace
 
 void ChestMenuController::Describe(Type<ChestMenuController>& type) {
-  type.Fields<&ChestMenuController::chestCanvas, &ChestMenuController::chest, &ChestMenuController::hand,
-              &ChestMenuController::light, &ChestMenuController::openChestBtn,
-              &ChestMenuController::containers, &ChestMenuController::film, &ChestMenuController::x2Btn,
-              &ChestMenuController::closeBtn, &ChestMenuController::okBtn, &ChestMenuController::doubledPopup,
-              &ChestMenuController::claimBtn, &ChestMenuController::leaveBtn,
-              &ChestMenuController::lastChance, &ChestMenuController::congratulations,
-              &ChestMenuController::newPieces>();
+  type.AddFields<&ChestMenuController::chestCanvas, &ChestMenuController::chest, &ChestMenuController::hand,
+                 &ChestMenuController::light, &ChestMenuController::openChestBtn,
+                 &ChestMenuController::containers, &ChestMenuController::film, &ChestMenuController::x2Btn,
+                 &ChestMenuController::closeBtn, &ChestMenuController::okBtn,
+                 &ChestMenuController::doubledPopup, &ChestMenuController::claimBtn,
+                 &ChestMenuController::leaveBtn, &ChestMenuController::lastChance,
+                 &ChestMenuController::congratulations, &ChestMenuController::newPieces>();
 }
 
 void ChestMenuController::OnStart() {

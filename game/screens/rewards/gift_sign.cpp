@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(GiftSign);
 
 void GiftSign::Describe(Type<GiftSign>& type) {
-  type.Parts<&GiftSign::adsBtn, &GiftSign::newAdsBtn, &GiftSign::title>();
+  type.AddParts<&GiftSign::adsBtn, &GiftSign::newAdsBtn, &GiftSign::title>();
 }
 
 void GiftSign::OnStart() {

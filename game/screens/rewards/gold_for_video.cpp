@@ -16,8 +16,8 @@ constexpr int reward = 200;
 }
 
 void GoldForVideo::Describe(Type<GoldForVideo>& type) {
-  type.Fields<&GoldForVideo::isInGemShop>();
-  type.Parts<&GoldForVideo::amount>();
+  type.AddFields<&GoldForVideo::isInGemShop>();
+  type.AddParts<&GoldForVideo::amount>();
 }
 
 void GoldForVideo::OnStart() {

@@ -17,7 +17,7 @@ COMPONENT(ReturnRewardPopup);
 void ReturnRewardPopup::Describe(Type<ReturnRewardPopup>& type) {
   using Popup = ReturnRewardPopup;
   type.Inherit<PopUp>();
-  type.Parts<&Popup::goldAmount, &Popup::gemsAmount, &Popup::getRewardBtn, &Popup::doubleRewardBtn>();
+  type.AddParts<&Popup::goldAmount, &Popup::gemsAmount, &Popup::getRewardBtn, &Popup::doubleRewardBtn>();
 }
 
 void ReturnRewardPopup::OnStart() {

@@ -34,9 +34,9 @@ const Sprite* PictureFor(const std::vector<const Sprite*>& pictures, const std::
 }  // namespace
 
 void RewardContainer::Describe(Type<RewardContainer>& type) {
-  type.Fields<&RewardContainer::background, &RewardContainer::itemImage, &RewardContainer::quantity,
-              &RewardContainer::backgrounds, &RewardContainer::gold, &RewardContainer::gems,
-              &RewardContainer::particle>();
+  type.AddFields<&RewardContainer::background, &RewardContainer::itemImage, &RewardContainer::quantity,
+                 &RewardContainer::backgrounds, &RewardContainer::gold, &RewardContainer::gems,
+                 &RewardContainer::particle>();
 }
 
 void RewardContainer::Setup(RewardType kind, int newAmount, const Sprite* picture, std::string text) {

@@ -22,8 +22,8 @@ constexpr std::array art{"metal", "gold", "wooden", "level", "vip", "silver", "c
 }  // namespace
 
 void UIChest::Describe(Type<UIChest>& type) {
-  type.Fields<&UIChest::closed, &UIChest::opened, &UIChest::lid, &UIChest::inside, &UIChest::glow,
-              &UIChest::front, &UIChest::vfx, &UIChest::rewardsCount, &UIChest::rewardsAmountInChest>();
+  type.AddFields<&UIChest::closed, &UIChest::opened, &UIChest::lid, &UIChest::inside, &UIChest::glow,
+                 &UIChest::front, &UIChest::vfx, &UIChest::rewardsCount, &UIChest::rewardsAmountInChest>();
 }
 
 const Sprite* UIChest::Art(const char* part) const {

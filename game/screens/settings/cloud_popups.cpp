@@ -23,7 +23,7 @@ COMPONENT(LateCloudSave);
 
 using PlayCloudDataManager::questions;
 
-void CloudPopup::Describe(Type<CloudPopup>& type) { type.Parts<&CloudPopup::background>(); }
+void CloudPopup::Describe(Type<CloudPopup>& type) { type.AddParts<&CloudPopup::background>(); }
 
 // Both the menu and the player may have asked for the save in the cloud. They then share the open popup and
 // its answer.
@@ -46,16 +46,16 @@ void CloudPopup::Answer(SceneObject& panel, bool yes) {
 // --- ChooseSavedGameCanvas
 
 void ChooseSavedGameCanvas::Side::Describe(Type<Side>& type) {
-  type.Fields<&Side::button, &Side::frame, &Side::glow, &Side::picture, &Side::clock, &Side::time, &Side::bin,
-              &Side::overlay>();
+  type.AddFields<&Side::button, &Side::frame, &Side::glow, &Side::picture, &Side::clock, &Side::time,
+                 &Side::bin, &Side::overlay>();
 }
 
 void ChooseSavedGameCanvas::Describe(Type<ChooseSavedGameCanvas>& type) {
   using Self = ChooseSavedGameCanvas;
   type.Inherit<CloudPopup>();
-  type.Parts<&Self::content, &Self::contentUI1, &Self::confirmUI1, &Self::yesBtn, &Self::noBtn,
-             &Self::cancelBtn>();
-  type.Fields<&Self::current, &Self::old>();
+  type.AddParts<&Self::content, &Self::contentUI1, &Self::confirmUI1, &Self::yesBtn, &Self::noBtn,
+                &Self::cancelBtn>();
+  type.AddFields<&Self::current, &Self::old>();
 }
 
 void ChooseSavedGameCanvas::OnCreate() {
@@ -113,8 +113,8 @@ void ChooseSavedGameCanvas::Highlight(const Side& side, HighlightType type) {
 void SavedGamesPopup::Describe(Type<SavedGamesPopup>& type) {
   using Self = SavedGamesPopup;
   type.Inherit<CloudPopup>();
-  type.Parts<&Self::panel1, &Self::panel2, &Self::downloadProgressBtn, &Self::newGameBtn,
-             &Self::confirmNewGameBtn, &Self::backBtn>();
+  type.AddParts<&Self::panel1, &Self::panel2, &Self::downloadProgressBtn, &Self::newGameBtn,
+                &Self::confirmNewGameBtn, &Self::backBtn>();
 }
 
 void SavedGamesPopup::OnCreate() {
@@ -137,8 +137,8 @@ void SavedGamesPopup::Turn(bool toConfirmation) {
 void NewVersionAvailablePopup::Describe(Type<NewVersionAvailablePopup>& type) {
   using Self = NewVersionAvailablePopup;
   type.Inherit<CloudPopup>();
-  type.Parts<&Self::content, &Self::initialElements, &Self::confirmationElements, &Self::yesBtn, &Self::noBtn,
-             &Self::confirmNoBtn, &Self::backBtn>();
+  type.AddParts<&Self::content, &Self::initialElements, &Self::confirmationElements, &Self::yesBtn,
+                &Self::noBtn, &Self::confirmNoBtn, &Self::backBtn>();
 }
 
 void NewVersionAvailablePopup::OnCreate() {
@@ -163,7 +163,7 @@ void NewVersionAvailablePopup::Turn(bool toConfirmation) {
 
 void DisconnectionPopup::Describe(Type<DisconnectionPopup>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&DisconnectionPopup::reconnectBtn, &DisconnectionPopup::cancelBtn>();
+  type.AddParts<&DisconnectionPopup::reconnectBtn, &DisconnectionPopup::cancelBtn>();
 }
 
 void DisconnectionPopup::OnStart() {

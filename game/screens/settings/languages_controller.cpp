@@ -18,12 +18,12 @@ bool hasLanguageChanged = false;
 }
 
 void LanguagesController::Choice::Describe(Type<Choice>& type) {
-  type.Fields<&Choice::button, &Choice::language>();
+  type.AddFields<&Choice::button, &Choice::language>();
 }
 
 void LanguagesController::Describe(Type<LanguagesController>& type) {
-  type.Fields<&LanguagesController::closeBtn, &LanguagesController::chosenSprite,
-              &LanguagesController::languages>();
+  type.AddFields<&LanguagesController::closeBtn, &LanguagesController::chosenSprite,
+                 &LanguagesController::languages>();
 }
 
 void LanguagesController::OnStart() {

@@ -42,8 +42,8 @@ void SendEventOnClicks(MapNews& news, const PopUp& popup, const Events::PlainEve
 }  // namespace
 
 void MapNews::Describe(Type<MapNews>& type) {
-  type.Parts<&MapNews::rateUs, &MapNews::followUs, &MapNews::lastLevelWon, &MapNews::yesBtn,
-             &MapNews::cancelBtn, &MapNews::ourGamesBtn, &MapNews::rateUsBtn>();
+  type.AddParts<&MapNews::rateUs, &MapNews::followUs, &MapNews::lastLevelWon, &MapNews::yesBtn,
+                &MapNews::cancelBtn, &MapNews::ourGamesBtn, &MapNews::rateUsBtn>();
 }
 
 void MapNews::OnStart() {

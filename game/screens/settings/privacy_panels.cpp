@@ -33,9 +33,9 @@ COMPONENT(GDPR);
 COMPONENT(InterestAdsController);
 
 void GDPR::Describe(Type<GDPR>& type) {
-  type.Fields<&GDPR::yesBtn, &GDPR::noBtn, &GDPR::submitBtn, &GDPR::privacyBtn, &GDPR::partnerBtn,
-              &GDPR::termsBtn, &GDPR::toggle_Analytics, &GDPR::toggle_GPGS, &GDPR::toggle_Ads,
-              &GDPR::toggle_PartnerAds>();
+  type.AddFields<&GDPR::yesBtn, &GDPR::noBtn, &GDPR::submitBtn, &GDPR::privacyBtn, &GDPR::partnerBtn,
+                 &GDPR::termsBtn, &GDPR::toggle_Analytics, &GDPR::toggle_GPGS, &GDPR::toggle_Ads,
+                 &GDPR::toggle_PartnerAds>();
 }
 
 void GDPR::AskForConsent(std::function<void()> answered) {
@@ -80,10 +80,10 @@ void GDPR::Close() {
 }
 
 void InterestAdsController::Describe(Type<InterestAdsController>& type) {
-  type.Fields<&InterestAdsController::privacyBtn, &InterestAdsController::fbOptOutBtn,
-              &InterestAdsController::submitBtn, &InterestAdsController::GDPRBtn,
-              &InterestAdsController::toggle_Analytics, &InterestAdsController::toggle_Ads,
-              &InterestAdsController::toggle_PartnerAds>();
+  type.AddFields<&InterestAdsController::privacyBtn, &InterestAdsController::fbOptOutBtn,
+                 &InterestAdsController::submitBtn, &InterestAdsController::GDPRBtn,
+                 &InterestAdsController::toggle_Analytics, &InterestAdsController::toggle_Ads,
+                 &InterestAdsController::toggle_PartnerAds>();
 }
 
 void InterestAdsController::OnStart() {

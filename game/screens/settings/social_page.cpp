@@ -27,9 +27,10 @@ bool MayRewardRatings() {
 }  // namespace
 
 void SocialPage::Describe(Type<SocialPage>& type) {
-  type.Fields<&SocialPage::page>();
-  type.Parts<&SocialPage::rewardBox, &SocialPage::goldImage, &SocialPage::gemsImage, &SocialPage::amount>();
-  type.OptionalParts<&SocialPage::visited>();
+  type.AddFields<&SocialPage::page>();
+  type.AddParts<&SocialPage::rewardBox, &SocialPage::goldImage, &SocialPage::gemsImage,
+                &SocialPage::amount>();
+  type.AddOptionalParts<&SocialPage::visited>();
 }
 
 bool SocialPage::IsVisited(SocialMediaType page) { return Storage::GetBool(VisitedKey(page)); }

@@ -24,9 +24,9 @@ constexpr int aboveHints = 453;
 }  // namespace
 
 void ShopCategory::Describe(Type<ShopCategory>& type) {
-  type.Parts<&ShopCategory::exclamationMark>();
-  type.OptionalParts<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
-  type.Fields<&ShopCategory::hint>();
+  type.AddParts<&ShopCategory::exclamationMark>();
+  type.AddOptionalParts<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
+  type.AddFields<&ShopCategory::hint>();
 }
 
 void ShopCategory::OnCreate() {

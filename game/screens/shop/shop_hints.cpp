@@ -32,8 +32,8 @@ constexpr std::array<FirstVisit, 3> firstVisits{{{0, PlayerProgress::HintOpenSho
 }  // namespace
 
 void ShopHints::Describe(Type<ShopHints>& type) {
-  type.Parts<&ShopHints::overlay, &ShopHints::friends, &ShopHints::speeches>();
-  type.Fields<&ShopHints::money>();
+  type.AddParts<&ShopHints::overlay, &ShopHints::friends, &ShopHints::speeches>();
+  type.AddFields<&ShopHints::money>();
 }
 
 void ShopHints::PresentNewCategory(const std::vector<Ref<ShopCategory>>& categories) {

@@ -65,9 +65,9 @@ void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
 void ShopManager::Describe(Type<ShopManager>& type) {
   using Shop = ShopManager;
   type.Inherit<SceneMenu>();
-  type.Fields<&Shop::view, &Shop::petPlace, &Shop::lockedPetsText, &Shop::elements>();
-  type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::hints,
-             &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
+  type.AddFields<&Shop::view, &Shop::petPlace, &Shop::lockedPetsText, &Shop::elements>();
+  type.AddParts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::hints,
+                &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
 }
 
 void ShopManager::OnStart() {

@@ -29,7 +29,7 @@ void ShowBoardWithAd(const Ref<UiFrame>& board, AdFormat format) {
 }  // namespace
 
 void AdBoards::Describe(Type<AdBoards>& type) {
-  type.Fields<&AdBoards::fullScreen, &AdBoards::banner, &AdBoards::rectangle>();
+  type.AddFields<&AdBoards::fullScreen, &AdBoards::banner, &AdBoards::rectangle>();
 }
 
 void AdBoards::OnLateFrame() {

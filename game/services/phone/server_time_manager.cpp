@@ -19,12 +19,12 @@ constexpr Storage::Text keptBoot{"ClockBoot"};
 }  // namespace
 
 void ServerTimeManager::NTPServer::Describe(Type<NTPServer>& type) {
-  type.Fields<&NTPServer::Server, &NTPServer::port>();
+  type.AddFields<&NTPServer::Server, &NTPServer::port>();
 }
 
 void ServerTimeManager::Describe(Type<ServerTimeManager>& type) {
-  type.Fields<&ServerTimeManager::Servers, &ServerTimeManager::UseServerTime, &ServerTimeManager::TimeoutTime,
-              &ServerTimeManager::MaxRetriesOnSameServer>();
+  type.AddFields<&ServerTimeManager::Servers, &ServerTimeManager::UseServerTime,
+                 &ServerTimeManager::TimeoutTime, &ServerTimeManager::MaxRetriesOnSameServer>();
 }
 
 void ServerTimeManager::OnStart() {

@@ -32,8 +32,8 @@ bool IsAllowed() { return Status_Scene::Analytics.IsAllowed(); }
 }  // namespace
 
 void QYXAnalyticsManager::Describe(Type<QYXAnalyticsManager>& type) {
-  type.Fields<&QYXAnalyticsManager::urlProject, &QYXAnalyticsManager::geolocationUrl,
-              &QYXAnalyticsManager::exchangeRatesUrl>();
+  type.AddFields<&QYXAnalyticsManager::urlProject, &QYXAnalyticsManager::geolocationUrl,
+                 &QYXAnalyticsManager::exchangeRatesUrl>();
 }
 
 std::string QYXAnalyticsManager::GetUserID() {

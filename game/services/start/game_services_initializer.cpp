@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(GameServicesInitializer);
 
 void GameServicesInitializer::Describe(Type<GameServicesInitializer>& type) {
-  type.Fields<&GameServicesInitializer::environment>();
+  type.AddFields<&GameServicesInitializer::environment>();
 }
 
 void GameServicesInitializer::OnStart() {

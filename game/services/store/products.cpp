@@ -12,9 +12,10 @@
 namespace quill {
 
 void Product::Describe(Type<Product>& type) {
-  type.Fields<&Product::type, &Product::id, &Product::kind, &Product::family, &Product::price, &Product::gold,
-              &Product::gems, &Product::noAds, &Product::items, &Product::oldPriceOf, &Product::discount,
-              &Product::afterLevel, &Product::picture, &Product::title, &Product::yours>();
+  type.AddFields<&Product::type, &Product::id, &Product::kind, &Product::family, &Product::price,
+                 &Product::gold, &Product::gems, &Product::noAds, &Product::items, &Product::oldPriceOf,
+                 &Product::discount, &Product::afterLevel, &Product::picture, &Product::title,
+                 &Product::yours>();
 }
 
 std::vector<std::string> Product::ItemNames() const {

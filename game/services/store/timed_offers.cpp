@@ -19,7 +19,7 @@ constexpr std::size_t maxOffers = 4;
 
 struct TimedOffer {
   static void Describe(Type<TimedOffer>& type) {
-    type.Fields<&TimedOffer::afterLevel, &TimedOffer::toNewBuyers, &TimedOffer::toBuyers>();
+    type.AddFields<&TimedOffer::afterLevel, &TimedOffer::toNewBuyers, &TimedOffer::toBuyers>();
   }
 
   int afterLevel = 0;

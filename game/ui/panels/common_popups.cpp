@@ -25,7 +25,7 @@ COMPONENT(PopupNoMoney);
 
 void OkPopup::Describe(Type<OkPopup>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&OkPopup::okBtn>();
+  type.AddParts<&OkPopup::okBtn>();
 }
 
 void OkPopup::OnStart() {
@@ -34,8 +34,8 @@ void OkPopup::OnStart() {
 
 void RewardIncreasedPopup::Describe(Type<RewardIncreasedPopup>& type) {
   type.Inherit<OkPopup>();
-  type.Parts<&RewardIncreasedPopup::contentText, &RewardIncreasedPopup::itemImage>();
-  type.Fields<&RewardIncreasedPopup::itemSprites>();
+  type.AddParts<&RewardIncreasedPopup::contentText, &RewardIncreasedPopup::itemImage>();
+  type.AddFields<&RewardIncreasedPopup::itemSprites>();
 }
 
 void RewardIncreasedPopup::OpenPopup(bool isGold, int value, bool independentUpdate,
@@ -70,7 +70,7 @@ void NotSavedPopup::OnFrame() {
 
 void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&PopupNoConnection::tryAgainBtn>();
+  type.AddParts<&PopupNoConnection::tryAgainBtn>();
 }
 
 void PopupNoConnection::OnStart() {
@@ -98,7 +98,7 @@ void PopupNoConnection::RetryConnection() {
 
 void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&PopupNoMoney::yesBtn, &PopupNoMoney::title, &PopupNoMoney::text>();
+  type.AddParts<&PopupNoMoney::yesBtn, &PopupNoMoney::title, &PopupNoMoney::text>();
 }
 
 void PopupNoMoney::OnStart() {

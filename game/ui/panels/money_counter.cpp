@@ -9,8 +9,8 @@ namespace quill {
 COMPONENT(MoneyCounter);
 
 void MoneyCounter::Describe(Type<MoneyCounter>& type) {
-  type.Fields<&MoneyCounter::isGems>();
-  type.Parts<&MoneyCounter::label>();
+  type.AddFields<&MoneyCounter::isGems>();
+  type.AddParts<&MoneyCounter::label>();
 }
 
 void MoneyCounter::OnCreate() {

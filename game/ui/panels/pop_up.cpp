@@ -23,10 +23,10 @@ std::vector<Ref<PopUp>> opened;
 }  // namespace
 
 void PopUp::Describe(Type<PopUp>& type) {
-  type.PartNamed<&PopUp::overlay>("Dimming");
-  type.PartNamed<&PopUp::background>("Panel");
-  type.OptionalParts<&PopUp::closeBtn>();
-  type.Fields<&PopUp::hidesMenu>();
+  type.AddPartNamed<&PopUp::overlay>("Dimming");
+  type.AddPartNamed<&PopUp::background>("Panel");
+  type.AddOptionalParts<&PopUp::closeBtn>();
+  type.AddFields<&PopUp::hidesMenu>();
 }
 
 PopUp* PopUp::Topmost() {

@@ -14,7 +14,7 @@ constexpr double fadeTime = 0.2;
 }
 
 void SceneMenu::Describe(Type<SceneMenu>& type) {
-  type.Fields<&SceneMenu::menuCanvas, &SceneMenu::menuToHide, &SceneMenu::menuEffects>();
+  type.AddFields<&SceneMenu::menuCanvas, &SceneMenu::menuToHide, &SceneMenu::menuEffects>();
 }
 
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }

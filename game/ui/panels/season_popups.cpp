@@ -14,8 +14,8 @@ COMPONENT(TryAgainPopup);
 
 void DownloadingSeasonPopup::Describe(Type<DownloadingSeasonPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&DownloadingSeasonPopup::title, &DownloadingSeasonPopup::progressText,
-              &DownloadingSeasonPopup::progressBar, &DownloadingSeasonPopup::pictures>();
+  type.AddFields<&DownloadingSeasonPopup::title, &DownloadingSeasonPopup::progressText,
+                 &DownloadingSeasonPopup::progressBar, &DownloadingSeasonPopup::pictures>();
 }
 
 void DownloadingSeasonPopup::OnCreate() {
@@ -48,8 +48,8 @@ void DownloadingSeasonPopup::UpdateValues(const AssetPacks::Progress& progress) 
 
 void TryAgainPopup::Describe(Type<TryAgainPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&TryAgainPopup::title, &TryAgainPopup::text, &TryAgainPopup::btnText, &TryAgainPopup::stickmen,
-              &TryAgainPopup::tryAgainButton>();
+  type.AddFields<&TryAgainPopup::title, &TryAgainPopup::text, &TryAgainPopup::btnText,
+                 &TryAgainPopup::stickmen, &TryAgainPopup::tryAgainButton>();
 }
 
 void TryAgainPopup::OnCreate() {

@@ -7,10 +7,10 @@ namespace quill {
 COMPONENT(TextTranslation);
 
 void TextTranslation::Describe(Type<TextTranslation>& type) {
-  type.Fields<&TextTranslation::TextID, &TextTranslation::OutfitID, &TextTranslation::TextLabel,
-              &TextTranslation::isFontBlack, &TextTranslation::disableAutoSize,
-              &TextTranslation::resizeNextFrame, &TextTranslation::isOutfitName,
-              &TextTranslation::isOutfitDesc>();
+  type.AddFields<&TextTranslation::TextID, &TextTranslation::OutfitID, &TextTranslation::TextLabel,
+                 &TextTranslation::isFontBlack, &TextTranslation::disableAutoSize,
+                 &TextTranslation::resizeNextFrame, &TextTranslation::isOutfitName,
+                 &TextTranslation::isOutfitDesc>();
 }
 
 void TextTranslation::OnEnable() {

@@ -35,7 +35,7 @@ void PopIn(Label& text) {
 
 }  // namespace
 
-void UIManager::Describe(Type<UIManager>& type) { type.Fields<&UIManager::disablingOverlay>(); }
+void UIManager::Describe(Type<UIManager>& type) { type.AddFields<&UIManager::disablingOverlay>(); }
 
 void UIManager::OnCreate() {
   resetTimer.Clear();

@@ -20,7 +20,7 @@ constexpr int longFrames = 5;
 
 }  // namespace
 
-void FadeManager::Describe(Type<FadeManager>& type) { type.Fields<&FadeManager::loadingScreen>(); }
+void FadeManager::Describe(Type<FadeManager>& type) { type.AddFields<&FadeManager::loadingScreen>(); }
 
 void FadeManager::OnCreate() {
   World::KeepAcrossScenes(Object());

@@ -9,7 +9,7 @@ namespace quill {
 
 COMPONENT(Hum);
 
-void Hum::Describe(Type<Hum>& type) { type.Fields<&Hum::sound, &Hum::pause>(); }
+void Hum::Describe(Type<Hum>& type) { type.AddFields<&Hum::sound, &Hum::pause>(); }
 
 void Hum::ChangeTo(const SoundName& newSound) {
   StopSound();

@@ -55,10 +55,10 @@ COMPONENT(SoundManager);
 COMPONENT(AudioSourcePauser);
 
 void Sound::Describe(Type<Sound>& type) {
-  type.Fields<&Sound::name, &Sound::volume, &Sound::pitch, &Sound::loop>();
+  type.AddFields<&Sound::name, &Sound::volume, &Sound::pitch, &Sound::loop>();
 }
 
-void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
+void SoundManager::Describe(Type<SoundManager>& type) { type.AddFields<&SoundManager::sounds>(); }
 
 void SoundManager::ReadSettings() {
   canPlayMusic = IsOn(wantsMusic);

@@ -25,7 +25,7 @@ namespace quill {
 // A component on the parent of a figure. The figure's clips call its methods.
 class Hero : public Component {
  public:
-  static void Describe(Type<Hero>& type) { type.Methods<&Hero::CanShoot, &Hero::StopPlayer>(); }
+  static void Describe(Type<Hero>& type) { type.AddMethods<&Hero::CanShoot, &Hero::StopPlayer>(); }
   void CanShoot() { story += "c"; }
   void StopPlayer() {
     story += "s";

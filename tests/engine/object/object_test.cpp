@@ -20,8 +20,8 @@ const Tag lamp{"Lamp"};
 class Probe : public Component {
  public:
   static void Describe(Type<Probe>& type) {
-    type.Fields<&Probe::strength, &Probe::partner, &Probe::parts>();
-    type.Methods<&Probe::Fire>();
+    type.AddFields<&Probe::strength, &Probe::partner, &Probe::parts>();
+    type.AddMethods<&Probe::Fire>();
   }
   void OnCreate() override { Tell('c'); }
   void OnEnable() override { Tell('e'); }
@@ -47,8 +47,8 @@ COMPONENT(StrongProbe);
 class Kettle : public Component {
  public:
   static void Describe(Type<Kettle>& type) {
-    type.Parts<&Kettle::probe, &Kettle::holes>();
-    type.OptionalParts<&Kettle::lid>();
+    type.AddParts<&Kettle::probe, &Kettle::holes>();
+    type.AddOptionalParts<&Kettle::lid>();
   }
   Ref<Probe> probe;
   std::vector<Ref<SceneObject>> holes;

@@ -36,8 +36,8 @@ void ForEachCircuitPartNear(Vec2 position, const SceneObject& self, Found found)
 }  // namespace
 
 void Cable::Describe(Type<Cable>& type) {
-  type.Fields<&Cable::isUnbreakable, &Cable::poweredDevice>();
-  type.Parts<&Cable::cableEnd, &Cable::dummyCable>();
+  type.AddFields<&Cable::isUnbreakable, &Cable::poweredDevice>();
+  type.AddParts<&Cable::cableEnd, &Cable::dummyCable>();
 }
 
 Polyline Cable::Path() const {

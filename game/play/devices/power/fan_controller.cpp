@@ -23,10 +23,10 @@ COMPONENT(FanController);
 
 void FanController::Describe(Type<FanController>& type) {
   type.Inherit<PoweredDevice>();
-  type.Fields<&FanController::fanType, &FanController::Const, &FanController::K1, &FanController::K2,
-              &FanController::canBeDestroyed, &FanController::contactParticle>();
-  type.Parts<&FanController::pushingParticle, &FanController::fanBody>();
-  type.OptionalParts<&FanController::pullingParticle>();
+  type.AddFields<&FanController::fanType, &FanController::Const, &FanController::K1, &FanController::K2,
+                 &FanController::canBeDestroyed, &FanController::contactParticle>();
+  type.AddParts<&FanController::pushingParticle, &FanController::fanBody>();
+  type.AddOptionalParts<&FanController::pullingParticle>();
 }
 
 void FanController::Init() {

@@ -5,7 +5,7 @@
 
 namespace quill {
 
-void PoweredDevice::Describe(Type<PoweredDevice>& type) { type.Fields<&PoweredDevice::isPowerDriven>(); }
+void PoweredDevice::Describe(Type<PoweredDevice>& type) { type.AddFields<&PoweredDevice::isPowerDriven>(); }
 
 // For devices that can't break. Only a laser beam stops them directly; other hits have to break their cable.
 HitResult PoweredDevice::Damage(const DamageArgs& hit) {

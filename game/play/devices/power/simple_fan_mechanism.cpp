@@ -9,8 +9,8 @@ namespace quill {
 COMPONENT(SimpleFanMechanism);
 
 void SimpleFanMechanism::Describe(Type<SimpleFanMechanism>& type) {
-  type.Fields<&SimpleFanMechanism::Const, &SimpleFanMechanism::K1, &SimpleFanMechanism::K2,
-              &SimpleFanMechanism::isOperational>();
+  type.AddFields<&SimpleFanMechanism::Const, &SimpleFanMechanism::K1, &SimpleFanMechanism::K2,
+                 &SimpleFanMechanism::isOperational>();
 }
 
 void SimpleFanMechanism::OnEnable() {

@@ -32,12 +32,12 @@ constexpr double recoil = 0.4, recoilTime = 0.1;  // units, and seconds in each 
 
 void TurretController::Describe(Type<TurretController>& type) {
   type.Inherit<PoweredDevice>();
-  type.Fields<&TurretController::minAngle, &TurretController::maxAngle, &TurretController::rotationSpeed,
-              &TurretController::bulletFlySpeed, &TurretController::deviationSize,
-              &TurretController::volleySize, &TurretController::delayBeforeAlert,
-              &TurretController::coolDown>();
-  type.Parts<&TurretController::body, &TurretController::gun, &TurretController::shootingPoint,
-             &TurretController::redLight, &TurretController::shootFX>();
+  type.AddFields<&TurretController::minAngle, &TurretController::maxAngle, &TurretController::rotationSpeed,
+                 &TurretController::bulletFlySpeed, &TurretController::deviationSize,
+                 &TurretController::volleySize, &TurretController::delayBeforeAlert,
+                 &TurretController::coolDown>();
+  type.AddParts<&TurretController::body, &TurretController::gun, &TurretController::shootingPoint,
+                &TurretController::redLight, &TurretController::shootFX>();
 }
 
 void TurretController::Init() {

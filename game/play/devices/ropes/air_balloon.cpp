@@ -17,7 +17,7 @@ namespace quill {
 COMPONENT(AirBalloon);
 
 void AirBalloon::Describe(Type<AirBalloon>& type) {
-  type.Fields<&AirBalloon::_popVfx, &AirBalloon::_armour>();
+  type.AddFields<&AirBalloon::_popVfx, &AirBalloon::_armour>();
 }
 
 void AirBalloon::OnStart() {

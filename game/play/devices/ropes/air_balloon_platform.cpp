@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(AirBalloonPlatform);
 
 void AirBalloonPlatform::Describe(Type<AirBalloonPlatform>& type) {
-  type.Fields<&AirBalloonPlatform::ropes>();
+  type.AddFields<&AirBalloonPlatform::ropes>();
 }
 
 void AirBalloonPlatform::OnCreate() {

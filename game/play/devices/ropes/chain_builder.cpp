@@ -17,8 +17,8 @@ COMPONENT(ChainBuilder);
 bool BreaksChains(const DamageArgs& hit) { return hit.Blast || hit.CustomData == Tags::LaserBeam; }
 
 void ChainBuilder::Describe(Type<ChainBuilder>& type) {
-  type.Fields<&ChainBuilder::link, &ChainBuilder::head, &ChainBuilder::links, &ChainBuilder::headMass,
-              &ChainBuilder::attachChainTo>();
+  type.AddFields<&ChainBuilder::link, &ChainBuilder::head, &ChainBuilder::links, &ChainBuilder::headMass,
+                 &ChainBuilder::attachChainTo>();
 }
 
 void ChainBuilder::OnCreate() {

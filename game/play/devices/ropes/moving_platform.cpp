@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(MovingPlatform);
 
 void MovingPlatform::Describe(Type<MovingPlatform>& type) {
-  type.Fields<&MovingPlatform::_speedForward, &MovingPlatform::_speedBack>();
+  type.AddFields<&MovingPlatform::_speedForward, &MovingPlatform::_speedBack>();
 }
 
 void MovingPlatform::OnPhysicsStep() {

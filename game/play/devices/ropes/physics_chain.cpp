@@ -14,8 +14,8 @@ COMPONENT(PhysicsChain);
 COMPONENT(PhysicsChainLink);
 
 void PhysicsChain::Describe(Type<PhysicsChain>& type) {
-  type.Fields<&PhysicsChain::_start, &PhysicsChain::_end, &PhysicsChain::_linkPrefab,
-              &PhysicsChain::_linkLength>();
+  type.AddFields<&PhysicsChain::_start, &PhysicsChain::_end, &PhysicsChain::_linkPrefab,
+                 &PhysicsChain::_linkLength>();
 }
 
 // Places the links along the curve in which the chain hangs at rest, so that nothing moves before it is

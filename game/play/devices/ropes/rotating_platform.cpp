@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(RotatingPlatform);
 
-void RotatingPlatform::Describe(Type<RotatingPlatform>& type) { type.Fields<&RotatingPlatform::speed>(); }
+void RotatingPlatform::Describe(Type<RotatingPlatform>& type) { type.AddFields<&RotatingPlatform::speed>(); }
 
 // Set in every step, because an enemy's shield may have frozen the platform.
 void RotatingPlatform::OnPhysicsStep() { Get<Body>()->SetAngularVelocity(speed); }

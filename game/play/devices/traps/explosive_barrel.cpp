@@ -37,7 +37,7 @@ ExplosiveBarrel::ExplosiveBarrel() {
 
 void ExplosiveBarrel::Describe(Type<ExplosiveBarrel>& type) {
   type.Inherit<Explosion>();
-  type.Fields<&ExplosiveBarrel::sensitivity, &ExplosiveBarrel::litSprite>();
+  type.AddFields<&ExplosiveBarrel::sensitivity, &ExplosiveBarrel::litSprite>();
 }
 
 void ExplosiveBarrel::OnCreate() {

@@ -20,8 +20,8 @@ namespace quill {
 COMPONENT(Fuse);
 
 void Fuse::Describe(Type<Fuse>& type) {
-  type.Fields<&Fuse::burningSpeed>();
-  type.Parts<&Fuse::leftFire, &Fuse::rightFire>();
+  type.AddFields<&Fuse::burningSpeed>();
+  type.AddParts<&Fuse::leftFire, &Fuse::rightFire>();
 }
 
 void Fuse::OnStart() {

@@ -17,9 +17,9 @@ COMPONENT(GroundSpike);
 
 void GroundSpikes::Describe(Type<GroundSpikes>& type) {
   type.Inherit<StrikingTrap>();
-  type.Fields<&GroundSpikes::spikesCount, &GroundSpikes::distance, &GroundSpikes::standByTime,
-              &GroundSpikes::cascadeDelay>();
-  type.Parts<&GroundSpikes::parent, &GroundSpikes::baseSr, &GroundSpikes::screw>();
+  type.AddFields<&GroundSpikes::spikesCount, &GroundSpikes::distance, &GroundSpikes::standByTime,
+                 &GroundSpikes::cascadeDelay>();
+  type.AddParts<&GroundSpikes::parent, &GroundSpikes::baseSr, &GroundSpikes::screw>();
 }
 
 void GroundSpikes::OnCreate() {
@@ -62,8 +62,8 @@ void GroundSpikes::ActivateDevice() {
 // --- A spike
 
 void GroundSpike::Describe(Type<GroundSpike>& type) {
-  type.Fields<&GroundSpike::pushDistance>();
-  type.Parts<&GroundSpike::head>();
+  type.AddFields<&GroundSpike::pushDistance>();
+  type.AddParts<&GroundSpike::head>();
 }
 
 void GroundSpike::ActivateDevice(double delay) {

@@ -18,7 +18,7 @@ constexpr double deepest = 17.5;  // depth to which craters are filled
 
 }  // namespace
 
-void LavaPool::Describe(Type<LavaPool>& type) { type.Fields<&LavaPool::width>(); }
+void LavaPool::Describe(Type<LavaPool>& type) { type.AddFields<&LavaPool::width>(); }
 
 void LavaPool::OnCreate() {
   const double middle = Object().Position().x;

@@ -13,8 +13,8 @@ COMPONENT(SpikedTrap);
 
 void SpikedTrap::Describe(Type<SpikedTrap>& type) {
   type.Inherit<StrikingTrap>();
-  type.Fields<&SpikedTrap::pushDistance>();
-  type.Parts<&SpikedTrap::trapTr, &SpikedTrap::log, &SpikedTrap::protectionCollider>();
+  type.AddFields<&SpikedTrap::pushDistance>();
+  type.AddParts<&SpikedTrap::trapTr, &SpikedTrap::log, &SpikedTrap::protectionCollider>();
 }
 
 void SpikedTrap::ActivateDevice() {

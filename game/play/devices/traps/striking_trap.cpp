@@ -9,7 +9,7 @@ namespace quill {
 
 void StrikingTrap::Describe(Type<StrikingTrap>& type) {
   type.Inherit<PoweredDevice>();
-  type.Fields<&StrikingTrap::playerDamage, &StrikingTrap::crushingTime, &StrikingTrap::recoveringTime>();
+  type.AddFields<&StrikingTrap::playerDamage, &StrikingTrap::crushingTime, &StrikingTrap::recoveringTime>();
 }
 
 bool StrikingTrap::IsCharacter(const SceneObject& touched) {

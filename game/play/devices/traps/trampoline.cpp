@@ -12,8 +12,8 @@ namespace quill {
 COMPONENT(Trampoline);
 
 void Trampoline::Describe(Type<Trampoline>& type) {
-  type.Fields<&Trampoline::damping, &Trampoline::bounceForce, &Trampoline::multiplier>();
-  type.ClipMethods<&Trampoline::ResetState>();
+  type.AddFields<&Trampoline::damping, &Trampoline::bounceForce, &Trampoline::multiplier>();
+  type.AddClipMethods<&Trampoline::ResetState>();
 }
 
 void Trampoline::Init() {

@@ -12,11 +12,11 @@ namespace quill {
 COMPONENT(VolcanoFireball);
 
 void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
-  type.Fields<&VolcanoFireball::shootFrequency, &VolcanoFireball::shootForce, &VolcanoFireball::shootCooldown,
-              &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
-  type.Parts<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle, &VolcanoFireball::idleParticle,
-             &VolcanoFireball::inactiveParticle>();
-  type.ClipMethods<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
+  type.AddFields<&VolcanoFireball::shootFrequency, &VolcanoFireball::shootForce,
+                 &VolcanoFireball::shootCooldown, &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
+  type.AddParts<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle,
+                &VolcanoFireball::idleParticle, &VolcanoFireball::inactiveParticle>();
+  type.AddClipMethods<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
 }
 
 void VolcanoFireball::OnStart() {

@@ -13,9 +13,9 @@ namespace quill {
 COMPONENT(BuoyantObject);
 
 void BuoyantObject::Describe(Type<BuoyantObject>& type) {
-  type.Fields<&BuoyantObject::_buoys, &BuoyantObject::_buoyancy, &BuoyantObject::_drag,
-              &BuoyantObject::_angularDrag, &BuoyantObject::_wavesHeight, &BuoyantObject::_wavesFrequency,
-              &BuoyantObject::_wavesSpeed>();
+  type.AddFields<&BuoyantObject::_buoys, &BuoyantObject::_buoyancy, &BuoyantObject::_drag,
+                 &BuoyantObject::_angularDrag, &BuoyantObject::_wavesHeight, &BuoyantObject::_wavesFrequency,
+                 &BuoyantObject::_wavesSpeed>();
 }
 
 void BuoyantObject::Init() {

@@ -9,7 +9,7 @@ namespace quill {
 
 COMPONENT(FloatingObject);
 
-void FloatingObject::Describe(Type<FloatingObject>& type) { type.Fields<&FloatingObject::_brokenVfx>(); }
+void FloatingObject::Describe(Type<FloatingObject>& type) { type.AddFields<&FloatingObject::_brokenVfx>(); }
 
 HitResult FloatingObject::Damage(const DamageArgs&) {
   Explode();

@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(Jellyfish);
 
 void Jellyfish::Describe(Type<Jellyfish>& type) {
-  type.Fields<&Jellyfish::_hitParticlesPrefab, &Jellyfish::_deathParticles, &Jellyfish::healthPoints>();
+  type.AddFields<&Jellyfish::_hitParticlesPrefab, &Jellyfish::_deathParticles, &Jellyfish::healthPoints>();
 }
 
 HitResult Jellyfish::Damage(const DamageArgs& hit) {

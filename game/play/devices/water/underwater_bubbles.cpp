@@ -8,8 +8,8 @@ namespace quill {
 COMPONENT(UnderwaterBubbles);
 
 void UnderwaterBubbles::Describe(Type<UnderwaterBubbles>& type) {
-  type.Fields<&UnderwaterBubbles::_particleLevel, &UnderwaterBubbles::_particles,
-              &UnderwaterBubbles::_waterLevel, &UnderwaterBubbles::_normal>();
+  type.AddFields<&UnderwaterBubbles::_particleLevel, &UnderwaterBubbles::_particles,
+                 &UnderwaterBubbles::_waterLevel, &UnderwaterBubbles::_normal>();
 }
 
 void UnderwaterBubbles::SetWater(Water* newWater) {

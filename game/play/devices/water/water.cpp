@@ -55,8 +55,8 @@ void NotifyWaterObjects(const Body& body, Water* water) {
 }  // namespace
 
 void Water::Describe(Type<Water>& type) {
-  type.Fields<&Water::_splash, &Water::_underwaterTrail, &Water::_gravityScale, &Water::_velocityThreshold,
-              &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
+  type.AddFields<&Water::_splash, &Water::_underwaterTrail, &Water::_gravityScale, &Water::_velocityThreshold,
+                 &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
 }
 
 void Water::OnCreate() { Ground::waterSurfacePositions.push_back(Object().Position()); }

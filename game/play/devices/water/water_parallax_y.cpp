@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(WaterParallaxY);
 
-void WaterParallaxY::Describe(Type<WaterParallaxY>& type) { type.Fields<&WaterParallaxY::_lowestPoint>(); }
+void WaterParallaxY::Describe(Type<WaterParallaxY>& type) { type.AddFields<&WaterParallaxY::_lowestPoint>(); }
 
 void WaterParallaxY::OnLateFrame() {
   const Water* water = Water::Instance();

@@ -11,7 +11,7 @@ namespace quill {
 COMPONENT(AirshipGun);
 
 void AirshipGun::Describe(Type<AirshipGun>& type) {
-  type.Fields<&AirshipGun::brokenSprites, &AirshipGun::cable>();
+  type.AddFields<&AirshipGun::brokenSprites, &AirshipGun::cable>();
 }
 
 HitResult AirshipGun::Damage(const DamageArgs& hit) {

@@ -20,18 +20,18 @@ namespace quill {
 COMPONENT(BossAirShip);
 
 void BossAirShip::Cannon::Describe(Type<Cannon>& type) {
-  type.Fields<&Cannon::projectile, &Cannon::muzzle, &Cannon::shootRate>();
+  type.AddFields<&Cannon::projectile, &Cannon::muzzle, &Cannon::shootRate>();
 }
 
 void BossAirShip::Describe(Type<BossAirShip>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossAirShip::moveSpeed, &BossAirShip::damageMoveDown, &BossAirShip::hullBroken,
-              &BossAirShip::healthStates, &BossAirShip::smallCannon, &BossAirShip::bigCannon,
-              &BossAirShip::cannoneerPrefab>();
-  type.Parts<&BossAirShip::balloon, &BossAirShip::hull>();
-  type.PartNamed<&BossAirShip::smallCannonBarrel>("Barrel");
-  type.PartNamed<&BossAirShip::cannoneerPosition>("CannoneerPosition");
-  type.PartNamed<&BossAirShip::bigCannonController>("Gun");
+  type.AddFields<&BossAirShip::moveSpeed, &BossAirShip::damageMoveDown, &BossAirShip::hullBroken,
+                 &BossAirShip::healthStates, &BossAirShip::smallCannon, &BossAirShip::bigCannon,
+                 &BossAirShip::cannoneerPrefab>();
+  type.AddParts<&BossAirShip::balloon, &BossAirShip::hull>();
+  type.AddPartNamed<&BossAirShip::smallCannonBarrel>("Barrel");
+  type.AddPartNamed<&BossAirShip::cannoneerPosition>("CannoneerPosition");
+  type.AddPartNamed<&BossAirShip::bigCannonController>("Gun");
 }
 
 // Until the fight starts, the ship waits out of view, beyond the upper right corner.

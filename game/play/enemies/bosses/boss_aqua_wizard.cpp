@@ -13,9 +13,9 @@ COMPONENT(BossAquaWizard);
 
 void BossAquaWizard::Describe(Type<BossAquaWizard>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossAquaWizard::bubblePrefab, &BossAquaWizard::bubbleMoveZoneSize>();
-  type.Parts<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
-  type.ClipMethods<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
+  type.AddFields<&BossAquaWizard::bubblePrefab, &BossAquaWizard::bubbleMoveZoneSize>();
+  type.AddParts<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
+  type.AddClipMethods<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
 }
 
 void BossAquaWizard::Init() {

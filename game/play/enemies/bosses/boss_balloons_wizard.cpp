@@ -13,11 +13,11 @@ COMPONENT(BossBalloonsWizard);
 
 void BossBalloonsWizard::Describe(Type<BossBalloonsWizard>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossBalloonsWizard::lightProjectile, &BossBalloonsWizard::darkProjectile,
-              &BossBalloonsWizard::lightDuration, &BossBalloonsWizard::darkDuration>();
-  type.Parts<&BossBalloonsWizard::clouds>();
-  type.ClipMethods<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light, &BossBalloonsWizard::Dark,
-                   &BossBalloonsWizard::AppearSound, &BossBalloonsWizard::ShotSound>();
+  type.AddFields<&BossBalloonsWizard::lightProjectile, &BossBalloonsWizard::darkProjectile,
+                 &BossBalloonsWizard::lightDuration, &BossBalloonsWizard::darkDuration>();
+  type.AddParts<&BossBalloonsWizard::clouds>();
+  type.AddClipMethods<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light, &BossBalloonsWizard::Dark,
+                      &BossBalloonsWizard::AppearSound, &BossBalloonsWizard::ShotSound>();
 }
 
 Routine BossBalloonsWizard::BossLogic() {

@@ -15,8 +15,8 @@ namespace quill {
 
 void BossBase::Describe(Type<BossBase>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&BossBase::damageSound, &BossBase::deathSound>();
-  type.Methods<&BossBase::Arrive, &BossBase::Perish>();
+  type.AddFields<&BossBase::damageSound, &BossBase::deathSound>();
+  type.AddMethods<&BossBase::Arrive, &BossBase::Perish>();
 }
 
 void BossBase::Init() {

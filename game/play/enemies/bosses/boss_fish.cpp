@@ -11,8 +11,8 @@ COMPONENT(BossFish);
 
 void BossFish::Describe(Type<BossFish>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossFish::attackIndicator, &BossFish::damageTakenVfx>();
-  type.ClipMethods<&BossFish::ShotSound>();
+  type.AddFields<&BossFish::attackIndicator, &BossFish::damageTakenVfx>();
+  type.AddClipMethods<&BossFish::ShotSound>();
 }
 
 Routine BossFish::BossLogic() {

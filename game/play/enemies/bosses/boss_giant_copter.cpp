@@ -18,14 +18,15 @@ namespace quill {
 COMPONENT(BossGiantCopter);
 
 void BossGiantCopter::Propeller::Describe(Type<Propeller>& type) {
-  type.Fields<&Propeller::whole, &Propeller::broken>();
+  type.AddFields<&Propeller::whole, &Propeller::broken>();
 }
 
 void BossGiantCopter::Describe(Type<BossGiantCopter>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossGiantCopter::propellers, &BossGiantCopter::brokenWindows, &BossGiantCopter::spawnCooldown,
-              &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxEnemies, &BossGiantCopter::spawnPoint,
-              &BossGiantCopter::dronesPositions, &BossGiantCopter::flyAreaSpread>();
+  type.AddFields<&BossGiantCopter::propellers, &BossGiantCopter::brokenWindows,
+                 &BossGiantCopter::spawnCooldown, &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxEnemies,
+                 &BossGiantCopter::spawnPoint, &BossGiantCopter::dronesPositions,
+                 &BossGiantCopter::flyAreaSpread>();
 }
 
 Routine BossGiantCopter::BossLogic() {

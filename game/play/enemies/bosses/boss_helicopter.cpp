@@ -11,7 +11,7 @@ COMPONENT(BossHelicopter);
 
 void BossHelicopter::Describe(Type<BossHelicopter>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossHelicopter::rockets, &BossHelicopter::rocketInterval>();
+  type.AddFields<&BossHelicopter::rockets, &BossHelicopter::rocketInterval>();
 }
 
 Routine BossHelicopter::BossLogic() {

@@ -14,8 +14,8 @@ COMPONENT(BossLeviathan);
 
 void BossLeviathan::Describe(Type<BossLeviathan>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossLeviathan::crystal, &BossLeviathan::hpStates>();
-  type.ClipMethods<&BossLeviathan::AttackSound>();
+  type.AddFields<&BossLeviathan::crystal, &BossLeviathan::hpStates>();
+  type.AddClipMethods<&BossLeviathan::AttackSound>();
 }
 
 void BossLeviathan::Init() {

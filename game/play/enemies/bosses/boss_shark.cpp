@@ -12,11 +12,11 @@ COMPONENT(BossShark);
 
 void BossShark::Describe(Type<BossShark>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&BossShark::walkSpeed, &BossShark::geysersDurationMin, &BossShark::geysersDurationMax,
-              &BossShark::stuffing>();
-  type.Parts<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
-             &BossShark::highGeyser>();
-  type.ClipMethods<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
+  type.AddFields<&BossShark::walkSpeed, &BossShark::geysersDurationMin, &BossShark::geysersDurationMax,
+                 &BossShark::stuffing>();
+  type.AddParts<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
+                &BossShark::highGeyser>();
+  type.AddClipMethods<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
 }
 
 void BossShark::Init() {

@@ -14,8 +14,9 @@ namespace quill {
 COMPONENT(BossShip);
 
 void BossShip::Describe(Type<BossShip>& type) {
-  type.Fields<&BossShip::_captain, &BossShip::lookout, &BossShip::creakDelayMin, &BossShip::creakDelayMax>();
-  type.ClipMethods<&BossShip::Arrive>();
+  type.AddFields<&BossShip::_captain, &BossShip::lookout, &BossShip::creakDelayMin,
+                 &BossShip::creakDelayMax>();
+  type.AddClipMethods<&BossShip::Arrive>();
 }
 
 void BossShip::Init() {

@@ -11,8 +11,8 @@ COMPONENT(BossSkeletonPirate);
 
 void BossSkeletonPirate::Describe(Type<BossSkeletonPirate>& type) {
   type.Inherit<BossBase>();
-  type.Fields<&BossSkeletonPirate::walkSpeed, &BossSkeletonPirate::deathVfx>();
-  type.ClipMethods<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
+  type.AddFields<&BossSkeletonPirate::walkSpeed, &BossSkeletonPirate::deathVfx>();
+  type.AddClipMethods<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
 }
 
 Routine BossSkeletonPirate::BossLogic() {

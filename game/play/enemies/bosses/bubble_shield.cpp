@@ -9,7 +9,9 @@ namespace quill {
 
 COMPONENT(BubbleShield);
 
-void BubbleShield::Describe(Type<BubbleShield>& type) { type.ClipMethods<&BubbleShield::EnableColliders>(); }
+void BubbleShield::Describe(Type<BubbleShield>& type) {
+  type.AddClipMethods<&BubbleShield::EnableColliders>();
+}
 
 void BubbleShield::Activate() {
   if (!std::exchange(isActive, true)) GetInChildren<Animator>()->SetTrigger("Cast");

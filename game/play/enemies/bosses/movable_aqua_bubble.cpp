@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(MovableAquaBubble);
 
 void MovableAquaBubble::Describe(Type<MovableAquaBubble>& type) {
-  type.Fields<&MovableAquaBubble::moveSpeed, &MovableAquaBubble::lifetime>();
+  type.AddFields<&MovableAquaBubble::moveSpeed, &MovableAquaBubble::lifetime>();
 }
 
 void MovableAquaBubble::MoveTo(const Rect& newBounds) {

@@ -15,11 +15,11 @@ namespace quill {
 
 void RangedBoss::Describe(Type<RangedBoss>& type) {
   type.Inherit<BossBase>();
-  type.Fields<&RangedBoss::shootCooldownMin, &RangedBoss::shootCooldownMax, &RangedBoss::shotsCountMin,
-              &RangedBoss::shotsCountMax, &RangedBoss::projectile, &RangedBoss::muzzle,
-              &RangedBoss::hitProbabilities, &RangedBoss::missAreas, &RangedBoss::preferredShotMagnitude,
-              &RangedBoss::fallbackShotFlyDuration, &RangedBoss::shootSound>();
-  type.Methods<&RangedBoss::Shoot>();
+  type.AddFields<&RangedBoss::shootCooldownMin, &RangedBoss::shootCooldownMax, &RangedBoss::shotsCountMin,
+                 &RangedBoss::shotsCountMax, &RangedBoss::projectile, &RangedBoss::muzzle,
+                 &RangedBoss::hitProbabilities, &RangedBoss::missAreas, &RangedBoss::preferredShotMagnitude,
+                 &RangedBoss::fallbackShotFlyDuration, &RangedBoss::shootSound>();
+  type.AddMethods<&RangedBoss::Shoot>();
 }
 
 double RangedBoss::RandomShotCooldown() const { return Random::Range(shootCooldownMin, shootCooldownMax); }

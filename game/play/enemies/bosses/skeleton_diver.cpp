@@ -9,9 +9,9 @@ COMPONENT(SkeletonDiver);
 
 void SkeletonDiver::Describe(Type<SkeletonDiver>& type) {
   type.Inherit<RangedBoss>();
-  type.Fields<&SkeletonDiver::walkSpeed>();
-  type.Parts<&SkeletonDiver::stayPosition>();
-  type.ClipMethods<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
+  type.AddFields<&SkeletonDiver::walkSpeed>();
+  type.AddParts<&SkeletonDiver::stayPosition>();
+  type.AddClipMethods<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
 }
 
 Routine SkeletonDiver::BossLogic() {

@@ -20,7 +20,7 @@ constexpr double flightTime = 7;  // seconds until it is out of view
 }  // namespace
 
 void Balloon::Describe(Type<Balloon>& type) {
-  type.Fields<&Balloon::colors, &Balloon::knot, &Balloon::bloodFx, &Balloon::rope>();
+  type.AddFields<&Balloon::colors, &Balloon::knot, &Balloon::bloodFx, &Balloon::rope>();
 }
 
 void Balloon::Setup(int newColor) {

@@ -35,17 +35,17 @@ constexpr Plate plates[] = {{0.9, {-18, 6}}, {0.7, {4, 12}}, {0.45, {-24, 9}}, {
 }  // namespace
 
 void BalloonEnemyController::Seat::Describe(Type<Seat>& type) {
-  type.Fields<&Seat::prefab, &Seat::position, &Seat::rider>();
+  type.AddFields<&Seat::prefab, &Seat::position, &Seat::rider>();
 }
 
 void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&BalloonEnemyController::seats, &BalloonEnemyController::horisontalSpeed,
-              &BalloonEnemyController::verticalSpeed, &BalloonEnemyController::keepDistanceFromPlayer,
-              &BalloonEnemyController::respawnPlatform, &BalloonEnemyController::bottomPlatform,
-              &BalloonEnemyController::ballast, &BalloonEnemyController::fire,
-              &BalloonEnemyController::balloonSprite, &BalloonEnemyController::metalPlates,
-              &BalloonEnemyController::damageParticles>();
+  type.AddFields<&BalloonEnemyController::seats, &BalloonEnemyController::horisontalSpeed,
+                 &BalloonEnemyController::verticalSpeed, &BalloonEnemyController::keepDistanceFromPlayer,
+                 &BalloonEnemyController::respawnPlatform, &BalloonEnemyController::bottomPlatform,
+                 &BalloonEnemyController::ballast, &BalloonEnemyController::fire,
+                 &BalloonEnemyController::balloonSprite, &BalloonEnemyController::metalPlates,
+                 &BalloonEnemyController::damageParticles>();
 }
 
 void BalloonEnemyController::Init() {

@@ -8,7 +8,7 @@ COMPONENT(BatMinion);
 
 void BatMinion::Describe(Type<BatMinion>& type) {
   type.Inherit<FlyingEye>();
-  type.ClipMethods<&BatMinion::DisableAnimator>();
+  type.AddClipMethods<&BatMinion::DisableAnimator>();
 }
 
 void BatMinion::GoDown() { anim->Play("Base Layer.DEATH"); }

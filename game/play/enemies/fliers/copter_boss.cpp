@@ -23,12 +23,12 @@ constexpr int hatchLayer = 1;
 
 void CopterBoss::Describe(Type<CopterBoss>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&CopterBoss::damagePerEngineHit, &CopterBoss::beforeOpen, &CopterBoss::beforeGunShow,
-              &CopterBoss::afterGunShow, &CopterBoss::beforeGunHide, &CopterBoss::beforeClose,
-              &CopterBoss::beforeFlyAway, &CopterBoss::cruise, &CopterBoss::launch>();
-  type.Parts<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
-             &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
-  type.PartNamed<&CopterBoss::engine>("engine");
+  type.AddFields<&CopterBoss::damagePerEngineHit, &CopterBoss::beforeOpen, &CopterBoss::beforeGunShow,
+                 &CopterBoss::afterGunShow, &CopterBoss::beforeGunHide, &CopterBoss::beforeClose,
+                 &CopterBoss::beforeFlyAway, &CopterBoss::cruise, &CopterBoss::launch>();
+  type.AddParts<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
+                &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
+  type.AddPartNamed<&CopterBoss::engine>("engine");
 }
 
 void CopterBoss::Init() {

@@ -20,7 +20,7 @@ FlightPath CurveTowardMiddle(Vec2 from, Vec2 to, Vec2 middle) {
 
 }  // namespace
 
-void Cruise::Describe(Type<Cruise>& type) { type.Fields<&Cruise::flySpeed, &Cruise::flyDelay>(); }
+void Cruise::Describe(Type<Cruise>& type) { type.AddFields<&Cruise::flySpeed, &Cruise::flyDelay>(); }
 
 void Cruise::SetFlyArea(const PolygonCollider& area) {
   flyArea.clear();

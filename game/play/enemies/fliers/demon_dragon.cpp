@@ -18,11 +18,11 @@ COMPONENT(DemonDragon);
 
 void DemonDragon::Describe(Type<DemonDragon>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&DemonDragon::shootDelay, &DemonDragon::damagePerCrystalHit, &DemonDragon::launch,
-              &DemonDragon::sprites>();
-  type.Parts<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle, &DemonDragon::shootFX,
-             &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
-  type.ClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
+  type.AddFields<&DemonDragon::shootDelay, &DemonDragon::damagePerCrystalHit, &DemonDragon::launch,
+                 &DemonDragon::sprites>();
+  type.AddParts<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle, &DemonDragon::shootFX,
+                &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
+  type.AddClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
 }
 
 // The dragon attacks without waiting for a shot. Its alert isn't immediate, so that a wizard that turns into

@@ -14,8 +14,8 @@ namespace quill {
 COMPONENT(FishJumper);
 
 void FishJumper::Describe(Type<FishJumper>& type) {
-  type.Fields<&FishJumper::_jumHeight, &FishJumper::_jumpRate, &FishJumper::_speed,
-              &FishJumper::_deathParticles>();
+  type.AddFields<&FishJumper::_jumHeight, &FishJumper::_jumpRate, &FishJumper::_speed,
+                 &FishJumper::_deathParticles>();
 }
 
 void FishJumper::Init() {

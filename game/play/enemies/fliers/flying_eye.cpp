@@ -11,9 +11,9 @@ COMPONENT(FlyingEye);
 
 void FlyingEye::Describe(Type<FlyingEye>& type) {
   type.Inherit<WingedEnemy>();
-  type.Fields<&FlyingEye::launch, &FlyingEye::shootSound, &FlyingEye::shootingFrequency,
-              &FlyingEye::muzzle>();
-  type.ClipMethods<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
+  type.AddFields<&FlyingEye::launch, &FlyingEye::shootSound, &FlyingEye::shootingFrequency,
+                 &FlyingEye::muzzle>();
+  type.AddClipMethods<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
 }
 
 void FlyingEye::OnAlert() {

@@ -19,10 +19,10 @@ COMPONENT(FlyingEyeBoss);
 
 void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
   type.Inherit<FlyingEye>();
-  type.Fields<&FlyingEyeBoss::flyingEye, &FlyingEyeBoss::eyesRotationSpeed, &FlyingEyeBoss::ring>();
-  type.Parts<&FlyingEyeBoss::ProtectionArea>();
-  type.Poses({"die"});
-  type.ClipMethods<&FlyingEyeBoss::DisableAnimator>();
+  type.AddFields<&FlyingEyeBoss::flyingEye, &FlyingEyeBoss::eyesRotationSpeed, &FlyingEyeBoss::ring>();
+  type.AddParts<&FlyingEyeBoss::ProtectionArea>();
+  type.AddPoses({"die"});
+  type.AddClipMethods<&FlyingEyeBoss::DisableAnimator>();
 }
 
 void FlyingEyeBoss::Init() {

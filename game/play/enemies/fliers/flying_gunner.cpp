@@ -33,12 +33,12 @@ constexpr double dropTime = 8;
 
 void FlyingGunner::Describe(Type<FlyingGunner>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&FlyingGunner::cruise, &FlyingGunner::launch, &FlyingGunner::speedOfAiming,
-              &FlyingGunner::timeBeforeShoot>();
-  type.Parts<&FlyingGunner::propellerPop>();
-  type.Poses({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
-  type.ClipMethods<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
-  type.Methods<&FlyingGunner::CheckShield>();
+  type.AddFields<&FlyingGunner::cruise, &FlyingGunner::launch, &FlyingGunner::speedOfAiming,
+                 &FlyingGunner::timeBeforeShoot>();
+  type.AddParts<&FlyingGunner::propellerPop>();
+  type.AddPoses({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
+  type.AddClipMethods<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
+  type.AddMethods<&FlyingGunner::CheckShield>();
 }
 
 void FlyingGunner::Init() {

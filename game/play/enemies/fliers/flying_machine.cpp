@@ -27,8 +27,8 @@ COMPONENT(FlyingMachine);
 
 void FlyingMachine::Describe(Type<FlyingMachine>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&FlyingMachine::cruise, &FlyingMachine::launch>();
-  type.Parts<&FlyingMachine::damagedSmoke>();
+  type.AddFields<&FlyingMachine::cruise, &FlyingMachine::launch>();
+  type.AddParts<&FlyingMachine::damagedSmoke>();
 }
 
 void FlyingMachine::Init() {

@@ -20,9 +20,9 @@ namespace quill {
 COMPONENT(InteractiveCloud);
 
 void InteractiveCloud::Describe(Type<InteractiveCloud>& type) {
-  type.Fields<&InteractiveCloud::IdleMoveAreaRadius, &InteractiveCloud::IdleMoveSpeed,
-              &InteractiveCloud::AngryMoveSpeed, &InteractiveCloud::AngryDuration>();
-  type.Field("Damage", &InteractiveCloud::strikeDamage);
+  type.AddFields<&InteractiveCloud::IdleMoveAreaRadius, &InteractiveCloud::IdleMoveSpeed,
+                 &InteractiveCloud::AngryMoveSpeed, &InteractiveCloud::AngryDuration>();
+  type.AddField("Damage", &InteractiveCloud::strikeDamage);
 }
 
 void InteractiveCloud::OnStart() {

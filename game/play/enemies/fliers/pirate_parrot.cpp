@@ -15,8 +15,8 @@ COMPONENT(PirateParrot);
 
 void PirateParrot::Describe(Type<PirateParrot>& type) {
   type.Inherit<WingedEnemy>();
-  type.Fields<&PirateParrot::eyeType, &PirateParrot::attackAfterSeconds,
-              &PirateParrot::kamikazeFlyDuration>();
+  type.AddFields<&PirateParrot::eyeType, &PirateParrot::attackAfterSeconds,
+                 &PirateParrot::kamikazeFlyDuration>();
 }
 
 void PirateParrot::Init() {

@@ -14,9 +14,9 @@ COMPONENT(PumpkinWitch);
 
 void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
   type.Inherit<FlyingEye>();
-  type.Fields<&PumpkinWitch::shootChargingTime>();
-  type.Parts<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
-  type.ClipMethods<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
+  type.AddFields<&PumpkinWitch::shootChargingTime>();
+  type.AddParts<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
+  type.AddClipMethods<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
 }
 
 void PumpkinWitch::Init() {

@@ -21,10 +21,10 @@ constexpr double hardImpact = 6;  // speed at which a piece of a structure kills
 
 void WingedEnemy::Describe(Type<WingedEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&WingedEnemy::cruise, &WingedEnemy::deathSound, &WingedEnemy::deathVfx,
-              &WingedEnemy::stunnedFX>();
-  type.Poses({"alert"});
-  type.Methods<&WingedEnemy::WingFlapSound>();
+  type.AddFields<&WingedEnemy::cruise, &WingedEnemy::deathSound, &WingedEnemy::deathVfx,
+                 &WingedEnemy::stunnedFX>();
+  type.AddPoses({"alert"});
+  type.AddMethods<&WingedEnemy::WingFlapSound>();
 }
 
 void WingedEnemy::Init() {

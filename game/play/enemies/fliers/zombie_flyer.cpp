@@ -24,8 +24,8 @@ constexpr int colors = 3;
 
 void ZombieFlyer::Describe(Type<ZombieFlyer>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&ZombieFlyer::zombieType, &ZombieFlyer::cruise, &ZombieFlyer::below>();
-  type.Poses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
+  type.AddFields<&ZombieFlyer::zombieType, &ZombieFlyer::cruise, &ZombieFlyer::below>();
+  type.AddPoses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
 }
 
 void ZombieFlyer::Init() {

@@ -14,15 +14,15 @@ COMPONENT(ElementalBossController);
 
 void ElementalBossController::Describe(Type<ElementalBossController>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&ElementalBossController::isSleeping, &ElementalBossController::shootDelay,
-              &ElementalBossController::launch>();
-  type.Parts<&ElementalBossController::muzzle, &ElementalBossController::volcano,
-             &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
-             &ElementalBossController::volcanoDamage>();
-  type.Poses({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
-  type.ClipMethods<&ElementalBossController::CanReceiveDamage, &ElementalBossController::ResetAnimState,
-                   &ElementalBossController::Shoot, &ElementalBossController::DamageVolcanoStart,
-                   &ElementalBossController::DamageVolcanoStop>();
+  type.AddFields<&ElementalBossController::isSleeping, &ElementalBossController::shootDelay,
+                 &ElementalBossController::launch>();
+  type.AddParts<&ElementalBossController::muzzle, &ElementalBossController::volcano,
+                &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
+                &ElementalBossController::volcanoDamage>();
+  type.AddPoses({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
+  type.AddClipMethods<&ElementalBossController::CanReceiveDamage, &ElementalBossController::ResetAnimState,
+                      &ElementalBossController::Shoot, &ElementalBossController::DamageVolcanoStart,
+                      &ElementalBossController::DamageVolcanoStop>();
 }
 
 void ElementalBossController::Init() {

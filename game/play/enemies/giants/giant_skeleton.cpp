@@ -13,14 +13,14 @@ COMPONENT(GiantSkeleton);
 
 void GiantSkeleton::Describe(Type<GiantSkeleton>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&GiantSkeleton::shootDelay, &GiantSkeleton::damagePerCrystalHit, &GiantSkeleton::launch,
-              &GiantSkeleton::sprites>();
-  type.Parts<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark, &GiantSkeleton::core,
-             &GiantSkeleton::mouth, &GiantSkeleton::shootFX, &GiantSkeleton::shootingFX,
-             &GiantSkeleton::crystalShine, &GiantSkeleton::crystalHit>();
-  type.Poses({"idle", "alert", "attack", "interrupt", "die"});
-  type.ClipMethods<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed, &GiantSkeleton::AllowDamage,
-                   &GiantSkeleton::ResetToIdle, &GiantSkeleton::Shoot>();
+  type.AddFields<&GiantSkeleton::shootDelay, &GiantSkeleton::damagePerCrystalHit, &GiantSkeleton::launch,
+                 &GiantSkeleton::sprites>();
+  type.AddParts<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark, &GiantSkeleton::core,
+                &GiantSkeleton::mouth, &GiantSkeleton::shootFX, &GiantSkeleton::shootingFX,
+                &GiantSkeleton::crystalShine, &GiantSkeleton::crystalHit>();
+  type.AddPoses({"idle", "alert", "attack", "interrupt", "die"});
+  type.AddClipMethods<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed,
+                      &GiantSkeleton::AllowDamage, &GiantSkeleton::ResetToIdle, &GiantSkeleton::Shoot>();
 }
 
 void GiantSkeleton::Init() {

@@ -34,16 +34,16 @@ constexpr int dragonsHealth = 10;
 
 void GiantWizardController::Describe(Type<GiantWizardController>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&GiantWizardController::wizardType, &GiantWizardController::positions,
-              &GiantWizardController::minShootDelay, &GiantWizardController::maxShootDelay,
-              &GiantWizardController::launch, &GiantWizardController::enemiesForSpawning,
-              &GiantWizardController::spawnedEnemiesHitProbabilities>();
-  type.Parts<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
-             &GiantWizardController::despawnFX>();
-  type.Poses({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
-  type.ClipMethods<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
-                   &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
-                   &GiantWizardController::RemoveWizard>();
+  type.AddFields<&GiantWizardController::wizardType, &GiantWizardController::positions,
+                 &GiantWizardController::minShootDelay, &GiantWizardController::maxShootDelay,
+                 &GiantWizardController::launch, &GiantWizardController::enemiesForSpawning,
+                 &GiantWizardController::spawnedEnemiesHitProbabilities>();
+  type.AddParts<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
+                &GiantWizardController::despawnFX>();
+  type.AddPoses({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
+  type.AddClipMethods<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
+                      &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
+                      &GiantWizardController::RemoveWizard>();
 }
 
 void GiantWizardController::Init() {

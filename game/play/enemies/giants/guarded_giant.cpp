@@ -21,10 +21,10 @@ constexpr double bladeReach = 3;
 
 void GuardedGiant::Describe(Type<GuardedGiant>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&GuardedGiant::speed, &GuardedGiant::triggers>();
-  type.Poses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
-  type.OptionalPoses({"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
-  type.ClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
+  type.AddFields<&GuardedGiant::speed, &GuardedGiant::triggers>();
+  type.AddPoses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
+  type.AddOptionalPoses({"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
+  type.AddClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
 }
 
 void GuardedGiant::Init() {

@@ -29,16 +29,16 @@ constexpr const char* shootingPoses[]{"shoot_left", "shoot_right", "shoot_mouth"
 
 void HauntedTree::Describe(Type<HauntedTree>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&HauntedTree::moveDelay, &HauntedTree::moveDistanceForward, &HauntedTree::moveDistanceBack,
-              &HauntedTree::launch, &HauntedTree::projSpawnPositions,
-              &HauntedTree::sizeOfShootingParabolas>();
-  type.Parts<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
-             &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
-             &HauntedTree::bones>();
-  type.Poses(
+  type.AddFields<&HauntedTree::moveDelay, &HauntedTree::moveDistanceForward, &HauntedTree::moveDistanceBack,
+                 &HauntedTree::launch, &HauntedTree::projSpawnPositions,
+                 &HauntedTree::sizeOfShootingParabolas>();
+  type.AddParts<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
+                &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
+                &HauntedTree::bones>();
+  type.AddPoses(
       {"idle", "walk", "shoot_left", "shoot_right", "shoot_mouth", "shoot_top", "damage", "die", "victory"});
-  type.ClipMethods<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart, &HauntedTree::DamageTrunkStop,
-                   &HauntedTree::StepSoundFWD, &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
+  type.AddClipMethods<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart, &HauntedTree::DamageTrunkStop,
+                      &HauntedTree::StepSoundFWD, &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
 }
 
 void HauntedTree::Init() {

@@ -33,11 +33,11 @@ constexpr double dropTime = 3;
 
 void OgreGretchin::Describe(Type<OgreGretchin>& type) {
   type.Inherit<GuardedGiant>();
-  type.Fields<&OgreGretchin::levelState, &OgreGretchin::throwForce, &OgreGretchin::swordPrefab,
-              &OgreGretchin::axePrefab, &OgreGretchin::deathSound>();
-  type.Poses({"throwAxe"});
-  type.OptionalPoses({"throwAxeShield"});
-  type.ClipMethods<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe, &OgreGretchin::ThrowAxe>();
+  type.AddFields<&OgreGretchin::levelState, &OgreGretchin::throwForce, &OgreGretchin::swordPrefab,
+                 &OgreGretchin::axePrefab, &OgreGretchin::deathSound>();
+  type.AddPoses({"throwAxe"});
+  type.AddOptionalPoses({"throwAxeShield"});
+  type.AddClipMethods<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe, &OgreGretchin::ThrowAxe>();
 }
 
 void OgreGretchin::Walk() {

@@ -13,11 +13,12 @@ COMPONENT(OrkShielder);
 
 void OrkShielder::Describe(Type<OrkShielder>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators, &OrkShielder::triggers>();
-  type.Poses(
+  type.AddFields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators,
+                 &OrkShielder::triggers>();
+  type.AddPoses(
       {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
-  type.ClipMethods<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
-                   &OrkShielder::StompSound>();
+  type.AddClipMethods<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
+                      &OrkShielder::StompSound>();
 }
 
 void OrkShielder::Init() {

@@ -21,7 +21,7 @@ constexpr double runsDownIn = 2.5, explodesAfter = 3, removedAfter = 10;
 
 void RobotBoss::Describe(Type<RobotBoss>& type) {
   type.Inherit<GuardedGiant>();
-  type.Parts<&RobotBoss::electricity, &RobotBoss::smoke, &RobotBoss::explosion>();
+  type.AddParts<&RobotBoss::electricity, &RobotBoss::smoke, &RobotBoss::explosion>();
 }
 
 void RobotBoss::OnAlert() {

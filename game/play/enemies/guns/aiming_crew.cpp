@@ -11,11 +11,11 @@ namespace quill {
 
 void AimingCrew::Describe(Type<AimingCrew>& type) {
   type.Inherit<GunCrew>();
-  type.Fields<&AimingCrew::marksman, &AimingCrew::ballPrefab>();
-  type.Poses({"idleSleeping", "alertFromSleep"});
-  type.OptionalPoses({"startingIdle"});  // the first pose of some crews
-  type.ClipMethod("Aim", &AimingCrew::ReachGun);
-  type.ClipMethods<&AimingCrew::SwitchIdleAnim>();
+  type.AddFields<&AimingCrew::marksman, &AimingCrew::ballPrefab>();
+  type.AddPoses({"idleSleeping", "alertFromSleep"});
+  type.AddOptionalPoses({"startingIdle"});  // the first pose of some crews
+  type.AddClipMethod("Aim", &AimingCrew::ReachGun);
+  type.AddClipMethods<&AimingCrew::SwitchIdleAnim>();
 }
 
 void AimingCrew::SwitchIdleAnim() {

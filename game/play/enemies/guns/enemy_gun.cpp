@@ -28,7 +28,7 @@ constexpr double shrinkage = 0.7;  // collider size relative to the sprite, sinc
 
 }  // namespace
 
-void EnemyGun::Describe(Type<EnemyGun>& type) { type.Fields<&EnemyGun::lifePoints>(); }
+void EnemyGun::Describe(Type<EnemyGun>& type) { type.AddFields<&EnemyGun::lifePoints>(); }
 
 void EnemyGun::OnCreate() { anim = GetInChildren<Animator>(); }
 

@@ -10,9 +10,9 @@ COMPONENT(GretchinCannoneer);
 
 void GretchinCannoneer::Describe(Type<GretchinCannoneer>& type) {
   type.Inherit<AimingCrew>();
-  type.Fields<&GretchinCannoneer::waitAfterShot>();
-  type.Poses({"endAim"});
-  type.ClipMethods<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
+  type.AddFields<&GretchinCannoneer::waitAfterShot>();
+  type.AddPoses({"endAim"});
+  type.AddClipMethods<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
 }
 
 Routine GretchinCannoneer::Attack() {

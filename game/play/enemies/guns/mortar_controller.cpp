@@ -17,9 +17,9 @@ constexpr double loweringSpeed = 1;
 
 void MortarController::Describe(Type<MortarController>& type) {
   type.Inherit<AimingCrew>();
-  type.Fields<&MortarController::shootFrequency>();
-  type.Poses({"recharge_ammo", "reset_cannon"});
-  type.ClipMethods<&MortarController::EndRecharge>();
+  type.AddFields<&MortarController::shootFrequency>();
+  type.AddPoses({"recharge_ammo", "reset_cannon"});
+  type.AddClipMethods<&MortarController::EndRecharge>();
 }
 
 Routine MortarController::Attack() {

@@ -19,9 +19,9 @@ constexpr double leapForce = 30, leapPause = 3;
 
 void JellyBoss::Describe(Type<JellyBoss>& type) {
   type.Inherit<ShootingJelly>();
-  type.Fields<&JellyBoss::next, &JellyBoss::splitBelow, &JellyBoss::spitsTwice, &JellyBoss::hopper,
-              &JellyBoss::forwardDirection, &JellyBoss::backDirection>();
-  type.OptionalParts<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
+  type.AddFields<&JellyBoss::next, &JellyBoss::splitBelow, &JellyBoss::spitsTwice, &JellyBoss::hopper,
+                 &JellyBoss::forwardDirection, &JellyBoss::backDirection>();
+  type.AddOptionalParts<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
 }
 
 void JellyBoss::Init() {

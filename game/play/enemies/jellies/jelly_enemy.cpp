@@ -28,8 +28,8 @@ COMPONENT(JellyEnemy);
 
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&JellyEnemy::jellyType, &JellyEnemy::explosion>();
-  type.Poses({"idle", "alert", "victory"});
+  type.AddFields<&JellyEnemy::jellyType, &JellyEnemy::explosion>();
+  type.AddPoses({"idle", "alert", "victory"});
 }
 
 void JellyEnemy::Init() {

@@ -24,10 +24,10 @@ constexpr double near = 0.4;  // distance that counts as arrived
 }  // namespace
 
 void JellyPath::Describe(Type<JellyPath>& type) {
-  type.Fields<&JellyPath::jelly, &JellyPath::moveSpeed, &JellyPath::startDirection,
-              &JellyPath::startUpsideDown, &JellyPath::moveType, &JellyPath::patrolIndexFrom,
-              &JellyPath::patrolIndexTo>();
-  type.Parts<&JellyPath::JellyMock, &JellyPath::JellyMover>();
+  type.AddFields<&JellyPath::jelly, &JellyPath::moveSpeed, &JellyPath::startDirection,
+                 &JellyPath::startUpsideDown, &JellyPath::moveType, &JellyPath::patrolIndexFrom,
+                 &JellyPath::patrolIndexTo>();
+  type.AddParts<&JellyPath::JellyMock, &JellyPath::JellyMover>();
 }
 
 void JellyPath::Init() {

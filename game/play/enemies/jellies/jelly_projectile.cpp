@@ -9,7 +9,7 @@ COMPONENT(JellyProjectile);
 
 void JellyProjectile::Describe(Type<JellyProjectile>& type) {
   type.Inherit<EnemyFireball>();
-  type.Fields<&JellyProjectile::type>();
+  type.AddFields<&JellyProjectile::type>();
 }
 
 void JellyProjectile::GetEffects(SceneObject& other) {

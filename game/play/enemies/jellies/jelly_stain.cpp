@@ -13,8 +13,8 @@ namespace quill {
 COMPONENT(JellyStain);
 
 void JellyStain::Describe(Type<JellyStain>& type) {
-  type.Fields<&JellyStain::greenStains, &JellyStain::redStains, &JellyStain::blueStains>();
-  type.Parts<&JellyStain::splashes, &JellyStain::mask>();
+  type.AddFields<&JellyStain::greenStains, &JellyStain::redStains, &JellyStain::blueStains>();
+  type.AddParts<&JellyStain::splashes, &JellyStain::mask>();
 }
 
 void JellyStain::Leave(JellyType type, const Collider& touched, Vec2 burst, double scale) {

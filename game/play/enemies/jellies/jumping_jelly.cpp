@@ -8,12 +8,12 @@ namespace quill {
 COMPONENT(JumpingJelly);
 
 void JumpingJelly::Leaps::Describe(Type<Leaps>& type) {
-  type.Fields<&Leaps::initialDelay, &Leaps::delay, &Leaps::jumpForce, &Leaps::forward, &Leaps::back>();
+  type.AddFields<&Leaps::initialDelay, &Leaps::delay, &Leaps::jumpForce, &Leaps::forward, &Leaps::back>();
 }
 
 void JumpingJelly::Describe(Type<JumpingJelly>& type) {
   type.Inherit<JellyEnemy>();
-  type.Parts<&JumpingJelly::trail>();
+  type.AddParts<&JumpingJelly::trail>();
 }
 
 void JumpingJelly::OnAlert() {

@@ -11,9 +11,9 @@ COMPONENT(ShootingJelly);
 
 void ShootingJelly::Describe(Type<ShootingJelly>& type) {
   type.Inherit<JellyEnemy>();
-  type.Fields<&ShootingJelly::launch, &ShootingJelly::shootDelay, &ShootingJelly::squash,
-              &ShootingJelly::shootInPosition>();
-  type.OptionalParts<&ShootingJelly::spawnParticle>();
+  type.AddFields<&ShootingJelly::launch, &ShootingJelly::shootDelay, &ShootingJelly::squash,
+                 &ShootingJelly::shootInPosition>();
+  type.AddOptionalParts<&ShootingJelly::spawnParticle>();
 }
 
 void ShootingJelly::ForceAlert() {

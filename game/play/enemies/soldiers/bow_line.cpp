@@ -9,7 +9,9 @@ namespace quill {
 
 COMPONENT(BowLine);
 
-void BowLine::Describe(Type<BowLine>& type) { type.Fields<&BowLine::top, &BowLine::mid, &BowLine::bottom>(); }
+void BowLine::Describe(Type<BowLine>& type) {
+  type.AddFields<&BowLine::top, &BowLine::mid, &BowLine::bottom>();
+}
 
 void BowLine::SetDrawingOrder(int order) { Get<LineRenderer>()->order = order; }
 

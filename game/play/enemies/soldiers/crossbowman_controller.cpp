@@ -24,12 +24,12 @@ constexpr double dropTime = 5;
 
 void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
   type.Inherit<Soldier>();
-  type.Fields<&CrossbowmanController::marksman, &CrossbowmanController::arrowPrefab,
-              &CrossbowmanController::arrowsToShoot, &CrossbowmanController::deviationSize,
-              &CrossbowmanController::waitAfterShot, &CrossbowmanController::waitAfterAim>();
-  type.Poses({"loading", "shooting", "idleSleeping", "alertFromSleep"});
-  type.ClipMethods<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
-                   &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
+  type.AddFields<&CrossbowmanController::marksman, &CrossbowmanController::arrowPrefab,
+                 &CrossbowmanController::arrowsToShoot, &CrossbowmanController::deviationSize,
+                 &CrossbowmanController::waitAfterShot, &CrossbowmanController::waitAfterAim>();
+  type.AddPoses({"loading", "shooting", "idleSleeping", "alertFromSleep"});
+  type.AddClipMethods<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
+                      &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
 }
 
 void CrossbowmanController::Init() {

@@ -8,10 +8,10 @@ COMPONENT(DrunkPirate);
 
 void DrunkPirate::Describe(Type<DrunkPirate>& type) {
   type.Inherit<Thrower>();
-  type.Fields<&DrunkPirate::pirateType>();
-  type.Poses({"throwBottle"});
-  type.ClipMethod("Throw", &DrunkPirate::ThrowBottle);
-  type.ClipMethods<&DrunkPirate::DrinkSound>();
+  type.AddFields<&DrunkPirate::pirateType>();
+  type.AddPoses({"throwBottle"});
+  type.AddClipMethod("Throw", &DrunkPirate::ThrowBottle);
+  type.AddClipMethods<&DrunkPirate::DrinkSound>();
 }
 
 Routine DrunkPirate::Attack() {

@@ -26,8 +26,8 @@ constexpr double dropTime = 5;
 
 void GretchinArcher::Describe(Type<GretchinArcher>& type) {
   type.Inherit<Soldier>();
-  type.Fields<&GretchinArcher::marksman, &GretchinArcher::arrowPrefab>();
-  type.Poses({"shooting", "idleSleeping", "alertFromSleep"});
+  type.AddFields<&GretchinArcher::marksman, &GretchinArcher::arrowPrefab>();
+  type.AddPoses({"shooting", "idleSleeping", "alertFromSleep"});
 }
 
 void GretchinArcher::Init() {

@@ -38,15 +38,15 @@ constexpr double dropTime = 8;
 
 void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
   type.Inherit<Soldier>();
-  type.Fields<&GretchinSwordsman::levelState, &GretchinSwordsman::obstacle,
-              &GretchinSwordsman::disableScaredAnimation, &GretchinSwordsman::speed,
-              &GretchinSwordsman::throwForce, &GretchinSwordsman::spearPrefab,
-              &GretchinSwordsman::swordVariants, &GretchinSwordsman::triggers>();
-  type.Poses({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
-  type.ClipMethods<&GretchinSwordsman::Talking, &GretchinSwordsman::PushRam, &GretchinSwordsman::DamagePlayer,
-                   &GretchinSwordsman::RepeatAttack, &GretchinSwordsman::HideSword,
-                   &GretchinSwordsman::ThrowSpear, &GretchinSwordsman::Throw, &GretchinSwordsman::SpawnWeapon,
-                   &GretchinSwordsman::ShowWeapon>();
+  type.AddFields<&GretchinSwordsman::levelState, &GretchinSwordsman::obstacle,
+                 &GretchinSwordsman::disableScaredAnimation, &GretchinSwordsman::speed,
+                 &GretchinSwordsman::throwForce, &GretchinSwordsman::spearPrefab,
+                 &GretchinSwordsman::swordVariants, &GretchinSwordsman::triggers>();
+  type.AddPoses({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
+  type.AddClipMethods<
+      &GretchinSwordsman::Talking, &GretchinSwordsman::PushRam, &GretchinSwordsman::DamagePlayer,
+      &GretchinSwordsman::RepeatAttack, &GretchinSwordsman::HideSword, &GretchinSwordsman::ThrowSpear,
+      &GretchinSwordsman::Throw, &GretchinSwordsman::SpawnWeapon, &GretchinSwordsman::ShowWeapon>();
 }
 
 void GretchinSwordsman::Init() {

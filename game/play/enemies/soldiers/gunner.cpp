@@ -30,9 +30,9 @@ constexpr double dropTime = 8;
 
 void Gunner::Describe(Type<Gunner>& type) {
   type.Inherit<Soldier>();
-  type.Fields<&Gunner::launch, &Gunner::timeBeforeAim, &Gunner::timeBeforeShoot>();
-  type.Poses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
-  type.ClipMethods<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
+  type.AddFields<&Gunner::launch, &Gunner::timeBeforeAim, &Gunner::timeBeforeShoot>();
+  type.AddPoses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
+  type.AddClipMethods<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
 }
 
 void Gunner::Init() {

@@ -8,7 +8,7 @@ namespace quill {
 
 void Thrower::Describe(Type<Thrower>& type) {
   type.Inherit<Soldier>();
-  type.Fields<&Thrower::weapon, &Thrower::launch, &Thrower::minShootDelay, &Thrower::maxShootDelay>();
+  type.AddFields<&Thrower::weapon, &Thrower::launch, &Thrower::minShootDelay, &Thrower::maxShootDelay>();
 }
 
 Routine Thrower::Attack() {

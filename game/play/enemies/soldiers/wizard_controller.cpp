@@ -8,8 +8,8 @@ COMPONENT(WizardController);
 
 void WizardController::Describe(Type<WizardController>& type) {
   type.Inherit<Thrower>();
-  type.Poses({"idleSleeping", "alertFromSleep"});
-  type.ClipMethods<&WizardController::Shoot>();
+  type.AddPoses({"idleSleeping", "alertFromSleep"});
+  type.AddClipMethods<&WizardController::Shoot>();
 }
 
 void WizardController::Swing() { anim->SetTrigger("shoot"); }

@@ -30,11 +30,11 @@ constexpr int lowestArc = 25, highestArc = 60;  // how far above the postman the
 
 void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
   type.Inherit<GunCrew>();
-  type.Fields<&ZombieCannoneer::launch, &ZombieCannoneer::waitAfterShot, &ZombieCannoneer::pushSpeed,
-              &ZombieCannoneer::isStatic, &ZombieCannoneer::shootPosition>();
-  type.Poses({"push"});
-  type.ClipMethods<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
-                   &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
+  type.AddFields<&ZombieCannoneer::launch, &ZombieCannoneer::waitAfterShot, &ZombieCannoneer::pushSpeed,
+                 &ZombieCannoneer::isStatic, &ZombieCannoneer::shootPosition>();
+  type.AddPoses({"push"});
+  type.AddClipMethods<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
+                      &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
 }
 
 void ZombieCannoneer::Init() {

@@ -47,11 +47,11 @@ const ZombieWalker::Style& ZombieWalker::StyleForType() const {
 
 void ZombieWalker::Describe(Type<ZombieWalker>& type) {
   type.Inherit<LimbedEnemy>();
-  type.Fields<&ZombieWalker::zombieType, &ZombieWalker::levelState, &ZombieWalker::speed,
-              &ZombieWalker::delayPartolTime, &ZombieWalker::leftObstacle, &ZombieWalker::rightObstacle,
-              &ZombieWalker::triggers>();
-  type.Poses({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
-  type.ClipMethods<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
+  type.AddFields<&ZombieWalker::zombieType, &ZombieWalker::levelState, &ZombieWalker::speed,
+                 &ZombieWalker::delayPartolTime, &ZombieWalker::leftObstacle, &ZombieWalker::rightObstacle,
+                 &ZombieWalker::triggers>();
+  type.AddPoses({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
+  type.AddClipMethods<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
 }
 
 void ZombieWalker::Init() {

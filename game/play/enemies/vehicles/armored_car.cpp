@@ -30,11 +30,12 @@ constexpr double explodesAfter = 1.6, removedAfter = 8;
 
 void ArmoredCar::Describe(Type<ArmoredCar>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&ArmoredCar::minMoveDistance, &ArmoredCar::moveDistanceForward, &ArmoredCar::moveDistanceBack,
-              &ArmoredCar::moveDelay, &ArmoredCar::shootDelay, &ArmoredCar::launch>();
-  type.Parts<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
-             &ArmoredCar::engine, &ArmoredCar::exhaustSmoke, &ArmoredCar::engineDamageFX_1,
-             &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX, &ArmoredCar::shootFX>();
+  type.AddFields<&ArmoredCar::minMoveDistance, &ArmoredCar::moveDistanceForward,
+                 &ArmoredCar::moveDistanceBack, &ArmoredCar::moveDelay, &ArmoredCar::shootDelay,
+                 &ArmoredCar::launch>();
+  type.AddParts<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
+                &ArmoredCar::engine, &ArmoredCar::exhaustSmoke, &ArmoredCar::engineDamageFX_1,
+                &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX, &ArmoredCar::shootFX>();
 }
 
 void ArmoredCar::Init() {

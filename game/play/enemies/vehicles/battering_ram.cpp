@@ -38,11 +38,11 @@ void Shatter(SceneObject* part) {
 }  // namespace
 
 void BatteringRam::Describe(Type<BatteringRam>& type) {
-  type.Fields<&BatteringRam::speed, &BatteringRam::hangsOnBeam, &BatteringRam::enemy1, &BatteringRam::enemy2,
-              &BatteringRam::forwardPart, &BatteringRam::topPart, &BatteringRam::aftPart,
-              &BatteringRam::basePart, &BatteringRam::forwardWheel, &BatteringRam::backWheel,
-              &BatteringRam::holeChecker, &BatteringRam::bodyCollider>();
-  type.Poses({"idle", "rolling"});
+  type.AddFields<&BatteringRam::speed, &BatteringRam::hangsOnBeam, &BatteringRam::enemy1,
+                 &BatteringRam::enemy2, &BatteringRam::forwardPart, &BatteringRam::topPart,
+                 &BatteringRam::aftPart, &BatteringRam::basePart, &BatteringRam::forwardWheel,
+                 &BatteringRam::backWheel, &BatteringRam::holeChecker, &BatteringRam::bodyCollider>();
+  type.AddPoses({"idle", "rolling"});
 }
 
 void BatteringRam::Init() {

@@ -67,14 +67,14 @@ constexpr double startDelay = 0.6, protectionTime = 1, deathTime = 2;
 
 void SiegeTower::Describe(Type<SiegeTower>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&SiegeTower::speed, &SiegeTower::triggers>();
-  type.PartNamed<&SiegeTower::destroyables>("Parts");
-  type.Parts<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom, &SiegeTower::machine,
-             &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol, &SiegeTower::bottomCol,
-             &SiegeTower::cooker, &SiegeTower::idleSmoke, &SiegeTower::reactSmoke, &SiegeTower::engineDeath,
-             &SiegeTower::engineDamaged, &SiegeTower::hammerDebris>();
-  type.ClipMethods<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
-                   &SiegeTower::ShakeCamera>();
+  type.AddFields<&SiegeTower::speed, &SiegeTower::triggers>();
+  type.AddPartNamed<&SiegeTower::destroyables>("Parts");
+  type.AddParts<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom,
+                &SiegeTower::machine, &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol,
+                &SiegeTower::bottomCol, &SiegeTower::cooker, &SiegeTower::idleSmoke, &SiegeTower::reactSmoke,
+                &SiegeTower::engineDeath, &SiegeTower::engineDamaged, &SiegeTower::hammerDebris>();
+  type.AddClipMethods<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
+                      &SiegeTower::ShakeCamera>();
 }
 
 void SiegeTower::Init() {

@@ -33,11 +33,11 @@ constexpr double removedAfter = 8;
 
 void Tank::Describe(Type<Tank>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&Tank::speed, &Tank::fallBackSpeed, &Tank::distanceFromPlayer, &Tank::shootCooldown,
-              &Tank::escapeDelay, &Tank::doorHP, &Tank::successor, &Tank::sections, &Tank::shell>();
-  type.PartNamed<&Tank::crew>("Operator");
-  type.Parts<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal, &Tank::doorWood,
-             &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();
+  type.AddFields<&Tank::speed, &Tank::fallBackSpeed, &Tank::distanceFromPlayer, &Tank::shootCooldown,
+                 &Tank::escapeDelay, &Tank::doorHP, &Tank::successor, &Tank::sections, &Tank::shell>();
+  type.AddPartNamed<&Tank::crew>("Operator");
+  type.AddParts<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal, &Tank::doorWood,
+                &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();
 }
 
 void Tank::Init() {

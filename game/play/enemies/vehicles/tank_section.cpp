@@ -13,10 +13,10 @@ namespace quill {
 COMPONENT(TankSection);
 
 void TankSection::Describe(Type<TankSection>& type) {
-  type.Fields<&TankSection::hp, &TankSection::spark, &TankSection::out, &TankSection::mountOut,
-              &TankSection::cannonOut, &TankSection::riseTime, &TankSection::launch, &TankSection::hull>();
-  type.Parts<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle, &TankSection::shootFX,
-             &TankSection::explosionFX>();
+  type.AddFields<&TankSection::hp, &TankSection::spark, &TankSection::out, &TankSection::mountOut,
+                 &TankSection::cannonOut, &TankSection::riseTime, &TankSection::launch, &TankSection::hull>();
+  type.AddParts<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle, &TankSection::shootFX,
+                &TankSection::explosionFX>();
 }
 
 Routine TankSection::Rise() {

@@ -37,7 +37,7 @@ constexpr double closeRange = 11;  // range of the shotgun, about a swordsman's 
 
 void Duck::Describe(Type<Duck>& type) {
   type.Inherit<PetController>();
-  type.ClipMethods<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
+  type.AddClipMethods<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
 }
 
 void Duck::OnStart() {
@@ -118,8 +118,8 @@ void Duck::Bang(const SoundName& sound) const {
 
 void Frog::Describe(Type<Frog>& type) {
   type.Inherit<PetController>();
-  type.Fields<&Frog::coolDown, &Frog::projectilesForReward>();
-  type.Parts<&Frog::tongue, &Frog::tip, &Frog::morsel>();
+  type.AddFields<&Frog::coolDown, &Frog::projectilesForReward>();
+  type.AddParts<&Frog::tongue, &Frog::tip, &Frog::morsel>();
 }
 
 void Frog::OnTrigger(const Trigger& touch) {

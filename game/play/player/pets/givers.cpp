@@ -38,7 +38,7 @@ void IceDragon::ActivateSkill() {
 
 void ToothFairy::Describe(Type<ToothFairy>& type) {
   type.Inherit<PetController>();
-  type.Fields<&ToothFairy::goldPerEnemy>();
+  type.AddFields<&ToothFairy::goldPerEnemy>();
 }
 
 void ToothFairy::OnStart() {
@@ -65,8 +65,8 @@ void ToothFairy::ActivateSkill() {
 
 void Pigeon::Describe(Type<Pigeon>& type) {
   type.Inherit<PetController>();
-  type.Fields<&Pigeon::basicAmmoGift>();
-  type.Parts<&Pigeon::egg>();
+  type.AddFields<&Pigeon::basicAmmoGift>();
+  type.AddParts<&Pigeon::egg>();
 }
 
 void Pigeon::OnStart() {

@@ -39,7 +39,7 @@ void Bee::ActivateSkill() {
 
 void Bat::Describe(Type<Bat>& type) {
   type.Inherit<PetController>();
-  type.Fields<&Bat::healthBonus, &Bat::enemiesAmount>();
+  type.AddFields<&Bat::healthBonus, &Bat::enemiesAmount>();
 }
 
 void Bat::OnStart() {

@@ -26,8 +26,8 @@ constexpr double exitDelay = 1;  // seconds between the only action of a pet and
 
 void PetController::Describe(Type<PetController>& type) {
   type.Inherit<PetTricks>();
-  type.Fields<&PetController::isGroundPet>();
-  type.Methods<&PetController::ActivateSkill>();
+  type.AddFields<&PetController::isGroundPet>();
+  type.AddMethods<&PetController::ActivateSkill>();
 }
 
 void PetController::Spawn() {

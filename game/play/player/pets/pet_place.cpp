@@ -19,8 +19,8 @@ constexpr double firstTrick = 5;
 
 void PetPlace::Describe(Type<PetPlace>& type) {
   type.Inherit<PetTricks>();
-  type.Fields<&PetPlace::showsPets>();
-  type.Parts<&PetPlace::duck>();
+  type.AddFields<&PetPlace::showsPets>();
+  type.AddParts<&PetPlace::duck>();
 }
 
 void PetPlace::OnStart() {

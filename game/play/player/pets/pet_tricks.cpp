@@ -12,13 +12,13 @@
 namespace quill {
 
 void PetTricks::Describe(Type<PetTricks>& type) {
-  type.Method("PlayTrick1", &PetTricks::PlayTrick<1>);
-  type.Method("PlayTrick2", &PetTricks::PlayTrick<2>);
-  type.Method("PlayTrick3", &PetTricks::PlayTrick<3>);
-  type.Method("PlayTrick4", &PetTricks::PlayTrick<4>);
-  type.Method("PlayTrick5", &PetTricks::PlayTrick<5>);
-  type.Method("PlayTrick6", &PetTricks::PlayTrick<6>);
-  type.Method("PlayTrick7", &PetTricks::PlayTrick<7>);
+  type.AddMethod("PlayTrick1", &PetTricks::PlayTrick<1>);
+  type.AddMethod("PlayTrick2", &PetTricks::PlayTrick<2>);
+  type.AddMethod("PlayTrick3", &PetTricks::PlayTrick<3>);
+  type.AddMethod("PlayTrick4", &PetTricks::PlayTrick<4>);
+  type.AddMethod("PlayTrick5", &PetTricks::PlayTrick<5>);
+  type.AddMethod("PlayTrick6", &PetTricks::PlayTrick<6>);
+  type.AddMethod("PlayTrick7", &PetTricks::PlayTrick<7>);
 }
 
 void PetTricks::OnFrame() {

@@ -17,10 +17,10 @@ COMPONENT(ChooseLocation);
 
 void ChooseLocation::Describe(Type<ChooseLocation>& type) {
   type.Inherit<ChooseNukeLocation>();
-  type.Fields<&ChooseLocation::title, &ChooseLocation::sight, &ChooseLocation::target, &ChooseLocation::x,
-              &ChooseLocation::y, &ChooseLocation::northText, &ChooseLocation::eastText,
-              &ChooseLocation::randomValues, &ChooseLocation::N_TEXT, &ChooseLocation::E_TEXT,
-              &ChooseLocation::N_Seconds, &ChooseLocation::E_Seconds>();
+  type.AddFields<&ChooseLocation::title, &ChooseLocation::sight, &ChooseLocation::target, &ChooseLocation::x,
+                 &ChooseLocation::y, &ChooseLocation::northText, &ChooseLocation::eastText,
+                 &ChooseLocation::randomValues, &ChooseLocation::N_TEXT, &ChooseLocation::E_TEXT,
+                 &ChooseLocation::N_Seconds, &ChooseLocation::E_Seconds>();
 }
 
 void ChooseLocation::OnStart() {

@@ -20,7 +20,7 @@ constexpr Vec2 sky{-70, 70};    // start position relative to the target
 
 void ChooseMeteorLocation::Describe(Type<ChooseMeteorLocation>& type) {
   type.Inherit<SkillAim>();
-  type.Fields<&ChooseMeteorLocation::meteorite, &ChooseMeteorLocation::smallMeteorite>();
+  type.AddFields<&ChooseMeteorLocation::meteorite, &ChooseMeteorLocation::smallMeteorite>();
 }
 
 void ChooseMeteorLocation::Launch() {

@@ -21,8 +21,8 @@ constexpr double smallest = 0.1, growTime = 0.8;
 }  // namespace
 
 void EnergyShieldController::Describe(Type<EnergyShieldController>& type) {
-  type.Fields<&EnergyShieldController::hit, &EnergyShieldController::hitWeapons,
-              &EnergyShieldController::sparks, &EnergyShieldController::lifetime>();
+  type.AddFields<&EnergyShieldController::hit, &EnergyShieldController::hitWeapons,
+                 &EnergyShieldController::sparks, &EnergyShieldController::lifetime>();
 }
 
 void EnergyShieldController::OnStart() {

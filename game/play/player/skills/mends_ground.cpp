@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(MendsGround);
 
 void MendsGround::Describe(Type<MendsGround>& type) {
-  type.Fields<&MendsGround::groundStamp, &MendsGround::reach>();
+  type.AddFields<&MendsGround::groundStamp, &MendsGround::reach>();
 }
 
 void MendsGround::OnBlast(Vec2 centre, double radius) {

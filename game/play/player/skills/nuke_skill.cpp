@@ -23,7 +23,7 @@ COMPONENT(NukeFlash);
 
 void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
   type.Inherit<SkillAim>();
-  type.Fields<&ChooseNukeLocation::bomb>();
+  type.AddFields<&ChooseNukeLocation::bomb>();
 }
 
 void ChooseNukeLocation::Launch() {
@@ -44,7 +44,7 @@ void NukeFlash::OnStart() {
 
 void NukeController::Describe(Type<NukeController>& type) {
   type.Inherit<BasicRocketController>();
-  type.Fields<&NukeController::killerBlastRadius, &NukeController::killerBlastForce>();
+  type.AddFields<&NukeController::killerBlastRadius, &NukeController::killerBlastForce>();
 }
 
 void NukeController::OnStart() {

@@ -15,8 +15,8 @@
 namespace quill {
 
 void SkillAim::Describe(Type<SkillAim>& type) {
-  type.Fields<&SkillAim::aimPoint, &SkillAim::dropCount, &SkillAim::dropDistance, &SkillAim::velocity,
-              &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::layer, &SkillAim::lead>();
+  type.AddFields<&SkillAim::aimPoint, &SkillAim::dropCount, &SkillAim::dropDistance, &SkillAim::velocity,
+                 &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::layer, &SkillAim::lead>();
 }
 
 void SkillAim::OnCreate() {

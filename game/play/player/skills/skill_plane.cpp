@@ -58,8 +58,8 @@ void ThrowAtScreen(SceneObject& part) {
 void SkillPlane::Describe(Type<SkillPlane>& type) {
   type.Inherit<SkillAim>();
   type.Inherit<Explosion>();
-  type.Fields<&SkillPlane::hatch, &SkillPlane::cockpit, &SkillPlane::glass, &SkillPlane::propeller,
-              &SkillPlane::burntBody>();
+  type.AddFields<&SkillPlane::hatch, &SkillPlane::cockpit, &SkillPlane::glass, &SkillPlane::propeller,
+                 &SkillPlane::burntBody>();
 }
 
 void SkillPlane::OnStart() {
@@ -150,7 +150,7 @@ Routine SkillPlane::BurnWreck(std::vector<Ref<SceneObject>> wreck) {
 
 void BomberPlaneController::Describe(Type<BomberPlaneController>& type) {
   type.Inherit<SkillPlane>();
-  type.Fields<&BomberPlaneController::bomb>();
+  type.AddFields<&BomberPlaneController::bomb>();
 }
 
 void BomberPlaneController::DropLoad(bool hasCrashed) {
@@ -162,7 +162,7 @@ void BomberPlaneController::DropLoad(bool hasCrashed) {
 
 void NapalmPlaneController::Describe(Type<NapalmPlaneController>& type) {
   type.Inherit<SkillPlane>();
-  type.Fields<&NapalmPlaneController::fire>();
+  type.AddFields<&NapalmPlaneController::fire>();
 }
 
 // Bodies must stay awake to fall when the napalm burns what they stand on.

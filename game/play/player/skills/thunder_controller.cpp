@@ -69,10 +69,10 @@ void KeepRandomKind(std::vector<SceneObject*>& things) {
 }  // namespace
 
 void ThunderController::Describe(Type<ThunderController>& type) {
-  type.Fields<&ThunderController::strikesOnGround, &ThunderController::strikesOnEnemies,
-              &ThunderController::strikesOnObjects, &ThunderController::timeBetweenThunders,
-              &ThunderController::playerSaveRadius, &ThunderController::blastRadius,
-              &ThunderController::blastForce, &ThunderController::blastLifetime>();
+  type.AddFields<&ThunderController::strikesOnGround, &ThunderController::strikesOnEnemies,
+                 &ThunderController::strikesOnObjects, &ThunderController::timeBetweenThunders,
+                 &ThunderController::playerSaveRadius, &ThunderController::blastRadius,
+                 &ThunderController::blastForce, &ThunderController::blastLifetime>();
 }
 
 void ThunderController::OnCreate() { strike = SkillActivator::strikes.Acquire(); }

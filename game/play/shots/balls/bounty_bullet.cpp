@@ -34,8 +34,8 @@ bool IsSolidMetal(const Collider& collider) {
 
 void BountyBullet::Describe(Type<BountyBullet>& type) {
   type.Inherit<Projectile>();
-  type.Fields<&BountyBullet::playerDamage, &BountyBullet::RicochetCount, &BountyBullet::damageToDestructibles,
-              &BountyBullet::pushForce>();
+  type.AddFields<&BountyBullet::playerDamage, &BountyBullet::RicochetCount,
+                 &BountyBullet::damageToDestructibles, &BountyBullet::pushForce>();
 }
 
 void BountyBullet::ApplyBoost() { RicochetCount += static_cast<int>(RicochetCount * boostPercent / 100); }

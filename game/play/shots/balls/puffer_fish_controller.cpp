@@ -30,8 +30,8 @@ constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
 
 void PufferFishController::Describe(Type<PufferFishController>& type) {
   type.Inherit<PhysicalProjectile>();
-  type.Fields<&PufferFishController::explodeTime, &PufferFishController::small,
-              &PufferFishController::inflated, &PufferFishController::_deflateVfx>();
+  type.AddFields<&PufferFishController::explodeTime, &PufferFishController::small,
+                 &PufferFishController::inflated, &PufferFishController::_deflateVfx>();
 }
 
 void PufferFishController::ApplyBoost() {

@@ -20,8 +20,8 @@ constexpr double rearmTime = 0.05;  // seconds; one impact may cause several con
 
 void BouncingGrenadeController::Describe(Type<BouncingGrenadeController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Fields<&BouncingGrenadeController::bounceAmount, &BouncingGrenadeController::isSpinning,
-              &BouncingGrenadeController::finalExplosionObj, &BouncingGrenadeController::finalAudioType>();
+  type.AddFields<&BouncingGrenadeController::bounceAmount, &BouncingGrenadeController::isSpinning,
+                 &BouncingGrenadeController::finalExplosionObj, &BouncingGrenadeController::finalAudioType>();
 }
 
 void BouncingGrenadeController::ApplyBoost() {

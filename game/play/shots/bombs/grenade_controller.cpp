@@ -29,7 +29,7 @@ constexpr struct {
 
 void GrenadeController::Describe(Type<GrenadeController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Fields<&GrenadeController::explosiveTime, &GrenadeController::killingSpeed>();
+  type.AddFields<&GrenadeController::explosiveTime, &GrenadeController::killingSpeed>();
 }
 
 void GrenadeController::OnCreate() {

@@ -9,7 +9,7 @@ COMPONENT(NapalmBombController);
 
 void NapalmBombController::Describe(Type<NapalmBombController>& type) {
   type.Inherit<Projectile>();
-  type.Fields<&NapalmBombController::fireDrops>();
+  type.AddFields<&NapalmBombController::fireDrops>();
 }
 
 void NapalmBombController::OnEnable() {

@@ -27,7 +27,7 @@ constexpr double splinterSpeed = 8;
 
 void ZodoziShuriken::Describe(Type<ZodoziShuriken>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Fields<&ZodoziShuriken::Lit>();
+  type.AddFields<&ZodoziShuriken::Lit>();
 }
 
 void ZodoziShuriken::OnStart() {

@@ -21,7 +21,7 @@ constexpr std::size_t looseWith = 1;
 }  // namespace
 
 void ArrowController::Describe(Type<ArrowController>& type) {
-  type.Fields<&ArrowController::arrowHead, &ArrowController::trail>();
+  type.AddFields<&ArrowController::arrowHead, &ArrowController::trail>();
 }
 
 void ArrowController::OnCreate() {

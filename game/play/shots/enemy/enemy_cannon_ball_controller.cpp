@@ -16,7 +16,7 @@ namespace quill {
 COMPONENT(EnemyCannonBallController);
 
 void EnemyCannonBallController::Describe(Type<EnemyCannonBallController>& type) {
-  type.Fields<&EnemyCannonBallController::damageSpeed>();
+  type.AddFields<&EnemyCannonBallController::damageSpeed>();
 }
 
 void EnemyCannonBallController::Launch(Vec2 velocity) { Get<Body>()->SetVelocity(velocity); }

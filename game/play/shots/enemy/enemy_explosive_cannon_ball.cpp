@@ -9,7 +9,7 @@ COMPONENT(EnemyExplosiveCannonBall);
 
 void EnemyExplosiveCannonBall::Describe(Type<EnemyExplosiveCannonBall>& type) {
   type.Inherit<Explosion>();
-  type.Fields<&EnemyExplosiveCannonBall::timeBeforeExplosion>();
+  type.AddFields<&EnemyExplosiveCannonBall::timeBeforeExplosion>();
 }
 
 void EnemyExplosiveCannonBall::OnStart() {

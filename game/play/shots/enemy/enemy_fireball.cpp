@@ -20,7 +20,7 @@ constexpr double sawPush = 2;  // speed that a saw blade gains per unit of dista
 }  // namespace
 
 void EnemyFireball::Describe(Type<EnemyFireball>& type) {
-  type.Fields<&EnemyFireball::explosion, &EnemyFireball::sound, &EnemyFireball::isRotatingType>();
+  type.AddFields<&EnemyFireball::explosion, &EnemyFireball::sound, &EnemyFireball::isRotatingType>();
 }
 
 void EnemyFireball::Launch(Vec2 velocity) {

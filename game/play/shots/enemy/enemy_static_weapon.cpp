@@ -11,7 +11,7 @@ namespace quill {
 COMPONENT(EnemyStaticWeapon);
 
 void EnemyStaticWeapon::Describe(Type<EnemyStaticWeapon>& type) {
-  type.Fields<&EnemyStaticWeapon::arrowHead>();
+  type.AddFields<&EnemyStaticWeapon::arrowHead>();
 }
 
 // Triggers are also delivered to disabled components.

@@ -18,9 +18,9 @@ constexpr int behindGround = -20;
 
 void FireArrowController::Describe(Type<FireArrowController>& type) {
   type.Inherit<ArrowController>();
-  type.Fields<&FireArrowController::fireDamageDelay, &FireArrowController::fireDamage,
-              &FireArrowController::damageTimes, &FireArrowController::burningTime,
-              &FireArrowController::fireParticle, &FireArrowController::group>();
+  type.AddFields<&FireArrowController::fireDamageDelay, &FireArrowController::fireDamage,
+                 &FireArrowController::damageTimes, &FireArrowController::burningTime,
+                 &FireArrowController::fireParticle, &FireArrowController::group>();
 }
 
 void FireArrowController::DamagePlayer(Collider& other) {

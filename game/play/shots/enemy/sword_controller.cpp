@@ -20,7 +20,7 @@ constexpr double longestFlight = 6;
 }  // namespace
 
 void SwordController::Describe(Type<SwordController>& type) {
-  type.Fields<&SwordController::angle, &SwordController::missRotationAngles>();
+  type.AddFields<&SwordController::angle, &SwordController::missRotationAngles>();
 }
 
 void SwordController::OnCreate() {

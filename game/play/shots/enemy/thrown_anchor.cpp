@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(ThrownAnchor);
 
 void ThrownAnchor::Describe(Type<ThrownAnchor>& type) {
-  type.Fields<&ThrownAnchor::rotationSpeed, &ThrownAnchor::holdTime>();
+  type.AddFields<&ThrownAnchor::rotationSpeed, &ThrownAnchor::holdTime>();
 }
 
 void ThrownAnchor::OnPhysicsStep() {

@@ -13,8 +13,8 @@ COMPONENT(WizardBubbleProjectile);
 
 void WizardBubbleProjectile::Describe(Type<WizardBubbleProjectile>& type) {
   type.Inherit<EnemyFireball>();
-  type.Fields<&WizardBubbleProjectile::speed, &WizardBubbleProjectile::pathPoints,
-              &WizardBubbleProjectile::pathWidth>();
+  type.AddFields<&WizardBubbleProjectile::speed, &WizardBubbleProjectile::pathPoints,
+                 &WizardBubbleProjectile::pathWidth>();
 }
 
 void WizardBubbleProjectile::SetTarget(Vec2 target) {

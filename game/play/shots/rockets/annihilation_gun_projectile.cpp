@@ -10,7 +10,7 @@ COMPONENT(AnnihilationGunProjectile);
 
 void AnnihilationGunProjectile::Describe(Type<AnnihilationGunProjectile>& type) {
   type.Inherit<BasicRocketController>();
-  type.Fields<&AnnihilationGunProjectile::_prepareVfx>();
+  type.AddFields<&AnnihilationGunProjectile::_prepareVfx>();
 }
 
 void AnnihilationGunProjectile::Explode(const Collider*) {

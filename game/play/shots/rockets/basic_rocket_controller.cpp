@@ -14,7 +14,7 @@ COMPONENT(BasicRocketController);
 
 void BasicRocketController::Describe(Type<BasicRocketController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Fields<&BasicRocketController::_lookaheadDistance>();
+  type.AddFields<&BasicRocketController::_lookaheadDistance>();
 }
 
 void BasicRocketController::OnPhysicsStep() {

@@ -23,8 +23,8 @@ constexpr double mouth = 1;  // radius of a hole
 
 void BunkerBomb::Describe(Type<BunkerBomb>& type) {
   type.Inherit<DiggingRocketController>();
-  type.Fields<&BunkerBomb::woodDurability, &BunkerBomb::stoneDurability, &BunkerBomb::metalDurability,
-              &BunkerBomb::whistle>();
+  type.AddFields<&BunkerBomb::woodDurability, &BunkerBomb::stoneDurability, &BunkerBomb::metalDurability,
+                 &BunkerBomb::whistle>();
 }
 
 int BunkerBomb::DurabilityCostOf(const SceneObject& structure) const {

@@ -21,7 +21,8 @@ constexpr double nearby = 3;                        // distance within which it 
 
 void ControllableRocketController::Describe(Type<ControllableRocketController>& type) {
   type.Inherit<BasicRocketController>();
-  type.Fields<&ControllableRocketController::startingTrail, &ControllableRocketController::secondaryTrail>();
+  type.AddFields<&ControllableRocketController::startingTrail,
+                 &ControllableRocketController::secondaryTrail>();
 }
 
 void ControllableRocketController::OnCreate() {

@@ -26,10 +26,10 @@ constexpr int clods = 7;
 
 void DiggingRocketController::Describe(Type<DiggingRocketController>& type) {
   type.Inherit<BasicRocketController>();
-  type.Fields<&DiggingRocketController::diggingShape, &DiggingRocketController::groundsDurability,
-              &DiggingRocketController::diggingDurability, &DiggingRocketController::groundDiggingSpeed,
-              &DiggingRocketController::concreteDiggingSpeed, &DiggingRocketController::explodeTimerOnExit,
-              &DiggingRocketController::digSize, &DiggingRocketController::coll>();
+  type.AddFields<&DiggingRocketController::diggingShape, &DiggingRocketController::groundsDurability,
+                 &DiggingRocketController::diggingDurability, &DiggingRocketController::groundDiggingSpeed,
+                 &DiggingRocketController::concreteDiggingSpeed, &DiggingRocketController::explodeTimerOnExit,
+                 &DiggingRocketController::digSize, &DiggingRocketController::coll>();
 }
 
 void DiggingRocketController::OnPhysicsStep() {

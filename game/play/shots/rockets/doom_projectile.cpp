@@ -16,7 +16,7 @@ COMPONENT(DoomProjectile);
 
 void DoomProjectile::Describe(Type<DoomProjectile>& type) {
   type.Inherit<BasicRocketController>();
-  type.Fields<&DoomProjectile::damageRadius, &DoomProjectile::electricityLine>();
+  type.AddFields<&DoomProjectile::damageRadius, &DoomProjectile::electricityLine>();
 }
 
 // Strikes only enemies behind it: those ahead may still be hit by the explosion, which does more damage.

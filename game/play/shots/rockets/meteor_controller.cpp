@@ -9,7 +9,7 @@ COMPONENT(MeteorController);
 
 void MeteorController::Describe(Type<MeteorController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Fields<&MeteorController::collisionDestructionRadius>();
+  type.AddFields<&MeteorController::collisionDestructionRadius>();
 }
 
 void MeteorController::OnTrigger(const Trigger& trigger) {

@@ -19,8 +19,8 @@ constexpr double growTime = 2;  // seconds
 }  // namespace
 
 void PoisonCloudController::Describe(Type<PoisonCloudController>& type) {
-  type.Fields<&PoisonCloudController::poisonCloudSize, &PoisonCloudController::poisonCloudDuration,
-              &PoisonCloudController::playerDamageDelay, &PoisonCloudController::playerDamage>();
+  type.AddFields<&PoisonCloudController::poisonCloudSize, &PoisonCloudController::poisonCloudDuration,
+                 &PoisonCloudController::playerDamageDelay, &PoisonCloudController::playerDamage>();
 }
 
 // The object's scale contains the rocket's boost, which increases both size and duration.

@@ -17,7 +17,7 @@ constexpr double pause = 0.1;  // seconds between the mark and the strike
 
 void Punches::Describe(Type<Punches>& type) {
   type.Inherit<Explosion>();
-  type.Fields<&Punches::_punchesRadius, &Punches::_punchesCount, &Punches::_punchesVfxPrefab>();
+  type.AddFields<&Punches::_punchesRadius, &Punches::_punchesCount, &Punches::_punchesVfxPrefab>();
 }
 
 Routine Punches::Land() {

@@ -13,9 +13,9 @@ namespace quill {
 COMPONENT(ItemContainer);
 
 void ItemContainer::Describe(Type<ItemContainer>& type) {
-  type.Fields<&ItemContainer::place>();
-  type.Parts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
-  type.OptionalParts<&ItemContainer::ammoBar, &ItemContainer::ammoFill, &ItemContainer::spareShots>();
+  type.AddFields<&ItemContainer::place>();
+  type.AddParts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
+  type.AddOptionalParts<&ItemContainer::ammoBar, &ItemContainer::ammoFill, &ItemContainer::spareShots>();
 }
 
 void ItemContainer::OnStart() {

@@ -27,8 +27,8 @@ std::string TriedKey(const AnyItem& item) { return "Try" + ItemOf(item).name; }
 
 void ItemDescription::Describe(Type<ItemDescription>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&ItemDescription::title, &ItemDescription::description, &ItemDescription::itemImage,
-             &ItemDescription::packsBtn, &ItemDescription::tryBtn, &ItemDescription::tryForVideoBtn>();
+  type.AddParts<&ItemDescription::title, &ItemDescription::description, &ItemDescription::itemImage,
+                &ItemDescription::packsBtn, &ItemDescription::tryBtn, &ItemDescription::tryForVideoBtn>();
 }
 
 void ItemDescription::Setup(const AnyItem& item) {
