@@ -42,7 +42,7 @@ std::string_view ShortName(std::string_view state) { return state.substr(state.r
 
 }  // namespace
 
-std::vector<std::string> UncalledMethodsAndMissingPoses(const SceneObject& object) {
+std::vector<std::string> FindUncalledClipMethodsAndMissingPoses(const SceneObject& object) {
   std::vector<std::string> missing;
   for (const Component* waiting : object.GetAllInChildren<Component>(true)) {
     const auto animators = waiting->Object().GetAllInChildren<Animator>(true);

@@ -20,7 +20,7 @@ class StateMachine;
 
 // For tools/check: lists methods that no clip calls and poses that don't exist, although components of this
 // template rely on them.
-std::vector<std::string> UncalledMethodsAndMissingPoses(const SceneObject& object);
+std::vector<std::string> FindUncalledClipMethodsAndMissingPoses(const SceneObject& object);
 
 // The name of a state or a group of states of the animator on the same object; see StateBehaviour.
 struct StateName : std::string {};

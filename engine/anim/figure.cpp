@@ -200,7 +200,7 @@ void Figure::LetSpringyTipsLagBehind() {
   const Affine world = Physics::InterpolatedTransform(Object(), Time::StepFraction());
   if (lastWorldTransform && !(*lastWorldTransform == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {
-      if (!each.hasPosition) continue;
+      if (!each.hasStarted) continue;
       each.at =
           world.InversePoint(lastWorldTransform->Point(each.at / RigUnitsPerUnit())) * RigUnitsPerUnit();
       each.speed = world.InverseDirection(lastWorldTransform->Direction(each.speed));
@@ -209,7 +209,7 @@ void Figure::LetSpringyTipsLagBehind() {
   lastWorldTransform = world;
 }
 
-const Sprite* Figure::SpriteForArt(int number) {
+const Sprite* Figure::SpriteOfArtNumber(int number) {
   const Sprite*& sprite = sprites[number];
   const std::string name = art + "/" + file->spriteNames[number];
   if (!sprite && Sprites::Exists(name)) sprite = Sprites::Find(name);
@@ -221,22 +221,22 @@ void Figure::ShowPicture(Limb& limb, const PartPose& now) {
   if (now.art != limb.art && !limb.load) {
     const Sprite*& shown = limb.picture ? limb.picture->sprite : limb.image->sprite;
     if (limb.art < 0) limb.ownSprite = shown;
-    shown = now.art < 0 ? limb.ownSprite : SpriteForArt(now.art);
+    shown = now.art < 0 ? limb.ownSprite : SpriteOfArtNumber(now.art);
     if (limb.image) limb.image->SetEnabled(shown != nullptr);
     limb.art = now.art;
   }
   if (limb.image || (!now.order && !limb.isOrderFromClip)) return;
   int& order = limb.picture ? limb.picture->order : limb.load->order;
-  if (!limb.isOrderFromClip) limb.ownOrder = order;
+  if (!limb.isOrderFromClip) limb.originalOrder = order;
   limb.isOrderFromClip = now.order.has_value();
-  order = now.order.value_or(limb.ownOrder);
+  order = now.order.value_or(limb.originalOrder);
   if (limb.piece && limb.piece != limb.picture) limb.piece->order = order + 1;
 }
 
 void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squash) {
   const bool stretches = squash != 1 || now.size != 1 || now.tall != 1;
-  if (!stretches && !limb.isStretched) return;
-  limb.isStretched = stretches;
+  if (!stretches && !limb.isStretchedByClip) return;
+  limb.isStretchedByClip = stretches;
   if (limb.image || limb.load) {
     limb.object->SetLocalScale({now.size / now.tall / squash, now.size * now.tall * squash});
     return;

@@ -68,9 +68,9 @@ class Figure final : public Component {
     Ref<Image> image;                   // used instead of `picture` on a canvas
     int art = -1;                       // index of the sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;  // shown again when no clip sets one
-    bool isOrderFromClip = false;       // a clip sets the drawing order; `ownOrder` is then the original
-    int ownOrder = 0;
-    bool isStretched = false;
+    bool isOrderFromClip = false;       // a clip sets the drawing order; `originalOrder` is then the original
+    int originalOrder = 0;
+    bool isStretchedByClip = false;
   };
 
   double RigUnitsPerUnit() const { return onCanvas ? 1 : 100; }  // rig units per unit of the object
@@ -84,7 +84,7 @@ class Figure final : public Component {
   void LetSpringyTipsLagBehind();
   void ShowPicture(Limb& limb, const PartPose& pose);
   void Stretch(Limb& limb, const PartPose& pose, double angle, double squash);
-  const Sprite* SpriteForArt(int number);
+  const Sprite* SpriteOfArtNumber(int number);
   int ParentLimbOf(int part) const;
   void ReleaseLimb(int part, Vec2 velocity, double spin);
 

@@ -211,7 +211,7 @@ void Rig::Sway(int number, double seconds, Swing& swing, PartTransform& place) c
   const RigPart::Tip& tip = *parts[number].tip;
   const Vec2 toTip = RotatedByAngleOf(place, tip.at);
   const Vec2 home = place.at + toTip;
-  if (!swing.hasPosition || Distance(swing.at, home) > jump) swing = {true, home, {}};
+  if (!swing.hasStarted || Distance(swing.at, home) > jump) swing = {true, home, {}};
   if (seconds > 0) {
     const int steps = std::max(1, static_cast<int>(std::nearbyint(seconds * swingStepsASecond)));
     const double step = seconds / steps;

@@ -58,7 +58,7 @@ struct RigPart {
 
 // The state of a springy tip on one figure.
 struct Swing {
-  bool hasPosition = false;
+  bool hasStarted = false;
   Vec2 at, speed;
 };
 

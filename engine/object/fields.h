@@ -33,10 +33,10 @@ class ReadContext {
   static inline std::string (*locate)(const ReadContext& context, std::string_view message) = nullptr;
 
   void Fail(std::string_view message) {
-    ++failures;
+    ++errorCount;
     Log::Error("{}: {}: {}", locate ? locate(*this, message) : file, place, message);
   }
-  int Failures() const { return failures; }
+  int ErrorCount() const { return errorCount; }
 
   // Reads one field of a component or record. An error is logged with the field's name; the other
   // fields are still read.
@@ -48,13 +48,13 @@ class ReadContext {
   SceneObject* Resolve(std::string_view path) const;
 
  private:
-  struct Pending {
+  struct DeferredCall {
     SceneObject* object;
     std::string place;
     std::function<void(ReadContext&)> resolve;
   };
-  std::vector<Pending> pending;
-  int failures = 0;
+  std::vector<DeferredCall> deferred;
+  int errorCount = 0;
 };
 
 // Redirects references in copied fields: those to objects inside the copied tree point into the

@@ -57,19 +57,19 @@ void SceneObject::MarkMoved() const {
   if (isWorldTransformOutdated) return;  // then all descendants are outdated, too
   isWorldTransformOutdated = true;
   ++moveCount;
-  if (moveTrackingId >= 0 && !std::exchange(isListedAsMoved, true))
-    movedTrackingIds.push_back(moveTrackingId);
+  if (movementTrackingId >= 0 && !std::exchange(isListedAsMoved, true))
+    movedTrackingIds.push_back(movementTrackingId);
   for (const SceneObject* child : children) child->MarkMoved();
 }
 
 std::vector<int> SceneObject::movedTrackingIds;
 
-void SceneObject::SetMoveTrackingId(int id) {
-  moveTrackingId = id;
-  RestartMoveTracking();
+void SceneObject::SetMovementTrackingId(int id) {
+  movementTrackingId = id;
+  RestartMovementTracking();
 }
 
-void SceneObject::RestartMoveTracking() {
+void SceneObject::RestartMovementTracking() {
   isListedAsMoved = false;
   World();  // updates the transform, because MarkMoved() ignores one that is already outdated
 }
@@ -86,11 +86,11 @@ void SceneObject::SetPoseFromPhysics(Vec2 position, double degrees, double cosin
     for (const SceneObject* child : children) child->MarkMoved();
     return;
   }
-  const int listed = std::exchange(moveTrackingId, -1);
+  const int listed = std::exchange(movementTrackingId, -1);
   SetAngle(degrees);
   SetPosition(position);
   World();
-  moveTrackingId = listed;
+  movementTrackingId = listed;
 }
 
 const Affine& SceneObject::World() const {
@@ -200,7 +200,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
   }
   MarkMoved();
   if (!inWorld) return;
-  World::NoteDrawingChange();
+  World::CountDrawingChange();
 
   const bool isActive = ActiveInHierarchy();
   if (isActive && !wasActive) World::Activate(*this);
@@ -222,7 +222,7 @@ void SceneObject::SetSiblingIndex(int index) {
   if (!siblings) return;
   std::erase(*siblings, this);
   siblings->insert(siblings->begin() + std::clamp(index, 0, static_cast<int>(siblings->size())), this);
-  if (inWorld) World::NoteDrawingChange();
+  if (inWorld) World::CountDrawingChange();
 }
 
 bool SceneObject::IsSelfOrDescendantOf(const SceneObject& ancestor) const {
@@ -276,7 +276,7 @@ Component& SceneObject::AddComponent(const TypeInfo& type) {
 
 // --- Copies
 
-SceneObject* SceneObject::CopyWithoutFields() const {
+SceneObject* SceneObject::CopyWithDefaultFields() const {
   auto* made = new SceneObject(name);
   copy = made;
   made->tag = tag;
@@ -288,7 +288,7 @@ SceneObject* SceneObject::CopyWithoutFields() const {
   made->localDepth = localDepth;
   for (const Component* each : components) made->AppendComponent(*each->type).enabled = each->enabled;
   for (const SceneObject* child : children) {
-    SceneObject* childCopy = child->CopyWithoutFields();
+    SceneObject* childCopy = child->CopyWithDefaultFields();
     childCopy->parent = made;
     made->children.push_back(childCopy);
   }
@@ -306,15 +306,15 @@ void SceneObject::CopyFieldsToCopies() const {
   for (const SceneObject* child : children) child->CopyFieldsToCopies();
 }
 
-void SceneObject::ForgetCopies() const {
+void SceneObject::ClearPointersToCopies() const {
   copy = nullptr;
-  for (const SceneObject* child : children) child->ForgetCopies();
+  for (const SceneObject* child : children) child->ClearPointersToCopies();
 }
 
 SceneObject* SceneObject::Copy() const {
-  SceneObject* made = CopyWithoutFields();
+  SceneObject* made = CopyWithDefaultFields();
   CopyFieldsToCopies();
-  ForgetCopies();
+  ClearPointersToCopies();
   return made;
 }
 

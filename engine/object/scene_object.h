@@ -84,11 +84,11 @@ class SceneObject final : public RefTarget {
   Vec2 ToLocal(Vec2 world) const { return World().InversePoint(world); }
   // Increases when the world transform changes. Several changes between two calls of World() count as one.
   unsigned MoveCount() const { return moveCount; }
-  // Change tracking for physics. The first move after SetMoveTrackingId or RestartMoveTracking adds the id to
-  // `movedTrackingIds`; later moves don't. -1 turns tracking off.
-  void SetMoveTrackingId(int id);
-  int MoveTrackingId() const { return moveTrackingId; }
-  void RestartMoveTracking();
+  // Change tracking for physics. The first move after SetMovementTrackingId or RestartMovementTracking adds
+  // the id to `movedTrackingIds`; later moves don't. -1 turns tracking off.
+  void SetMovementTrackingId(int id);
+  int MovementTrackingId() const { return movementTrackingId; }
+  void RestartMovementTracking();
   static std::vector<int> movedTrackingIds;
   // Lets physics move the object without adding it to `movedTrackingIds`; its descendants are still added.
   // `cosine` and `sine` are those of the angle.
@@ -187,9 +187,9 @@ class SceneObject final : public RefTarget {
 
   Component& AppendComponent(const TypeInfo& type);  // runs no hooks
   SceneObject* Copy() const;                         // a deep copy outside the scene, field values included
-  SceneObject* CopyWithoutFields() const;
+  SceneObject* CopyWithDefaultFields() const;
   void CopyFieldsToCopies() const;
-  void ForgetCopies() const;
+  void ClearPointersToCopies() const;
   std::vector<SceneObject*>* Siblings() const;
   void Detach();
   void MarkMoved() const;
@@ -207,7 +207,7 @@ class SceneObject final : public RefTarget {
   mutable Affine world;
   mutable bool isWorldTransformOutdated = true;
   mutable unsigned moveCount = 0;
-  int moveTrackingId = -1;
+  int movementTrackingId = -1;
   mutable bool isListedAsMoved = false;
 
   SceneObject* parent = nullptr;

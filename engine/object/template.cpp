@@ -35,16 +35,16 @@ void ReadContext::ReadField(const TypeInfo& type, void* owner, const std::string
 }
 
 void ReadContext::Defer(std::function<void(ReadContext&)> resolve) {
-  pending.push_back({object, place, std::move(resolve)});
+  deferred.push_back({object, place, std::move(resolve)});
 }
 
 void ReadContext::RunDeferred() {
-  for (const Pending& each : pending) {
+  for (const DeferredCall& each : deferred) {
     object = each.object;
     place = each.place;
     each.resolve(*this);
   }
-  pending.clear();
+  deferred.clear();
 }
 
 SceneObject* ReadContext::Resolve(std::string_view path) const {
@@ -285,7 +285,7 @@ Template::Template(std::string name, const Json& text, const Lookup& lookup) : n
   if (text.is_object()) builder.Apply(*prototype, text);
   context.RunDeferred();
   builder.FindParts(*prototype);
-  failures = context.Failures();
+  errorCount = context.ErrorCount();
 }
 
 Template::~Template() { delete prototype; }

@@ -30,12 +30,12 @@ class Template {
 
   const std::string& Name() const { return name; }
   SceneObject& Prototype() const { return *prototype; }
-  int Failures() const { return failures; }
+  int ErrorCount() const { return errorCount; }
 
  private:
   std::string name;
   SceneObject* prototype;
-  int failures = 0;
+  int errorCount = 0;
 };
 
 struct Placement {

@@ -167,7 +167,7 @@ void World::Deactivate(SceneObject& object) {
 
 void World::UpdateActiveAndEnabled(Component& component, bool on) {
   component.activeAndEnabled = on;
-  if (component.type->Has(Hook::Draw)) NoteDrawingChange();
+  if (component.type->Has(Hook::Draw)) CountDrawingChange();
   if (!on) {
     for (State::List& each : state.lists) each.isOld = true;
     if (component.type->Has(Hook::Disable))
@@ -214,7 +214,7 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
 }
 
 unsigned World::DrawingChangeCount() { return drawingChanges; }
-void World::NoteDrawingChange() { ++drawingChanges; }
+void World::CountDrawingChange() { ++drawingChanges; }
 
 void World::DestroyLater(RefTarget& target, double delaySeconds) {
   if (delaySeconds > 0)

@@ -75,7 +75,7 @@ class World {
   static void EnableIfActive(Component& component);  // runs OnEnable unless component or object is off
   static void Deactivate(SceneObject& object);
   static void UpdateActiveAndEnabled(Component& component, bool on);  // runs OnEnable or OnDisable
-  static void NoteDrawingChange();
+  static void CountDrawingChange();
   static void DestroyLater(RefTarget& target, double delaySeconds);
   static void End(SceneObject& object);  // runs OnDisable and OnDestroy; memory is freed later
   static void End(Component& component);

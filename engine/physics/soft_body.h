@@ -33,7 +33,7 @@ class SoftBody final : public Component {
   bool rolls = false;    // like a ball, instead of staying upright
 
   const std::vector<Ref<Body>>& Bodies() const { return bodies; }  // the center body first
-  const std::vector<Vec2>& Shape() const { return shape; }         // rest positions in this object's frame
+  const std::vector<Vec2>& RestShape() const { return shape; }     // rest positions in this object's frame
 
   void OnCreate() override;
   void OnPhysicsStep() override;

@@ -21,27 +21,27 @@ constexpr float step = static_cast<float>(Time::physicsStep);
 
 SolverState Solver::state;
 
-int SolverState::MoveTrackingIdFor(SceneObject& object) {
-  if (object.MoveTrackingId() >= 0) return object.MoveTrackingId();
+int SolverState::FindOrCreateTrackingId(SceneObject& object) {
+  if (object.MovementTrackingId() >= 0) return object.MovementTrackingId();
   int index;
   if (freeTrackingIds.empty()) {
-    index = static_cast<int>(tracked.size());
-    tracked.emplace_back();
+    index = static_cast<int>(trackedObjects.size());
+    trackedObjects.emplace_back();
   } else {
     index = freeTrackingIds.back();
     freeTrackingIds.pop_back();
   }
-  tracked[index].object = &object;
-  object.SetMoveTrackingId(index);
+  trackedObjects[index].object = &object;
+  object.SetMovementTrackingId(index);
   return index;
 }
 
 void SolverState::ReleaseMoveTrackingId(SceneObject& object) {
-  const int index = object.MoveTrackingId();
-  if (index < 0 || tracked[index].body || !tracked[index].colliders.empty()) return;
-  tracked[index].object = nullptr;
+  const int index = object.MovementTrackingId();
+  if (index < 0 || trackedObjects[index].body || !trackedObjects[index].colliders.empty()) return;
+  trackedObjects[index].object = nullptr;
   freeTrackingIds.push_back(index);
-  object.SetMoveTrackingId(-1);
+  object.SetMovementTrackingId(-1);
 }
 
 // Notifies joints that the library destroyed together with one of their bodies.
@@ -70,25 +70,25 @@ b2World& Solver::World() {
 void Solver::Reset() {
   Contacts::Reset();
   Triggers::Reset();
-  for (TrackedObject& each : state.tracked)
-    if (each.object) each.object->SetMoveTrackingId(-1);
+  for (TrackedObject& each : state.trackedObjects)
+    if (each.object) each.object->SetMovementTrackingId(-1);
   state = {};
   SceneObject::movedTrackingIds.clear();
 }
 
-bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.tracked.size(); }
+bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.trackedObjects.size(); }
 
 // Syncs bodies before colliders, because collider shapes are stored in the frame of their body.
 void Solver::SyncMovedObjects() {
   const std::vector<int> moved = std::exchange(SceneObject::movedTrackingIds, {});
   for (const int index : moved) {
-    const TrackedObject& each = state.tracked[index];
+    const TrackedObject& each = state.trackedObjects[index];
     if (!each.object) continue;
-    each.object->RestartMoveTracking();
+    each.object->RestartMovementTracking();
     if (each.body && each.body->solid) Follow(*each.body);
   }
   for (const int index : moved)
-    for (Collider* collider : state.tracked[index].colliders) Follow(*collider);
+    for (Collider* collider : state.trackedObjects[index].colliders) Follow(*collider);
 }
 
 void Solver::ApplyPendingChanges() {
@@ -136,7 +136,7 @@ void Solver::Step() {
   b2World& world = World();
   world.SetContinuousPhysics(state.fastest * step > continuousFrom);
   world.Step(step, velocityIterations, positionIterations);
-  if (std::exchange(state.forcesActed, false)) world.ClearForces();
+  if (std::exchange(state.hasForcesToClear, false)) world.ClearForces();
   Carry();
   if (++state.stepCount % stepsBetweenSleepChecks == 0) PutRestingBodiesToSleep();
   ApplyPendingChanges();  // moves what is attached to the bodies that moved

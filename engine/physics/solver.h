@@ -77,7 +77,7 @@ class Solver {
   static unsigned& Mark(Collider& collider) { return collider.mark; }
   static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
   static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, that of the body carrying it
-  static Body* TrackedBody(int moveTrackingId);
+  static Body* TrackedBody(int movementTrackingId);
   static void UpdateHighestSpeed(const Body& body);
   static void MarkForceApplied();
 

@@ -22,13 +22,13 @@ Solver::SolverRole Solver::RoleFor(const Body& body) {
   return body.carries ? SolverRole::Platform : SolverRole::Posed;
 }
 
-Body* Solver::TrackedBody(int moveTrackingId) {
-  return moveTrackingId < 0 ? nullptr : state.tracked[moveTrackingId].body;
+Body* Solver::TrackedBody(int movementTrackingId) {
+  return movementTrackingId < 0 ? nullptr : state.trackedObjects[movementTrackingId].body;
 }
 
 void Solver::Enter(Body& body) {
-  const int index = state.MoveTrackingIdFor(body.Object());
-  state.tracked[index].body = &body;
+  const int index = state.FindOrCreateTrackingId(body.Object());
+  state.trackedObjects[index].body = &body;
   if (body.simulated) CreateSolverBody(body);
   Attach(body.Object());
 }
@@ -43,19 +43,19 @@ void Solver::Simulate(Body& body, bool on) {
 
 void Solver::Leave(Body& body) {
   DestroySolverBody(body);
-  const int index = body.Object().MoveTrackingId();
-  if (index >= 0 && state.tracked[index].body == &body) {
-    state.tracked[index].body = nullptr;
+  const int index = body.Object().MovementTrackingId();
+  if (index >= 0 && state.trackedObjects[index].body == &body) {
+    state.trackedObjects[index].body = nullptr;
     state.ReleaseMoveTrackingId(body.Object());
   }
 }
 
 void Solver::Attach(SceneObject& below) {
   const auto visit = [](auto&& self, SceneObject& object) -> void {
-    if (object.MoveTrackingId() >= 0)
-      for (Collider* each : state.tracked[object.MoveTrackingId()].colliders) Rebuild(*each);
+    if (object.MovementTrackingId() >= 0)
+      for (Collider* each : state.trackedObjects[object.MovementTrackingId()].colliders) Rebuild(*each);
     for (SceneObject* child : object.Children()) {
-      Body* rider = TrackedBody(child->MoveTrackingId());
+      Body* rider = TrackedBody(child->MovementTrackingId());
       if (!rider)
         self(self, *child);
       else if (rider->solid && rider->carrier != ParentBodyOf(*rider))
@@ -131,7 +131,7 @@ void Solver::DestroySolverBody(Body& body) {
 
 Body* Solver::ParentBodyOf(const Body& body) {
   for (const SceneObject* above = body.Object().Parent(); above; above = above->Parent())
-    if (Body* found = TrackedBody(above->MoveTrackingId()); found && found->solid) return found;
+    if (Body* found = TrackedBody(above->MovementTrackingId()); found && found->solid) return found;
   return nullptr;
 }
 
@@ -235,6 +235,6 @@ const Body& Solver::MovingAncestorOf(const Body& rider) {
 Vec2 Solver::EffectiveVelocity(const Body& body) { return MovingAncestorOf(body).Velocity(); }
 
 void Solver::UpdateHighestSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
-void Solver::MarkForceApplied() { state.forcesActed = true; }
+void Solver::MarkForceApplied() { state.hasForcesToClear = true; }
 
 }  // namespace quill

@@ -32,7 +32,7 @@ void Solver::AssignCreationNumber(Collider& collider) {
 
 void Solver::Enter(Collider& collider) {
   AssignCreationNumber(collider);
-  state.tracked[state.MoveTrackingIdFor(collider.Object())].colliders.push_back(&collider);
+  state.trackedObjects[state.FindOrCreateTrackingId(collider.Object())].colliders.push_back(&collider);
   Rebuild(collider);
 }
 
@@ -45,9 +45,9 @@ void Solver::Leave(Collider& collider) {
     state.unbuiltColliders.erase(std::next(at).base());
     collider.isBuildPending = false;
   }
-  const int index = collider.Object().MoveTrackingId();
+  const int index = collider.Object().MovementTrackingId();
   if (index < 0) return;
-  std::erase(state.tracked[index].colliders, &collider);
+  std::erase(state.trackedObjects[index].colliders, &collider);
   state.ReleaseMoveTrackingId(collider.Object());
 }
 

@@ -18,7 +18,7 @@ struct TrackedObject {
 struct SolverState {
   std::unique_ptr<b2World> world;
   b2Body* ground = nullptr;  // static body for joints that connect to the world
-  std::vector<TrackedObject> tracked;
+  std::vector<TrackedObject> trackedObjects;
   std::vector<int> freeTrackingIds;
   std::vector<Body*> simulatedBodies;
   std::vector<Collider*> unbuiltColliders;
@@ -27,12 +27,12 @@ struct SolverState {
   std::vector<Body*> platforms;
   std::vector<Joint*> idleJoints;  // waiting for a body
   bool retriesIdleJoints = false;  // `idleJoints` are tried again at the next sync
-  bool forcesActed = false;
+  bool hasForcesToClear = false;
   double fastest = 0;  // highest speed of any body
   int stepCount = 0;
   int lastNumber = 0;  // of the newest collider
 
-  int MoveTrackingIdFor(SceneObject& object);
+  int FindOrCreateTrackingId(SceneObject& object);
   void ReleaseMoveTrackingId(SceneObject& object);
   // Makes the library look for new contact pairs at the start of the next step instead of at its end.
   void RequestContactSearch() { ground->SetTransform(b2Vec2_zero, 0); }

@@ -159,7 +159,7 @@ std::array<DrawList::Vertex, 4> DrawList::Corners(const Vertex& plain, const Uv&
 void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box) {
   const std::uint8_t slot = AssignSlot(texture);
   for (Vertex& each : corners) each.slot = slot;
-  if (NeedsClipping(box)) return AddClipped(corners);
+  if (NeedsClipping(box)) return ClipAndAdd(corners);
   const auto first = static_cast<std::uint32_t>(vertices.size());
   vertices.insert(vertices.end(), corners.begin(), corners.end());
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
@@ -325,7 +325,7 @@ void DrawList::AddTriangle(std::size_t a, std::size_t b, std::size_t c) {
   const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
   const Rect box{{left, bottom}, {right, top}};
   if (IsHidden(box)) return;
-  if (CrossesClipLine(box)) return AddClipped(corners);
+  if (CrossesClipLine(box)) return ClipAndAdd(corners);
   for (const std::size_t corner : {a, b, c}) indices.push_back(static_cast<std::uint32_t>(corner));
 }
 
@@ -338,7 +338,7 @@ void DrawList::PushClip(const Rect& area) {
 void DrawList::PopClip() { clips.pop_back(); }
 
 // Clips a convex polygon at the four edges of the clip area, one after the other.
-void DrawList::AddClipped(std::span<const Vertex> polygon) {
+void DrawList::ClipAndAdd(std::span<const Vertex> polygon) {
   if (occluded != Rect{}) return AddUncoveredParts(std::exchange(occluded, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
@@ -374,7 +374,7 @@ void DrawList::AddUncoveredParts(const Rect& cover, std::span<const Vertex> poly
     const Rect clip = Intersection(all, part);
     if (clip.Size().x <= 0 || clip.Size().y <= 0) continue;
     clips.push_back(clip);
-    AddClipped(polygon);
+    ClipAndAdd(polygon);
     clips.pop_back();
   }
   occluded = cover;

@@ -125,12 +125,12 @@ class DrawList {
                                        const Affine& transform);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
   void AddTriangle(std::size_t a, std::size_t b, std::size_t c);
-  void AddClipped(std::span<const Vertex> polygon);
+  void ClipAndAdd(std::span<const Vertex> polygon);
   void AddMasked(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
   void AddUncoveredParts(const Rect& cover, std::span<const Vertex> polygon);
   bool NeedsClipping(const Rect& box) const;  // by a clip, a mask or the occluded area
-  // True if AddClipped would cut through the box. Triangles there must be clipped even if they are fully
+  // True if ClipAndAdd would cut through the box. Triangles there must be clipped even if they are fully
   // visible: if only one of two neighbors is cut, tiny holes appear along their shared edge.
   bool CrossesClipLine(const Rect& box) const;
 

@@ -70,7 +70,7 @@ void ApplyLighting(Parts parts, const Camera& camera, DrawList& list) {
   const int order = parts.front().orderInScene;
   const Color shade = light.ShadeOf(order);
   list.SetColorMultiplier(shade);
-  if (light.rimLitOrders.Has(order)) DrawRimLights(parts, {light}, camera, list);
+  if (light.rimLitDrawOrders.Has(order)) DrawRimLights(parts, {light}, camera, list);
   const SortingGroup* group = parts.front().group;
   if (!group) return;
   if (const Color& rim = group->rim; rim.a > 0)

@@ -16,7 +16,7 @@ struct Lighting {
   };
 
   // Backlight, such as the moon's: renderers with these orders get a bright edge on the side of the light.
-  Orders rimLitOrders;
+  Orders rimLitDrawOrders;
   Color rimColor;
   Vec2 toLight;  // towards the light; its length is the width of the bright edge
 

@@ -73,7 +73,7 @@ void SoftSprite::ComputeWeights() const {
   weightsFor = sprite;
   meshWeights.clear();
   outlineWeights.clear();
-  const ThinPlate plate(body->Shape());
+  const ThinPlate plate(body->RestShape());
   const Rect& box = sprite->box;
   for (int row = 0; row <= cells; ++row)
     for (int column = 0; column <= cells; ++column) {
@@ -96,7 +96,7 @@ Vec2 SoftSprite::Bend::PositionOf(const Weights& weights) const {
 SoftSprite::Bend SoftSprite::BendAt(double stepFraction) const {
   std::vector<Moved> bodies;
   Vec2 from, to;
-  const std::vector<Vec2>& rest = body->Shape();
+  const std::vector<Vec2>& rest = body->RestShape();
   for (std::size_t i = 0; i < rest.size(); ++i) {
     const Body* each = body->Bodies()[i].Get();
     const Vec2 now = each ? Physics::InterpolatedTransform(each->Object(), stepFraction).origin
@@ -159,7 +159,7 @@ void SoftSprite::Draw(DrawList& list) const {
 void SoftSprite::OnStart() {
   if (!body) return;
   const SceneObject& frame = body->Object();
-  const ThinPlate plate(body->Shape());
+  const ThinPlate plate(body->RestShape());
   for (const Ref<SceneObject>& each : riders) {
     const Vec2 foot = frame.ToLocal(each->Position());
     carried.push_back({plate.WeightsAt(foot), plate.WeightsAt(foot + Vec2{body->radius, 0}),

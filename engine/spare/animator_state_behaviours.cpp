@@ -50,23 +50,23 @@ void SetAnimatorValue::Describe(Type<SetAnimatorValue>& type) {
   type.AddFields<&SetAnimatorValue::TransitionToType, &SetAnimatorValue::ParamInfos>();
 }
 
-void SetAnimatorValue::Apply(Animator& animator, TransitionToTypes to, TransitionStates when) {
+void SetAnimatorValue::ApplyOnTransition(Animator& animator, TransitionToTypes to, TransitionStates when) {
   if (to != TransitionToType) return;
   for (ParamInfo& each : ParamInfos)
     if (each.TransitionState == when) each.SetValue(animator);
 }
 
 void SetAnimatorValue::OnStateEnter(Animator& animator) {
-  Apply(animator, TransitionToTypes::State, TransitionStates::Enter);
+  ApplyOnTransition(animator, TransitionToTypes::State, TransitionStates::Enter);
 }
 void SetAnimatorValue::OnStateExit(Animator& animator) {
-  Apply(animator, TransitionToTypes::State, TransitionStates::Exit);
+  ApplyOnTransition(animator, TransitionToTypes::State, TransitionStates::Exit);
 }
 void SetAnimatorValue::OnGroupEnter(Animator& animator) {
-  Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Enter);
+  ApplyOnTransition(animator, TransitionToTypes::StateMachine, TransitionStates::Enter);
 }
 void SetAnimatorValue::OnGroupExit(Animator& animator) {
-  Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Exit);
+  ApplyOnTransition(animator, TransitionToTypes::StateMachine, TransitionStates::Exit);
 }
 
 }  // namespace quill

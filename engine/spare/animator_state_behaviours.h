@@ -53,7 +53,7 @@ class SetAnimatorValue final : public StateBehaviour {
   std::vector<ParamInfo> ParamInfos;
 
  private:
-  void Apply(Animator& animator, TransitionToTypes to, TransitionStates when);
+  void ApplyOnTransition(Animator& animator, TransitionToTypes to, TransitionStates when);
 };
 
 // Raises events when a state or a group of states is entered or left.

@@ -57,8 +57,8 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   const auto isWhole = [&](const Rect& piece) {
     const Rect seen{piece.min - Vec2{around, around}, piece.max + Vec2{around, around}};
     return std::ranges::none_of(holes, [&](const Rect& hole) { return hole.Overlaps(seen); }) &&
-           pixels.IsUnchanged({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
-                               pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
+           pixels.IsOriginal({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
+                              pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
   };
   const Pattern pattern{mesh->Object().Position().x};
   MeshPart part{.sprite = picture};

@@ -118,7 +118,7 @@ void DestructibleSprite::OnEnable() {
     parts.Update(pixels, pixels.All());
   }
   TerrainEdit::Register(*this);
-  Rebuild();
+  RebuildOutdatedTiles();
 }
 
 void DestructibleSprite::OnDisable() { TerrainEdit::Unregister(*this); }
@@ -131,13 +131,13 @@ void DestructibleSprite::MarkOutdated(const CellRect& cells) {
   const CellRect tiles = pixels.TileRangeFor(cells);
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column)
-      isOutdated[row * pixels.TilesAcross() + column] = true;
+      isOutdated[row * pixels.TileColumns() + column] = true;
 }
 
-void DestructibleSprite::Rebuild() {
+void DestructibleSprite::RebuildOutdatedTiles() {
   static Tracer tracer;
   CellRect changed;
-  const int across = isGround ? pixels.TilesAcross() : 1;
+  const int across = isGround ? pixels.TileColumns() : 1;
   for (int tile = 0; tile < static_cast<int>(isOutdated.size()); ++tile) {
     if (!isOutdated[tile]) continue;
     isOutdated[tile] = false;
@@ -149,16 +149,16 @@ void DestructibleSprite::Rebuild() {
   if (changed.Empty()) return;
   ++version;
   if (isGround)
-    RebuildSurfaceCollider(changed.Grown(1).ClippedTo({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
+    RebuildSurfaceCollider(changed.Grown(1).ClippedTo({0, 0, pixels.TileColumns(), pixels.TileRows()}));
   else
     UpdateMass();
 }
 
 void DestructibleSprite::RebuildSurfaceCollider(const CellRect& tiles) {
-  const SkinChains chains{shapes, pixels.TilesAcross(), pixels.TilesUp()};
+  const SkinChains chains{shapes, pixels.TileColumns(), pixels.TileRows()};
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column) {
-      const int tile = row * pixels.TilesAcross() + column;
+      const int tile = row * pixels.TileColumns() + column;
       std::vector<SurfaceCollider::Chain> made;
       for (const Shape::Stretch& each : shapes[tile].outline) made.push_back(chains.Along(each, column, row));
       skin->SetTile(tile, std::move(made));

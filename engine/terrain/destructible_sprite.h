@@ -54,7 +54,7 @@ class DestructibleSprite final : public Component {
   friend class TerrainEdit;
 
   void MarkOutdated(const CellRect& cells);
-  void Rebuild();
+  void RebuildOutdatedTiles();
   void RebuildSurfaceCollider(const CellRect& tiles);
   void UpdateMass();
 

@@ -70,7 +70,7 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
       std::fill_n(&(*each)[Index(cells.left, y)], cells.right - cells.left, solid ? 255 : 0);
 }
 
-bool PixelGrid::IsUnchanged(const CellRect& cells) const {
+bool PixelGrid::IsOriginal(const CellRect& cells) const {
   const CellRect part = cells.ClippedTo(All());
   if (part.Empty()) return true;
   const auto columns = wasChanged.begin() + 1;
@@ -123,16 +123,16 @@ Samples PixelGrid::SamplesFrom(int x, int y, int squaresAcross, int squaresUp) c
 }
 
 Samples PixelGrid::TileSamples(int tile) const {
-  const int column = tile % TilesAcross(), row = tile / TilesAcross();
+  const int column = tile % TileColumns(), row = tile / TileColumns();
   const int x = column * tileSide - 1, y = row * tileSide - 1;
-  return SamplesFrom(x, y, column + 1 < TilesAcross() ? tileSide : width - x,
-                     row + 1 < TilesUp() ? tileSide : height - y);
+  return SamplesFrom(x, y, column + 1 < TileColumns() ? tileSide : width - x,
+                     row + 1 < TileRows() ? tileSide : height - y);
 }
 
 CellRect PixelGrid::TileRangeFor(const CellRect& cells) const {
   // The center of a cell is a corner of four squares, which may belong to different tiles.
-  const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TilesAcross() - 1); };
-  const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TilesUp() - 1); };
+  const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TileColumns() - 1); };
+  const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TileRows() - 1); };
   return {column(cells.left), row(cells.bottom), column(cells.right) + 1, row(cells.top) + 1};
 }
 

@@ -44,7 +44,7 @@ class PixelGrid {
   // The grid has a border one cell wide (indices -1, width and height) with the alpha of adjacent ground.
   int AlphaOfCell(int x, int y) const { return current[Index(x, y)]; }
   int OriginalAlphaOfCell(int x, int y) const { return original[Index(x, y)]; }
-  bool IsUnchanged(const CellRect& cells) const;
+  bool IsOriginal(const CellRect& cells) const;
   bool IsSolid(int x, int y) const { return AlphaOfCell(x, y) >= halfAlpha; }
   int CountSolid(const CellRect& cells) const;
   int CountLost() const;  // solid cells that were cut away
@@ -66,9 +66,9 @@ class PixelGrid {
   CellRect Stamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode);
 
   // The last tile in a row or column also covers the remainder, so no tile is just a narrow strip.
-  int TilesAcross() const { return std::max(1, (width + 1) / tileSide); }
-  int TilesUp() const { return std::max(1, (height + 1) / tileSide); }
-  int TileCount() const { return TilesAcross() * TilesUp(); }
+  int TileColumns() const { return std::max(1, (width + 1) / tileSide); }
+  int TileRows() const { return std::max(1, (height + 1) / tileSide); }
+  int TileCount() const { return TileColumns() * TileRows(); }
   // The alpha of the cells at the corners of the tile's squares, including border cells.
   Samples TileSamples(int tile) const;
   // The range of tiles that overlap the given cells.

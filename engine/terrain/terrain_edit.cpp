@@ -52,7 +52,7 @@ ConnectedParts::Edge LowestEdge(const SceneObject& object) {
   return down.x < 0 ? ConnectedParts::Left : ConnectedParts::Right;
 }
 
-void RaiseCrumbled(DestructibleSprite& sprite, Vec2 middle, int cells) {
+void RaiseCrumbledEvent(DestructibleSprite& sprite, Vec2 middle, int cells) {
   sprite.crumbled.Raise(sprite.Object().ToWorld(middle), cells * PixelGrid::cell * PixelGrid::cell);
 }
 
@@ -109,7 +109,7 @@ void TerrainEdit::UpdateBorderCells(DestructibleSprite& sprite, const Rect& area
     look(-1, y);
     look(grid.Width(), y);
   }
-  sprite.Rebuild();
+  sprite.RebuildOutdatedTiles();
 }
 
 void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle,
@@ -144,7 +144,7 @@ void TerrainEdit::Finish() {
       const Rect area = WorldArea(*each.sprite, each.cells);
       for (DestructibleSprite* other : LiveSprites())
         if (other != each.sprite.Get()) UpdateBorderCells(*other, area);
-      each.sprite->Rebuild();
+      each.sprite->RebuildOutdatedTiles();
       if (mode == StampMode::Heal) Lift(each);
     } else {
       SplitIntoPieces(each);
@@ -242,7 +242,7 @@ void TerrainEdit::LetFall(const Island& island) {
   }
 
   const Vec2 middle = MiddleOf(taken);
-  if (island.cellCount < smallestPiece) return RaiseCrumbled(source, middle, island.cellCount);
+  if (island.cellCount < smallestPiece) return RaiseCrumbledEvent(source, middle, island.cellCount);
   Changed& changed = FindOrAddChange(source);
   if (changed.pieces.empty()) changed.pieces.push_back(source);
   if (source.Get<SpriteRenderer>()) {  // a girder keeps its own picture
@@ -268,7 +268,7 @@ void TerrainEdit::SplitIntoPieces(Changed& changed) {
   const std::vector<int> order = PartsBySize(parts);
   const auto cellsOf = [&](int part) { return parts.All()[part].cellCount; };
   if (order.empty() || cellsOf(order[0]) < smallestPiece) return sprite.Object().Destroy();
-  if (order.size() == 1) return sprite.Rebuild();
+  if (order.size() == 1) return sprite.RebuildOutdatedTiles();
 
   const PixelGrid whole = sprite.pixels;
   changed.pieces.push_back(sprite);
@@ -276,7 +276,7 @@ void TerrainEdit::SplitIntoPieces(Changed& changed) {
   for (const int part : std::span(order).subspan(1)) {
     PixelGrid taken = parts.Take(part, whole);
     if (cellsOf(part) < smallestPiece) {
-      RaiseCrumbled(sprite, MiddleOf(taken), cellsOf(part));
+      RaiseCrumbledEvent(sprite, MiddleOf(taken), cellsOf(part));
       continue;
     }
     DestructibleSprite& piece = BreakOff(sprite, std::move(taken));

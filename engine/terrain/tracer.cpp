@@ -89,7 +89,7 @@ void Tracer::Link(int from, int to, bool border) {
 
 // Sets the point between two neighboring samples where alpha passes one half, and returns its index. Each
 // sample has three indices: for itself, for the point to its right and for the point above.
-int Tracer::SetCrossing(const Samples& samples, int x, int y, bool upwards) {
+int Tracer::PlaceCrossing(const Samples& samples, int x, int y, bool upwards) {
   const int number = 3 * (y * (samples.width + 1) + x) + (upwards ? 2 : 1);
   const int a = samples.AlphaAt(x, y), b = upwards ? samples.AlphaAt(x, y + 1) : samples.AlphaAt(x + 1, y);
   const double share = (halfAlpha - 0.5 - a) / (b - a);
@@ -100,7 +100,7 @@ int Tracer::SetCrossing(const Samples& samples, int x, int y, bool upwards) {
 }
 
 // Follows the rectangle's border once, with the inside on the left.
-void Tracer::LinkBorder(const Samples& samples) {
+void Tracer::LinkCrossingsAlongBorder(const Samples& samples) {
   const int width = samples.width, height = samples.height;
   const auto solid = [&](int x, int y) { return samples.AlphaAt(x, y) >= halfAlpha; };
   const auto corner = [&](int x, int y) {
@@ -115,7 +115,7 @@ void Tracer::LinkBorder(const Samples& samples) {
     const bool next = solid(toX, toY);
     const bool isCorner = (toX == 0 || toX == width) && (toY == 0 || toY == height);
     if (next != isSolid) {
-      const int crossing = SetCrossing(samples, std::min(x, toX), std::min(y, toY), x == toX);
+      const int crossing = PlaceCrossing(samples, std::min(x, toX), std::min(y, toY), x == toX);
       if (isSolid) Link(open, crossing, true);
       open = next ? crossing : -1;
     }
@@ -133,7 +133,7 @@ void Tracer::LinkBorder(const Samples& samples) {
 }
 
 // Solid samples that only touch diagonally stay separate, as in `ConnectedParts`.
-void Tracer::LinkInside(const Samples& samples) {
+void Tracer::LinkCrossingsInside(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
     // Rows that are all solid or all empty have no outline.
     if (samples.UniformSolidity(y, y + 1).has_value()) continue;
@@ -146,13 +146,13 @@ void Tracer::LinkInside(const Samples& samples) {
       const auto side = [&](int i) {
         switch (i) {
           case 0:
-            return SetCrossing(samples, x, y, false);
+            return PlaceCrossing(samples, x, y, false);
           case 1:
-            return SetCrossing(samples, x + 1, y, true);
+            return PlaceCrossing(samples, x + 1, y, true);
           case 2:
-            return SetCrossing(samples, x, y + 1, false);
+            return PlaceCrossing(samples, x, y + 1, false);
           default:
-            return SetCrossing(samples, x, y, true);
+            return PlaceCrossing(samples, x, y, true);
         }
       };
       // Counter-clockwise around the square, link the end of every solid run to its beginning.
@@ -176,7 +176,7 @@ void Tracer::ExtractLoop(int start) {
 }
 
 // Simplifies the loop, and adds the parts that don't run along the rectangle's border to `outline`.
-Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
+Polygon Tracer::SimplifyLoopAndCollectOutline(std::vector<Shape::Stretch>& outline) const {
   const std::size_t count = loop.size();
   const auto at = [&](std::size_t i) -> const Crossing& { return crossings[loop[i % count]]; };
   // Start where the loop leaves the border, so that no stretch is cut in two.
@@ -216,15 +216,15 @@ Shape Tracer::Trace(const Samples& samples) {
   const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
   if (crossings.size() < count) crossings.resize(count);
   used.clear();
-  LinkBorder(samples);
-  LinkInside(samples);
+  LinkCrossingsAlongBorder(samples);
+  LinkCrossingsInside(samples);
 
   Shape shape;
   std::vector<Polygon> loops;
   for (const int start : used) {
     ExtractLoop(start);
     if (loop.empty()) continue;
-    Polygon polygon = PolygonOfLoop(shape.outline);
+    Polygon polygon = SimplifyLoopAndCollectOutline(shape.outline);
     if (polygon.size() >= 3) loops.push_back(std::move(polygon));
   }
   shape.pieces = SplitIntoConvex(loops);

@@ -54,11 +54,11 @@ class Tracer {
     bool border = false;  // the line to the next point runs along the rectangle's border
   };
   void Link(int from, int to, bool border);
-  void LinkBorder(const Samples& samples);
-  void LinkInside(const Samples& samples);
-  int SetCrossing(const Samples& samples, int x, int y, bool upwards);
+  void LinkCrossingsAlongBorder(const Samples& samples);
+  void LinkCrossingsInside(const Samples& samples);
+  int PlaceCrossing(const Samples& samples, int x, int y, bool upwards);
   void ExtractLoop(int start);
-  Polygon PolygonOfLoop(std::vector<Shape::Stretch>& outline) const;
+  Polygon SimplifyLoopAndCollectOutline(std::vector<Shape::Stretch>& outline) const;
 
   std::vector<Crossing> crossings;
   std::vector<int> used;  // crossings that have a `next`

@@ -47,7 +47,7 @@ std::int64_t UtcOffset() {
   return local.tm_gmtoff * ticksPerSecond;
 }
 
-std::int64_t LocalTicks() {
+std::int64_t LocalTimeInTicks() {
   if (clocks.networkTicks) return *clocks.networkTicks + RealTicks() + UtcOffset();
   if (clocks.setLocalTicks) return *clocks.setLocalTicks + RealTicks();
   using namespace std::chrono;

@@ -26,7 +26,7 @@ bool IsStopped();
 [[nodiscard]] ScopedHold LimitPhysicsSteps();
 
 // Local time in ticks of 100 nanoseconds since the year 1.
-std::int64_t LocalTicks();
+std::int64_t LocalTimeInTicks();
 std::int64_t UtcOffset();  // ticks by which local time is ahead of UTC; 0 after SetLocalTicks()
 // Replaces the device's clock, which the player can change, with network time. nullopt switches back.
 void Synchronize(std::optional<std::int64_t> utcTicks);

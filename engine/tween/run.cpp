@@ -60,7 +60,7 @@ void TweenRun::ChangeListKey(const SceneObject*& key, const SceneObject* newKey)
 }
 
 void TweenRun::TieTo(SceneObject& object) {
-  isTied = true;
+  isTiedToObject = true;
   tiedTo = object;
   ChangeListKey(tie, &object == mover ? nullptr : &object);
 }
@@ -76,7 +76,7 @@ std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object
 
 double TweenRun::Clock() const { return realTime ? Time::RealNow() : Time::Now(); }
 
-bool TweenRun::Alive() const { return (!hasOwner || owner) && (!isTied || tiedTo); }
+bool TweenRun::Alive() const { return (!hasOwner || owner) && (!isTiedToObject || tiedTo); }
 
 void TweenRun::Start() {
   lastClock = Clock();

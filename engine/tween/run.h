@@ -43,7 +43,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   Ease ease = Ease::OutQuad;
   WhenInactive whenInactive = WhenInactive::GoesOn;
   Ref<SceneObject> tiedTo;
-  bool isTied = false;
+  bool isTiedToObject = false;
   std::function<void(double progress)> step;
   std::function<double()> distance;  // returns the distance to cover, for tweens with a `speed`
   std::function<void()> afterStep;

@@ -55,12 +55,12 @@ void Button::SetInteractable(bool on) {
 }
 
 void Button::DisableFor(double seconds, bool inRealTime) {
-  isInRealTime = inRealTime;
-  disabledUntil = (isInRealTime ? Time::RealNow() : Time::Now()) + seconds;
+  isDisabledInRealTime = inRealTime;
+  disabledUntil = (isDisabledInRealTime ? Time::RealNow() : Time::Now()) + seconds;
 }
 
 bool Button::IsDisabledItself() const {
-  return !interactable || (isInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
+  return !interactable || (isDisabledInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
 }
 
 bool Button::IsInteractable() const {

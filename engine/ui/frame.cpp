@@ -41,7 +41,7 @@ Vec2 UiFrame::AnchorPoint() const {
 }
 
 // Moves the frame by as much as others, such as tweens, have moved the object since it was placed.
-void UiFrame::FollowObjectMoves() const {
+void UiFrame::AdoptObjectMove() const {
   const Vec2 now = Object().LocalPosition();
   if (!position)
     position = now;
@@ -51,12 +51,12 @@ void UiFrame::FollowObjectMoves() const {
 }
 
 Vec2 UiFrame::Position() const {
-  FollowObjectMoves();
+  AdoptObjectMove();
   return *position;
 }
 
 void UiFrame::SetPosition(Vec2 wanted) {
-  FollowObjectMoves();
+  AdoptObjectMove();
   position = wanted;
   Place();
 }
@@ -67,28 +67,28 @@ void UiFrame::Place() {
   Object().SetLocalPosition(placedAt);
 }
 
-Vec2 UiFrame::LowerOffset() const {
+Vec2 UiFrame::LowerLeftOffset() const {
   const Vec2 at = Position();
   return {at.x - size.x * pivot.x, at.y - size.y * pivot.y};
 }
 
-Vec2 UiFrame::UpperOffset() const { return LowerOffset() + size; }
+Vec2 UiFrame::UpperRightOffset() const { return LowerLeftOffset() + size; }
 
 void UiFrame::SetOffsets(Vec2 lower, Vec2 upper) {
-  FollowObjectMoves();
+  AdoptObjectMove();
   size = upper - lower;
   position = lower + Vec2{size.x * pivot.x, size.y * pivot.y};
   AdaptToParent();
 }
 
 void UiFrame::SetAnchors(const Anchors& anchors) {
-  FollowObjectMoves();
+  AdoptObjectMove();
   anchor = anchors;
   AdaptToParent();
 }
 
 void UiFrame::SetPivot(Vec2 wanted) {
-  FollowObjectMoves();
+  AdoptObjectMove();
   pivot = wanted;
   AdaptToParent();
 }
@@ -111,7 +111,7 @@ bool UiFrame::ContainsWorld(Vec2 point) const {
 
 void UiFrame::AdaptToParent() {
   lastParent = Object().Parent();
-  FollowObjectMoves();
+  AdoptObjectMove();
   Place();
   const Vec2 now = Size();
   if (now == lastSize) return;

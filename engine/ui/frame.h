@@ -40,8 +40,8 @@ class UiFrame final : public Component {
   void SetSizeBeyondAnchors(Vec2 difference);
 
   // The lower left and upper right corners, relative to the same corners of the span between the anchors.
-  Vec2 LowerOffset() const;
-  Vec2 UpperOffset() const;
+  Vec2 LowerLeftOffset() const;
+  Vec2 UpperRightOffset() const;
   void SetOffsets(Vec2 lower, Vec2 upper);
 
   const Anchors& GetAnchors() const { return anchor; }
@@ -66,7 +66,7 @@ class UiFrame final : public Component {
   void OnParentChanged() override;
 
  private:
-  void FollowObjectMoves() const;
+  void AdoptObjectMove() const;
   Vec2 AnchorPoint() const;  // in the parent's coordinates
   void Place();
 

@@ -35,7 +35,7 @@ class Label final : public Graphic {
   void SetOutline(double em);
 
   // With auto-size, the text gets the largest size between minSize and maxSize at which it fits the frame.
-  bool AutoSize() const { return autoSize; }
+  bool HasAutoSize() const { return autoSize; }
   void SetAutoSize(bool on);
   double FontSize() const;  // as drawn, also with auto-size; lays out the text if necessary
   void SetFontSize(double size);

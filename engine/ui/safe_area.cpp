@@ -19,7 +19,7 @@ void SafeArea::OnLateFrame() {
   const double hole = std::min(widest, std::max(safe.min.x, pixels.x - safe.max.x) / unit);
   UiFrame* frame = Get<UiFrame>();
   const Vec2 side{margin + hole, margin};
-  if (frame->LowerOffset() != side || frame->UpperOffset() != -side) frame->SetOffsets(side, -side);
+  if (frame->LowerLeftOffset() != side || frame->UpperRightOffset() != -side) frame->SetOffsets(side, -side);
 }
 
 }  // namespace quill

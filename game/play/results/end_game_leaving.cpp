@@ -43,7 +43,7 @@ double RightEdgeOfMoneyCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return 0;
   const UiFrame* counter = bar->gold->Get<UiFrame>();
-  return bar->Get<UiFrame>()->LowerOffset().x + counter->Position().x + counter->Size().x / 2;
+  return bar->Get<UiFrame>()->LowerLeftOffset().x + counter->Position().x + counter->Size().x / 2;
 }
 
 }  // namespace

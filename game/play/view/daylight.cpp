@@ -85,7 +85,7 @@ void Daylight::TintLevel() {
     if (lamps) LightLamp(*each);
   }
   if (Camera* camera = Camera::Main())
-    camera->lighting = {.rimLitOrders = {0, edge.a > 0 ? highestFigure : -1},
+    camera->lighting = {.rimLitDrawOrders = {0, edge.a > 0 ? highestFigure : -1},
                         .rimColor = edge,
                         .toLight = edgeWay,
                         .shades = {{{{lowestGround, highestStructure}, shade},

@@ -64,7 +64,7 @@ class FigureTest : public testing::Test {
   }
   static SceneObject& Make(const char* text) {
     const Template made("test", Json::parse(text), [](std::string_view) { return nullptr; });
-    EXPECT_EQ(made.Failures(), 0);
+    EXPECT_EQ(made.ErrorCount(), 0);
     return Instantiate(made);
   }
   static SceneObject& MakeHero() {

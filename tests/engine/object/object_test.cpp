@@ -134,7 +134,7 @@ TEST_F(ObjectTest, SingletonIsFoundFromItsFirstActivationToItsDestruction) {
 TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndAreNullAfterDestruction) {
   const Template made = Make(R"({"fields": {"StrongProbe": {"partner": "b/c", "parts": ["b", "./b/c"]}},
                                  "children": {"b": {"children": {"c": {"fields": {"Probe": {}}}}}}})");
-  EXPECT_EQ(made.Failures(), 0);
+  EXPECT_EQ(made.ErrorCount(), 0);
   SceneObject& copy = Instantiate(Instantiate(made));
   const auto* probe = copy.Get<Probe>();
   EXPECT_EQ(probe->partner.Get(), copy.Find("b/c")->Get<Probe>());
@@ -150,7 +150,7 @@ TEST_F(ObjectTest, UnsetMembersBindToChildrenOfTheSameName) {
   const Template made = Make(R"({"fields": {"TeaKettle": {}}, "children": {
       "rim": {"children": {"Probe": {"children": {"b": {"fields": {"Probe": {"strength": 3}}}}},
                            "Holes": {"children": {"1": {}, "2": {}}}}}}})");
-  EXPECT_EQ(made.Failures(), 0);
+  EXPECT_EQ(made.ErrorCount(), 0);
   const SceneObject& copy = Instantiate(made);
   const auto* kettle = copy.Get<Kettle>();
   EXPECT_EQ(kettle->probe->strength, 3);
@@ -159,15 +159,15 @@ TEST_F(ObjectTest, UnsetMembersBindToChildrenOfTheSameName) {
 
   const Template named = Make(R"({"fields": {"TeaKettle": {"probe": "x", "holes": ["x"]}},
       "children": {"lid": {}, "x": {"fields": {"Probe": {}}}}})");
-  EXPECT_EQ(named.Failures(), 0);
+  EXPECT_EQ(named.ErrorCount(), 0);
   EXPECT_TRUE(named.Prototype().Get<Kettle>()->lid);
-  EXPECT_EQ(Make(R"({"fields": {"TeaKettle": {}}, "children": {"Holes": {}}})").Failures(), 2);
+  EXPECT_EQ(Make(R"({"fields": {"TeaKettle": {}}, "children": {"Holes": {}}})").ErrorCount(), 2);
 }
 
 TEST_F(ObjectTest, EachWrongNameInATemplateCountsAsAFailure) {
   const Template made = Make(
       R"({"fields": {"Probe": {"strenth": 1, "partner": "nobody"}, "Nothing": {}}, "color": 1, "tag": "Lmap"})");
-  EXPECT_EQ(made.Failures(), 5);
+  EXPECT_EQ(made.ErrorCount(), 5);
 }
 
 TEST_F(ObjectTest, TemplateOverridesItsBase) {

@@ -55,7 +55,7 @@ class SoftBodyTest : public testing::Test {
   Vec2 At(int body) const { return jelly->Bodies()[body]->Object().Position() - jelly->Object().Position(); }
   double FarthestOff() const {
     double off = 0;
-    for (int i = 1; i < 9; ++i) off = std::max(off, Distance(At(i), jelly->Shape()[i]));
+    for (int i = 1; i < 9; ++i) off = std::max(off, Distance(At(i), jelly->RestShape()[i]));
     return off;
   }
 

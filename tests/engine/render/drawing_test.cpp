@@ -127,7 +127,7 @@ TEST_F(DrawingTest, LightingAddsBrightEdgesAndShade) {
   Put({0, 0}, red, 5, &figure);
   Put({6, 0}, {}, 1);
   camera->lighting = {
-      .rimLitOrders = {2, 3}, .rimColor = green, .toLight = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
+      .rimLitDrawOrders = {2, 3}, .rimColor = green, .toLight = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
   EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // the bright edge lies behind the whole figure
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
   for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())

@@ -21,7 +21,7 @@ TEST(AnimatorStateBehaviours, ChangeAnimatorParametersAndRaiseEvents) {
     "SetAnimatorValue 2": { "state": "Trick", "TransitionToType": "StateMachine",
       "ParamInfos": [ { "ParamString": "Fire", "SetType": "Random", "Value1": 1, "Value2": 3 } ] } } })");
   const Template made("duck", text, [](std::string_view) { return nullptr; });
-  ASSERT_EQ(made.Failures(), 0);
+  ASSERT_EQ(made.ErrorCount(), 0);
   SceneObject& duck = Instantiate(made);
   Animator& animator = *duck.Get<Animator>();
   int groups = 0;

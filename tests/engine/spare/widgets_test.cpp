@@ -24,7 +24,7 @@ class WidgetsTest : public testing::Test {
     const Json text = {{"fields", {{"UiFrame", Json::object()}, {"Canvas", Json::object()}}},
                        {"children", Json::parse(children)}};
     read = std::make_unique<Template>("canvas", text, [](std::string_view) { return nullptr; });
-    EXPECT_EQ(read->Failures(), 0);
+    EXPECT_EQ(read->ErrorCount(), 0);
     SceneObject& canvas = Instantiate(*read);
     RunFrame(0.02);
     return canvas;

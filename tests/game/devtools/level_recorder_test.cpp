@@ -16,7 +16,7 @@ class LevelRecorderTest : public PlayerTest {
     Random::Seed(1);
     PlayedLevel::Begin(PlayedLevel::FromName(name));
     const Template level(name, text, Assets::Template);
-    EXPECT_EQ(level.Failures(), 0) << name;
+    EXPECT_EQ(level.ErrorCount(), 0) << name;
     const SceneObject& root = Instantiate(level);
     std::vector<std::string> all;
     for (const Component* each : root.GetAllInChildren<Component>(true)) {

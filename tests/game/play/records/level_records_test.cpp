@@ -32,7 +32,7 @@ class LevelRecordsTest : public PlayerTest {
     Random::Seed(1);
     PlayedLevel::Begin(PlayedLevel::FromName(name));
     const Template level(name, text, Assets::Template);
-    EXPECT_EQ(level.Failures(), 0) << name;
+    EXPECT_EQ(level.ErrorCount(), 0) << name;
     return Instantiate(level);
   }
 

@@ -86,11 +86,11 @@ TEST_F(LocalizationsTest, TranslationsFillLabelsAndFallBackOnTheDefault) {
   Localizations::GetTranslation("no such id", "{0} stars", &label, false, false, "3");
   EXPECT_EQ(label.Text(), "3 stars");
   EXPECT_FALSE(label.RightToLeft());
-  EXPECT_TRUE(label.AutoSize());
+  EXPECT_TRUE(label.HasAutoSize());
   Localizations::GetTranslation("0000PLAY", "Play", &label);
   EXPECT_NE(label.Text(), "Play");
   EXPECT_TRUE(label.RightToLeft());
-  EXPECT_FALSE(label.AutoSize());
+  EXPECT_FALSE(label.HasAutoSize());
 }
 
 }  // namespace
