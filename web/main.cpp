@@ -44,7 +44,7 @@ std::string PackOfScene(const std::string& scene) {
 }
 
 // Returns the pack with the fonts of the current language.
-std::string PackOfFonts() {
+std::string NameOfFontPack() {
   const std::string_view script = Localizations::GetFontName();
   if (script == "Latin" || script == "Cyrillic") return "start";
   if (script == "Japanese") return "Chinese_Letters";  // one pack: each font lacks characters of the other
@@ -66,7 +66,7 @@ void ShowScene(const std::string& scene) {
 
 // Returns whether the scene's packs are complete. Otherwise requests the missing ones.
 bool RequestPacks(const std::string& scene) {
-  for (const std::string& pack : {PackOfFonts(), PackOfScene(scene)}) {
+  for (const std::string& pack : {NameOfFontPack(), PackOfScene(scene)}) {
     if (!AssetPacks::Location(pack).empty()) continue;
     EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
     return false;

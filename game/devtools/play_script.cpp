@@ -125,7 +125,7 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"wait", "wait SECONDS", "runs the game for SECONDS", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE",
        "fails unless WHAT has this value; VALUE may also be >100, <5, >=1 or <=9", 2, 99,
-       &PlayScript::Expect},
+       &PlayScript::ExpectValue},
       {"read", "read NAME [TEXT]", "fails unless this object is visible and, if given, shows TEXT", 1, 99,
        &PlayScript::ExpectVisible},
       {"shot", "shot FILE.png", "saves a screenshot", 1, 1, &PlayScript::SaveScreenshot},
@@ -326,7 +326,7 @@ void PlayScript::ToggleDebugOverlay(const std::vector<std::string>&) {
 
 void PlayScript::Wait(const std::vector<std::string>& words) { game.RunFor(ParseNonNegative(words[0])); }
 
-void PlayScript::Expect(const std::vector<std::string>& words) {
+void PlayScript::ExpectValue(const std::vector<std::string>& words) {
   const ScriptVariable& value = Value(words[0]);
   const std::string wanted = JoinWords(words, 1, words.size());
   if (!MatchesScriptCondition(value.read(), wanted))

@@ -60,7 +60,7 @@ class PlayScript {
   void Spawn(const std::vector<std::string>& words);
   void ToggleDebugOverlay(const std::vector<std::string>& words);
   void Wait(const std::vector<std::string>& words);
-  void Expect(const std::vector<std::string>& words);
+  void ExpectValue(const std::vector<std::string>& words);
   void ExpectVisible(const std::vector<std::string>& words);
   void SaveScreenshot(const std::vector<std::string>& words);
   void ComparePicture(const std::vector<std::string>& words);

@@ -123,7 +123,7 @@ int main() {
   ReportUncalledClipMethodsAndMissingPoses(all);
   const std::set<std::string> bases = FindBaseTemplates(all);
   CheckFiguresHaveRigs(all, bases);
-  CheckNamesInCode();
+  CheckThatNamesInCodeExist();
   CheckTexts(all, bases);
   CheckTables(all);
   CheckPictureLists(all, KnownSprites());

@@ -57,7 +57,7 @@ const char* KindName(NameKind kind) {
   return names[static_cast<int>(kind)];
 }
 
-const Names& AllNames() {
+const Names& NamesOfAssets() {
   static const Names names;
   return names;
 }
@@ -78,15 +78,18 @@ std::string FindFirstMentionInCode(const std::string& words) {
 
 }  // namespace
 
-const std::set<std::string, std::less<>>& KnownSprites() { return AllNames().known.at(NameKind::Sprite); }
-
-void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
-  if (!AllNames().Has(kind, name)) context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
+const std::set<std::string, std::less<>>& KnownSprites() {
+  return NamesOfAssets().known.at(NameKind::Sprite);
 }
 
-void CheckNamesInCode() {
+void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
+  if (!NamesOfAssets().Has(kind, name))
+    context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
+}
+
+void CheckThatNamesInCodeExist() {
   for (const auto& [kind, name] : NamesInCode())
-    if (!AllNames().Has(kind, name))
+    if (!NamesOfAssets().Has(kind, name))
       Log::Error("{}: there is no {} \"{}\"",
                  FindFirstMentionInCode(fmt::format("\"{}\"_{}", name, KindName(kind))), KindName(kind),
                  name);

@@ -35,7 +35,7 @@ std::vector<Line> ReadList(const char* name) {
 
 // The first line that matches a picture counts. So an unused line is misspelled, or stands below a more
 // general one.
-void CheckPages(const Names& sprites) {
+void CheckAtlasPageList(const Names& sprites) {
   std::vector<Line> unused = ReadList("pages.txt");
   const std::vector<Line> lines = unused;
   for (const std::string& sprite : sprites) {
@@ -47,7 +47,7 @@ void CheckPages(const Names& sprites) {
     ReportError("art/pages.txt", "", fmt::format("no sprite matches the line \"{}\"", line[0]));
 }
 
-std::set<std::string> ListedScenery(const Names& sprites) {
+std::set<std::string> ReadSceneryList(const Names& sprites) {
   std::set<std::string> names;
   for (const Line& words : ReadList("scenery.txt"))
     for (std::size_t i = 1; i < words.size(); ++i) {
@@ -83,8 +83,8 @@ void CheckContours(const std::vector<const Template*>& templates, const std::set
 }  // namespace
 
 void CheckPictureLists(const std::vector<const Template*>& templates, const Names& sprites) {
-  CheckPages(sprites);
-  CheckContours(templates, ListedScenery(sprites));
+  CheckAtlasPageList(sprites);
+  CheckContours(templates, ReadSceneryList(sprites));
 }
 
 }  // namespace quill

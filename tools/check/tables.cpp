@@ -112,7 +112,7 @@ bool IsUsedInCode(const std::string& key, const std::string& code) {
   return false;
 }
 
-void CheckLayers() {
+void CheckCollisionLayers() {
   try {
     Layers::SetCollisionTable(ReadJsonFile(AssetsFolder() / "data/layers.json").value_or(Json()));
   } catch (const std::exception& error) {
@@ -179,7 +179,7 @@ void CheckTables(const std::vector<const Template*>& templates) {
   CheckProducts(items);
   CheckRewards(items);
   CheckNamesInLevelRecordsJson(templates);
-  CheckLayers();
+  CheckCollisionLayers();
   CheckSettings();
 }
 

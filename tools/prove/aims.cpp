@@ -36,7 +36,7 @@ struct LevelWins {
 };
 
 // Repeats the pull until the stage is cleared. Returns the number of shots, or 0 if it isn't cleared.
-int ShotsUntilCleared(Driver& game, LevelPlay& play, Pull pull) {
+int ShootUntilCleared(Driver& game, LevelPlay& play, Pull pull) {
   for (int shot = 1; shot <= maxShots; ++shot) {
     game.Shoot(pull);
     const StageState now = play.WaitForOutcome(LevelPlay::patience);
@@ -53,7 +53,7 @@ LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t ga
   const auto tryAll = [&](const Stage& stage, int shot) {
     if (shot == 0) {
       const auto wins = InForks<int>(
-          pulls, gamesAtOnce, [&](std::size_t i) { return ShotsUntilCleared(game, play, PullByIndex(i)); });
+          pulls, gamesAtOnce, [&](std::size_t i) { return ShootUntilCleared(game, play, PullByIndex(i)); });
       std::ranges::copy(wins, found.stages[found.count++].begin());
     }
     return LevelPlay::RecordedPull(stage, shot);

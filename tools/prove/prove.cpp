@@ -152,7 +152,8 @@ bool Run(Driver& game, const Options& options) {
   if (command == "--views") return InspectStages(game, levels, 1, options.gamesAtOnce, FindHiddenTargets);
   if (command == "--alone")
     return InspectStages(game, levels, options.seeds, options.gamesAtOnce, FindProblemsWhilePlayerIsIdle);
-  if (command.empty()) return prover.UpdatePulls(options.levels.empty() ? prover.Check(levels) : levels);
+  if (command.empty())
+    return prover.StoreWinningPulls(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--aims") PrintWinsOfCommonPulls(game, levels, options.gamesAtOnce, !options.levels.empty());
   if (command == "--players") prover.PrintWinsOfPlayers(levels);
   if (command == "--measure") PrintDifficulty(game, levels, options.gamesAtOnce);

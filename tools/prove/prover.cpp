@@ -26,7 +26,7 @@ namespace {
 constexpr std::size_t rounds = 32;
 
 // Always pulls all the way and guesses the angle.
-std::optional<Pull> PullOfSimulatedChild(const Stage&, int) {
+std::optional<Pull> PullOfSimulatedYoungPlayer(const Stage&, int) {
   return Pull{Random::cosmetic.Range(5.0, 50.0), 100};
 }
 
@@ -69,7 +69,7 @@ std::optional<Pull> PullOfSimulatedAdult(const Stage& stage, int shot) {
 }
 
 const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, false},
-    child{PullOfSimulatedChild, 3.5, true}, adult{PullOfSimulatedAdult, 3.5, true};
+    child{PullOfSimulatedYoungPlayer, 3.5, true}, adult{PullOfSimulatedAdult, 3.5, true};
 
 // Adds the shots of further launchers that a player can afford by this level without spending real money.
 void GiveExtraShots() {
@@ -132,7 +132,7 @@ bool Prover::CheckCosmeticsDoNotAffectGameplay(const Levels& levels) {
   return isFine;
 }
 
-bool Prover::UpdatePulls(const Levels& levels) {
+bool Prover::StoreWinningPulls(const Levels& levels) {
   bool areWon = true;
   for (const std::string& level : levels) {
     const PullsByStage pullsByStage = FindWinningPulls(game, level, static_cast<int>(seeds), gamesAtOnce);

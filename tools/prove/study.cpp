@@ -139,7 +139,7 @@ double ToleratedAngle(Pull pull, double angleStep, const TryAll& tryAll) {
   return (above - below) * angleStep;
 }
 
-LevelPlay::Chooser ReplayPulls(const PullsByStage& pullsByStage) {
+LevelPlay::Chooser ChooserOfStoredPulls(const PullsByStage& pullsByStage) {
   return [&pullsByStage](const Stage&, int shot) -> std::optional<Pull> {
     const std::size_t stage = LevelProgression::Instance()->stageIndex;
     if (stage >= pullsByStage.size() || shot >= static_cast<int>(pullsByStage[stage].size()))
@@ -212,7 +212,8 @@ class Student {
   NextPull FindNextPull(int seed) {
     NextPull found;
     Random::Seed(seed);
-    found.ending = play.Enter(level) ? play.Play(ReplayPulls(pullsByStage), settleTime) : Ending::Stuck;
+    found.ending =
+        play.Enter(level) ? play.Play(ChooserOfStoredPulls(pullsByStage), settleTime) : Ending::Stuck;
     found.stage = LevelProgression::Instance()->stageIndex;
     if (found.ending != Ending::NoPull) return found;
     found.before = LevelPlay::CurrentState();

@@ -57,7 +57,7 @@ void AimGuide::Draw() {
   for (int sample = samplesPerDot; sample < count; sample += samplesPerDot)
     Assets::Instantiate(dot, {.parent = &Object()})->SetPosition(samples[sample]);
   if (TrajectoryDisplay* display = PlayerDynamicHolder::Instance()->trajectory.Get())
-    display->RequirePathThrough({samples[count / 3], samples[2 * count / 3]});
+    display->RequireAimThrough({samples[count / 3], samples[2 * count / 3]});
 }
 
 }  // namespace quill

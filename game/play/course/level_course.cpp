@@ -65,7 +65,7 @@ void LevelCourse::OnStart() {
   LevelEvents::stagePassed.Add(this, &LevelCourse::MoveToNextStage);
   LevelEvents::playerDied.Add(this, &LevelCourse::OnPlayerDied);
   LevelEvents::respawnPlayer.Add(this, &LevelCourse::OnPlayerRespawned);
-  LevelEvents::bossDied.Add(this, &LevelCourse::ProtectPlayer);
+  LevelEvents::bossDied.Add(this, &LevelCourse::MakePlayerInvulnerable);
   LevelEvents::enemyKilled.Add(this, &LevelCourse::ResetHitTimer);
   LevelEvents::hpChanged.Add(this, &LevelCourse::ResetHitTimer);
   FadeManager::OnFadeIn.Add(this, &LevelCourse::Leave);
@@ -95,7 +95,7 @@ void LevelCourse::SpawnPet() {
   });
 }
 
-void LevelCourse::PlaceRearEdge() { PlaceEdge(rearEdge, edgeBehind); }
+void LevelCourse::PlaceRearEdgeOfStage() { PlaceEdge(rearEdge, edgeBehind); }
 
 void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const {
   if (edge) edge->SetPosition({Level().GetCurrentStage()->cameraXPosition + distance, edge->Position().y});
@@ -110,21 +110,21 @@ void LevelCourse::OnStageCleared() {
   } else {
     Cheer();
   }
-  LetPlayerContinueSoon();
+  OpenWayForwardSoon();
 }
 
 void LevelCourse::Cheer() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) player->moves->ActivateVictoryAnim();
 }
 
-void LevelCourse::LetPlayerContinueSoon() {
+void LevelCourse::OpenWayForwardSoon() {
   if (!Level().stageEnded) return;
-  continueRoutine.Stop();
-  continueRoutine = Start(&LevelCourse::WaitThenLetPlayerContinue);
+  openWayRoutine.Stop();
+  openWayRoutine = Start(&LevelCourse::WaitThenOpenWayForward);
 }
 
 // A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.
-Routine LevelCourse::WaitThenLetPlayerContinue() {
+Routine LevelCourse::WaitThenOpenWayForward() {
   const bool isRescue = Level().levelEnded && thanksTime > 0;
   if (isRescue) co_await Seconds(thanksTime);
   bool isTapped = false;
@@ -133,7 +133,7 @@ Routine LevelCourse::WaitThenLetPlayerContinue() {
     if (isTapped && !CanStarStillBeCollected()) break;
     co_await NextFrame();
   }
-  LetPlayerContinue();
+  OpenWayForward();
 }
 
 // True if the player must wait because a star may still be collected. Falling debris only matters in the last
@@ -146,7 +146,7 @@ bool LevelCourse::CanStarStillBeCollected() const {
   return IsAnythingMoving() || std::ranges::any_of(World::FindAll<Body>(), isFlungEnemy);
 }
 
-void LevelCourse::LetPlayerContinue() {
+void LevelCourse::OpenWayForward() {
   if (!Level().stageEnded || Level().gameEnded || !PlayerDynamicHolder::LivingPlayer()) return;
   LevelEvents::wayOpened.Raise(Level().levelEnded);
 }
@@ -170,7 +170,7 @@ void LevelCourse::MoveToNextStage() {
   if (PlayerDynamicHolder::LivingPlayer()) PlayerDynamicHolder::Instance()->JumpToNextIsland();
   SoundManager::PlayOnce("Stage_Change"_sound);
   PlaceEdge(frontEdge, edgeAhead);
-  Invoke(&LevelCourse::PlaceRearEdge, rearEdgeDelay);
+  Invoke(&LevelCourse::PlaceRearEdgeOfStage, rearEdgeDelay);
 }
 
 void LevelCourse::Finish() {
@@ -178,7 +178,8 @@ void LevelCourse::Finish() {
 }
 
 bool LevelCourse::IsWinPending() const {
-  return (Level().levelEnded || IsBossFalling()) && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
+  return (Level().levelEnded || IsLastBossDying()) && !Level().gameEnded &&
+         PlayerDynamicHolder::LivingPlayer();
 }
 
 void LevelCourse::OnPause(bool paused) {
@@ -198,16 +199,16 @@ void LevelCourse::Leave() {
 
 // A boss is beaten when its health is used up. From then on the postman is invulnerable, so that shots still
 // in the air can't turn the victory into a defeat.
-void LevelCourse::ProtectPlayer() {
+void LevelCourse::MakePlayerInvulnerable() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) protection = player->GOD_MODE.Acquire();
-  Invoke(&LevelCourse::EndProtection, continueDelay);
+  Invoke(&LevelCourse::EndInvulnerability, continueDelay);
 }
 
-void LevelCourse::EndProtection() {
-  IsBossFalling() ? Invoke(&LevelCourse::EndProtection, continueDelay) : protection.Release();
+void LevelCourse::EndInvulnerability() {
+  IsLastBossDying() ? Invoke(&LevelCourse::EndInvulnerability, continueDelay) : protection.Release();
 }
 
-bool LevelCourse::IsBossFalling() const {
+bool LevelCourse::IsLastBossDying() const {
   return protection && !Level().stageEnded && Level().AreCurrentStageEnemiesDead();
 }
 
@@ -239,7 +240,7 @@ bool LevelCourse::OfferRevive() {
 
 // Lets the player continue if the postman died together with the last enemy. This also runs when the phoenix
 // revives the postman.
-void LevelCourse::OnPlayerRespawned() { Invoke(&LevelCourse::LetPlayerContinueSoon, 1); }
+void LevelCourse::OnPlayerRespawned() { Invoke(&LevelCourse::OpenWayForwardSoon, 1); }
 
 // Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
 // act. Therefore, it no longer counts as help after a minute in which nobody was hurt.

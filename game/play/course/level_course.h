@@ -32,11 +32,11 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
 
   void OnStageCleared();
   void Cheer();
-  void LetPlayerContinueSoon();
-  Routine WaitThenLetPlayerContinue();
-  void LetPlayerContinue();
+  void OpenWayForwardSoon();
+  Routine WaitThenOpenWayForward();
+  void OpenWayForward();
   void MoveToNextStage();
-  void PlaceRearEdge();
+  void PlaceRearEdgeOfStage();
   void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
   bool IsWinPending() const;  // the last enemy is dead, but the level hasn't ended yet
   void Leave();
@@ -45,9 +45,9 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   void OnPlayerRespawned();
   Routine OfferReviveOrLose();
   bool OfferRevive();
-  void ProtectPlayer();
-  void EndProtection();
-  bool IsBossFalling() const;  // the last boss is beaten, but its death still plays
+  void MakePlayerInvulnerable();
+  void EndInvulnerability();
+  bool IsLastBossDying() const;  // the last boss is beaten, but its death still plays
   static bool IsAnythingMoving();
   bool CanStarStillBeCollected() const;
   bool IsHelpLeft() const;  // a skill or pet could still win after the last shot
@@ -62,7 +62,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   double secondsWithoutShots = 0;   // seconds since the last shot ended
   double secondsWithoutMotion = 0;  // seconds without movement after the last shot
   double secondsWithoutHits = 0;    // seconds without any damage after the last shot
-  RoutineHandle continueRoutine;
+  RoutineHandle openWayRoutine;
 };
 
 }  // namespace quill

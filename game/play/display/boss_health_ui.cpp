@@ -42,12 +42,12 @@ void BossHeart::Restore() {
     half->picture->SetLocalPosition(half->rest);
     half->picture->SetLocalAngle(0);
     half->picture->Get<Image>()->SetAlpha(1);
-    half->isWhole = true;
+    half->isIntact = true;
   }
 }
 
 void BossHeart::Break(Half& half, int side) {
-  if (!std::exchange(half.isWhole, false)) return;
+  if (!std::exchange(half.isIntact, false)) return;
   SceneObject& picture = *half.picture;
   Tween::MoveLocal(picture, half.rest + Vec2{side * fall.x, fall.y}, fallTime).With(Ease::InBack);
   Tween::TurnLocal(picture, -50 * side, fallTime);

@@ -18,8 +18,8 @@ class BossHeart final : public Component {
   void BreakRightHalf() { Break(rightHalf, 1); }
   void BreakLeftHalf() { Break(leftHalf, -1); }
 
-  bool HasRightHalf() const { return rightHalf.isWhole; }
-  bool HasLeftHalf() const { return leftHalf.isWhole; }
+  bool HasRightHalf() const { return rightHalf.isIntact; }
+  bool HasLeftHalf() const { return leftHalf.isIntact; }
 
   void OnCreate() override;
 
@@ -28,7 +28,7 @@ class BossHeart final : public Component {
     static void Describe(Type<Half>& type);
     Ref<SceneObject> picture;
     Vec2 rest;
-    bool isWhole = true;
+    bool isIntact = true;
   };
   void Break(Half& half, int side);
 

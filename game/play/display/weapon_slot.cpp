@@ -48,7 +48,7 @@ void ShowGauge(Image& holder, Image& fill, int shots) {
   fill.sprite = Sprites::Find("ui/hud/shots-fill-" + size);
 }
 
-void ShowSpares(Label& sign, int spares) {
+void ShowSpareShots(Label& sign, int spares) {
   sign.Object().SetActive(spares > 0);
   sign.SetText(fmt::format("+{}", spares));
 }
@@ -80,7 +80,7 @@ void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, int spareAmmo, bool selecte
   projectileImage->Object().SetLocalScale({wpn.projectileIconScale, wpn.projectileIconScale});
   ShowGauge(*ammoHolder, *ammoFill, maxAmmo);
   ammoFill->fill = GaugeFill(Loaded(), maxAmmo);
-  ShowSpares(*spareShots, equipedAmmo - Loaded());
+  ShowSpareShots(*spareShots, equipedAmmo - Loaded());
   Select(selected);
 }
 
@@ -93,7 +93,7 @@ void WeaponSlot::SetAmmo(int ammo, int spareAmmo) {
   }
   equipedAmmo = ammo;
   spares = spareAmmo;
-  ShowSpares(*spareShots, equipedAmmo - Loaded());
+  ShowSpareShots(*spareShots, equipedAmmo - Loaded());
   Tween::To(
       this, GaugeFill(Loaded(), maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
       [this](double fill) { ammoFill->fill = fill; });

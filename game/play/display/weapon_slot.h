@@ -14,7 +14,7 @@ struct Weapon;
 // Shows a gauge for this number of shots. There are sprites for two to seven; other numbers use the nearest.
 void ShowGauge(Image& holder, Image& fill, int shots);
 // Shows the number of spare shots, or hides the label if there are none.
-void ShowSpares(Label& sign, int spares);
+void ShowSpareShots(Label& sign, int spares);
 
 class WeaponSlot final : public Component {
  public:

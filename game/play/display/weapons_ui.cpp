@@ -39,7 +39,7 @@ void WeaponsUI::Init() {
     Weapon* weapon = player ? player->loadout->Weapons[i] : nullptr;
     slots[i]->Object().SetActive(weapon);
     if (!weapon) continue;
-    slots[i]->Setup(*weapon, AmmoInSlot(i), SparesInSlot(i), armed == 0);
+    slots[i]->Setup(*weapon, AmmoInSlot(i), SpareShotsInSlot(i), armed == 0);
     if (++armed != 2 || PlayerProgress::HintSwitchWeapons) continue;
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
@@ -60,7 +60,7 @@ int WeaponsUI::AmmoInSlot(int index) const {
   return player ? player->loadout->Ammo[index] : 0;
 }
 
-int WeaponsUI::SparesInSlot(int index) const {
+int WeaponsUI::SpareShotsInSlot(int index) const {
   const PlayerController* player = PlayerDynamicHolder::Player();
   return player ? player->loadout->Spares[index] : 0;
 }
@@ -86,7 +86,7 @@ void WeaponsUI::SelectWeapon(int index) {
 
 void WeaponsUI::ShowAmmo() {
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
-    if (slots[i]->weapon) slots[i]->SetAmmo(AmmoInSlot(i), SparesInSlot(i));
+    if (slots[i]->weapon) slots[i]->SetAmmo(AmmoInSlot(i), SpareShotsInSlot(i));
 }
 
 // The player can buy spare shots in the level's gem shop.
@@ -113,7 +113,7 @@ void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
   for (const Ref<WeaponSlot>& each : slots) weapons.push_back(each == &slot ? weapon : each->weapon);
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->ApplyNewWeapon(weapons, isReplaced, weapon);
-  slot.Setup(*weapon, AmmoInSlot(index - 1), SparesInSlot(index - 1), isReplaced);
+  slot.Setup(*weapon, AmmoInSlot(index - 1), SpareShotsInSlot(index - 1), isReplaced);
 }
 
 void WeaponsUI::ShakeWeapon(Weapon* weapon) {

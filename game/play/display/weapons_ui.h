@@ -31,7 +31,7 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
   void SelectRefilledWeapon(Weapon* weapon);
   void AddBoughtSpareShots();
   int AmmoInSlot(int index) const;
-  int SparesInSlot(int index) const;
+  int SpareShotsInSlot(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // one per equipment slot; hidden while empty
   std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; show once how to switch weapons

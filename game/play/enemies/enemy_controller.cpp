@@ -216,14 +216,14 @@ void EnemyController::OnChildParticleHit(SceneObject&) {
   if (isDead || isOnFire) return;
   isOnFire = true;
   AlertEnemies(Object().Position());
-  Start(GetBurningParticles(BurningParts()));
+  Start(GetBurningParticles(FlammableParts()));
   Burn();
 }
 
 void EnemyController::Burn() { ReceiveDamage({.Point = Middle()}); }
 
 void EnemyController::GetPoisoned() {
-  Start(GetPoisonParticles(BurningParts()));
+  Start(GetPoisonParticles(FlammableParts()));
   Invoke(&EnemyController::PoisonDamage, poisonDelay);
 }
 

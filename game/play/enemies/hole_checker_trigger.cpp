@@ -73,7 +73,7 @@ bool HoleCheckerTrigger::StopIfBlocked() {
   if (IsStoppedByObstacle() || startWithSpears)
     ThrowWeapon();
   else if (IsAtHole())
-    StopAtHole();
+    OnHoleReached();
   else
     return false;
   Object().Destroy();
@@ -97,7 +97,7 @@ bool HoleCheckerGiant::IsAtHole() const {
 
 void HoleCheckerTrigger::ThrowWeapon() { Throw(enemy.Get()); }
 
-void HoleCheckerTrigger::StopAtHole() {
+void HoleCheckerTrigger::OnHoleReached() {
   if (CoroutinesManager* host = CoroutinesManager::Instance()) host->Start(ThrowWithDelay(enemy, lastSteps));
 }
 

@@ -21,7 +21,7 @@ class HoleCheckerTrigger : public Component {
 
  protected:
   virtual bool IsAtHole() const;
-  virtual void StopAtHole();  // by default, the enemy walks to the edge, then throws its weapon
+  virtual void OnHoleReached();  // by default, the enemy walks to the edge, then throws its weapon
   void ThrowWeapon();
 
   double verticalAllowance = 0.2;
@@ -45,7 +45,7 @@ class HoleCheckerGiant final : public HoleCheckerTrigger {
 
  protected:
   bool IsAtHole() const override;
-  void StopAtHole() override { ThrowWeapon(); }
+  void OnHoleReached() override { ThrowWeapon(); }
 };
 
 }  // namespace quill

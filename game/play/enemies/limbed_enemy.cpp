@@ -113,7 +113,7 @@ int LimbedEnemy::IndexAmongLookalikes() const {
          static_cast<int>(std::ranges::count_if(line, isBefore));
 }
 
-LimbedEnemy::Parts LimbedEnemy::BurningParts() const {
+LimbedEnemy::Parts LimbedEnemy::FlammableParts() const {
   Parts parts;
   for (const Body* limb : figure->Limbs()) parts.push_back(limb->Object());
   return parts;

@@ -21,7 +21,7 @@ class LimbedEnemy : public EnemyController {
 
  protected:
   void Init() override;
-  Parts BurningParts() const override;  // the limbs
+  Parts FlammableParts() const override;  // the limbs
   Parts Bones() override;
 
   // --- Death: every limb becomes a free body and is thrown away from the hit.

@@ -37,14 +37,14 @@ SceneObject* LobAim::Shoot(Vec2 muzzle, int damage, Component& owner, Landing la
   const Vec2 offset = OffsetToPlayer(muzzle);
   if (offset == Vec2{}) return nullptr;
   if (landing == Landing::ByChance) landing = ChooseLanding();
-  const Vec2 above{0, UnobstructedAimHeight(muzzle, landing)};
+  const Vec2 above{0, AimHeightAbovePostman(muzzle, landing)};
   return ShootAlong((offset + above).Normalized(), muzzle, damage, owner, landing);
 }
 
 // Tries the preferred arc, then flatter ones, then higher ones: first for a path clear of everything, then
 // for one clear of terrain only. Misses aim above the postman's head; otherwise, a roof could drop them onto
 // him.
-double LobAim::UnobstructedAimHeight(Vec2 muzzle, Landing landing) const {
+double LobAim::AimHeightAbovePostman(Vec2 muzzle, Landing landing) const {
   constexpr double longestFlight = 5;  // seconds
   constexpr double steepest = 4;       // height per unit of horizontal distance
   constexpr int steps = 12;
@@ -68,7 +68,8 @@ SceneObject* LobAim::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& o
   if (landing == Landing::ByChance) landing = ChooseLanding();
   // If the line is too flat to hit the postman or, for a miss, to clear him at any speed, aim higher.
   const bool hits = landing == Landing::OnTarget;
-  const bool isTooFlat = (hits ? SpeedToHit(offset, line) : OvershootSpeed(offset, line)) >= maxShootingForce;
+  const bool isTooFlat =
+      (hits ? SpeedToHit(offset, line) : SpeedToOvershoot(offset, line)) >= maxShootingForce;
   if (isTooFlat) line = (offset + overHead * (hits ? 1 : 3)).Normalized();
   const double force = CalculateForce(offset, line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
@@ -97,14 +98,14 @@ double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
     return std::clamp(exact + Random::Range(-accuracyError, accuracyError), SpeedToHit(offset - belly, line),
                       SpeedToHit(offset + belly, line));
   const std::optional<double> before =
-      landing == Landing::Short ? UndershootSpeed(offset, line) : std::nullopt;
+      landing == Landing::Short ? SpeedToFallShort(offset, line) : std::nullopt;
   const double most = before ? missVariantionNegative : missVariantionPositive;
   const double miss = exact + (isFlat ? most : Random::Range(0.0, most));
-  return before ? std::min(miss, *before) : std::max(miss, OvershootSpeed(offset, line));
+  return before ? std::min(miss, *before) : std::max(miss, SpeedToOvershoot(offset, line));
 }
 
 // The lowest speed at which a shot passes over the postman.
-double LobAim::OvershootSpeed(Vec2 offset, Vec2 line) const {
+double LobAim::SpeedToOvershoot(Vec2 offset, Vec2 line) const {
   constexpr double breadth = 2;  // of the postman, to either side
   const Vec2 on{offset.x < 0 ? -1.0 : 1.0, 0};
   return std::max({SpeedToHit(offset + overHead - on * breadth, line),
@@ -113,7 +114,7 @@ double LobAim::OvershootSpeed(Vec2 offset, Vec2 line) const {
 }
 
 // The highest speed at which a shot lands in front of the postman and doesn't roll into him, if any.
-std::optional<double> LobAim::UndershootSpeed(Vec2 offset, Vec2 line) const {
+std::optional<double> LobAim::SpeedToFallShort(Vec2 offset, Vec2 line) const {
   constexpr double fastRoll = 22;
   if (std::abs(offset.x) < clearMiss) return std::nullopt;
   const double force = SpeedToHit(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);

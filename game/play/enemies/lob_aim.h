@@ -44,7 +44,7 @@ struct LobAim {
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
   static Vec2 OffsetToPlayer(Vec2 from);  // to the postman's chest; zero while there is no postman
   // The height above the postman at which to aim so that nothing blocks the shot.
-  double UnobstructedAimHeight(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
+  double AimHeightAbovePostman(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
   // Decides whether the next shot hits, and counts it. For enemies that fire several shots at once.
   Landing ChooseLanding();
 
@@ -56,8 +56,8 @@ struct LobAim {
 
  private:
   double SpeedToHit(Vec2 offset, Vec2 line) const;
-  double OvershootSpeed(Vec2 offset, Vec2 line) const;
-  std::optional<double> UndershootSpeed(Vec2 offset, Vec2 line) const;
+  double SpeedToOvershoot(Vec2 offset, Vec2 line) const;
+  std::optional<double> SpeedToFallShort(Vec2 offset, Vec2 line) const;
   bool DoHitTarget();
 };
 

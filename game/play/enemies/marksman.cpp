@@ -36,7 +36,7 @@ void Marksman::Describe(Type<Marksman>& type) {
 }
 
 Routine Marksman::TakeAim(const Weapon& weapon, bool misses, double pace) {
-  return Turn(weapon.anim, ChooseAim(weapon, misses, Random::Value()), speedOfAiming * pace);
+  return Turn(weapon.anim, ChooseAimAngle(weapon, misses, Random::Value()), speedOfAiming * pace);
 }
 
 Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
@@ -50,7 +50,7 @@ Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
 }
 
 // Returns the aim closest to the preferred one at which the shot reaches its target.
-double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
+double Marksman::ChooseAimAngle(const Weapon& weapon, bool misses, double chance) {
   constexpr double step = 0.05;
   shortBy = misses ? Lerp(longestMiss, shortestMiss, chance) : 0;
   const double liked =
@@ -85,7 +85,7 @@ void Marksman::DrawDebug(Pencil& pencil, const Weapon& weapon) const {
   Marksman next = *this;
   for (const bool misses : {true, false})
     for (const double chance : {0.0, 1.0}) {
-      SetAim(weapon, next.ChooseAim(weapon, misses, chance));
+      SetAim(weapon, next.ChooseAimAngle(weapon, misses, chance));
       pencil.Flight(weapon.muzzle.Position(), weapon.muzzle.Forward() * next.Speed(weapon), gravity,
                     misses ? Color{0, 1, 0} : Color{1, 0, 0});
     }

@@ -42,7 +42,7 @@ struct Marksman {
   void DrawDebug(Pencil& pencil, const Weapon& weapon) const;  // debug drawing: hits red, misses green
 
  private:
-  double ChooseAim(const Weapon& weapon, bool misses, double chance);
+  double ChooseAimAngle(const Weapon& weapon, bool misses, double chance);
 
   double shortBy = 0;  // distance by which the next shot falls short
 };

@@ -125,9 +125,9 @@ void PlayerAim::Pull() {
 void PlayerAim::Release() {
   const bool isReady = !loadout->IsSwitchingWeapon() && loadout->HasAmmo();
   const TrajectoryDisplay* display = Display();
-  const bool fires = shootingStarted && isReady && !(display && display->MissesTaughtPath());
+  const bool fires = shootingStarted && isReady && !(display && display->MissesRequiredPath());
   if (fires) FireProjectile();
-  if (!shootingStarted && isReady && ScenesLoader::IsShop()) FireTestShot();
+  if (!shootingStarted && isReady && ScenesLoader::IsShop()) FireShotInShop();
   ResetShooting();
   if (!fires) LevelEvents::pulled.Raise(false);
 }
@@ -234,7 +234,7 @@ void PlayerAim::FireProjectile() {
 }
 
 // Shop only: a tap fires the weapon, so that the player can see and hear it.
-void PlayerAim::FireTestShot() {
+void PlayerAim::FireShotInShop() {
   PlayerWeapon* weapon = loadout->HeldWeapon();
   if (!weapon) return;
   const Vec2 ahead = FromAngle(weapon->GetShootingPoint()->Angle());

@@ -52,7 +52,7 @@ class PlayerAim final : public Component {
   void ShowPath();
   void HidePath();
   void FireProjectile();
-  void FireTestShot();
+  void FireShotInShop();
   void FireWeapon(PlayerWeapon& weapon, Vec2 direction, double force);
   void ShowFiredPath(Weapon*, Projectile* shot);
   void Kick(SceneObject* shot);  // called for every shot that is fired, also within a volley

@@ -63,7 +63,7 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
     SetWeapon(i, weapons[i]);
   }
   const auto armed = std::ranges::find_if(Weapons, [](const Weapon* each) { return each; });
-  if (!ActiveWeapon() && armed != Weapons.end()) ShowWeaponInSlot(static_cast<int>(armed - Weapons.begin()));
+  if (!ActiveWeapon() && armed != Weapons.end()) HoldWeaponOfSlot(static_cast<int>(armed - Weapons.begin()));
   player->ShowState(PlayerController::State::idle);  // weapons held at the hip need another pose
 }
 
@@ -86,14 +86,14 @@ void PlayerLoadout::TakeOverLoadout(const Loadout& kept) {
   Ammo = kept.Ammo;
   Spares = kept.Spares;
   UpdateHasAmmo();
-  ShowWeaponInSlot(kept.activeWeaponIndex);
+  HoldWeaponOfSlot(kept.activeWeaponIndex);
 }
 
 void PlayerLoadout::RemoveWeapon(int slot) {
   if (PlayerWeapon* weapon = playerWeapons[slot].Get()) weapon->Object().DestroyNow();
 }
 
-void PlayerLoadout::ShowWeaponInSlot(int slot) {
+void PlayerLoadout::HoldWeaponOfSlot(int slot) {
   for (int i = 0; i < slots; ++i) weaponHolders[i]->SetActive(i == slot);
   activeWeaponIndex = slot;
 }
@@ -137,7 +137,7 @@ void PlayerLoadout::Present(Weapon* weapon) {
 
 // Called by the animation clip while the old weapon is out of view.
 void PlayerLoadout::SwitchWeapons() {
-  ShowWeaponInSlot(activeWeaponIndex);
+  HoldWeaponOfSlot(activeWeaponIndex);
   player->ShowState(PlayerController::State::idle);
 }
 

@@ -61,7 +61,7 @@ class PlayerLoadout final : public Component, public Loadout {
   enum class SwapWeaponState { none, bazooka1, bazooka2 };
 
   int ActiveSlot() const;  // -1: none
-  void ShowWeaponInSlot(int slot);
+  void HoldWeaponOfSlot(int slot);
   void RemoveWeapon(int slot);
   void UpdateHasAmmo() const;  // updates `hasAmmo` of the weapons
 

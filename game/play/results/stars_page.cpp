@@ -82,9 +82,9 @@ Routine StarsPage::ShowVictory() {
 
   // Without this limit, constant tapping would delay the buttons.
   const double latest = Time::Now() + 2 * buttonsDelay;
-  co_await WaitBeforeNextButton(latest);
+  co_await WaitUntilNextButtonMayAppear(latest);
   money->OfferDoubling();
-  co_await WaitBeforeNextButton(latest);
+  co_await WaitUntilNextButtonMayAppear(latest);
   if (isClosed) co_return;
   if (money->IsDoublingOffered())
     UIEffects::PanelOpenTransition(noThanksBtn->Object());
@@ -92,7 +92,7 @@ Routine StarsPage::ShowVictory() {
     Close();
 }
 
-Routine StarsPage::WaitBeforeNextButton(double latest) {
+Routine StarsPage::WaitUntilNextButtonMayAppear(double latest) {
   for (double left = buttonsDelay; left > 0 && !skipsAnimations; left -= Time::Delta()) co_await NextFrame();
   co_await WaitUntilTappingStops(latest);
 }

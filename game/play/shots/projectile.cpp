@@ -87,7 +87,7 @@ void Projectile::OnDisable() {
 }
 
 void Projectile::MarkAsOver() {
-  if (std::exchange(isOver, true)) return;
+  if (std::exchange(isFlightOver, true)) return;
   flight.Release();
   projectileDisabled.Raise();
 }
@@ -141,7 +141,7 @@ void Projectile::ContinueFlight(Vec2 from, Vec2 velocity) {
 }
 
 void Projectile::EndInside(const Collider& jelly) {
-  if (isOver) return;
+  if (isFlightOver) return;
   SwallowedShot::Sink(*Object().Find("Picture"), jelly);
   End();
 }

@@ -76,7 +76,7 @@ class Projectile : public Component {
 
   ScopedHold flight;
   double edge = 0;  // maximum x position
-  bool isOver = false;
+  bool isFlightOver = false;
   bool canDealDamage = true;  // true while on the layer of live shots
   const IDamageable* lastStruck = nullptr;
   double sparedUntil = 0;  // game time until which `lastStruck` ignores further hits

@@ -25,7 +25,7 @@ void StickingWeapon::StickIn(SceneObject& other) {
       const Vec2 corner = other.ToWorld(crater.min);
       OnGroundCut({corner, corner + crater.Size()});
     });
-    earth->split.Add(this, &StickingWeapon::MoveToPiece);
+    earth->split.Add(this, &StickingWeapon::ReattachToPiece);
   }
   RemoveOldestWeapons(other);
 }
@@ -38,7 +38,7 @@ void StickingWeapon::OnGroundCut(const Rect& crater) {
 }
 
 // When the ground splits, the weapon moves to the piece it sticks in.
-void StickingWeapon::MoveToPiece(const std::vector<Ref<DestructibleSprite>>& pieces) {
+void StickingWeapon::ReattachToPiece(const std::vector<Ref<DestructibleSprite>>& pieces) {
   const auto* blade = GetInChildren<Collider>();
   if (!blade || Object().Parent() != &pieces[0]->Object()) return;
   for (const Ref<DestructibleSprite>& each : std::span(pieces).subspan(1))

@@ -27,7 +27,7 @@ class StickingWeapon : public Component {
  private:
   static void RemoveOldestWeapons(const SceneObject& holder);
   void OnGroundCut(const Rect& crater);
-  void MoveToPiece(const std::vector<Ref<DestructibleSprite>>& pieces);
+  void ReattachToPiece(const std::vector<Ref<DestructibleSprite>>& pieces);
   Routine BreakOnGround();
   Routine FallIfLoose();
 

@@ -44,7 +44,7 @@ void Barricade::OnEnable() {
       }));
 }
 
-void Barricade::SetDamage(double damage) {
+void Barricade::SetReceivedDamage(double damage) {
   if (damage > 0) damageReceived = damage;
 }
 
@@ -117,7 +117,7 @@ void Barricade::Break(Vec2 position, double radius) {
   const BuildingMaterial& material = BuildingMaterial::Of(Object());
   if (!disableParticles)
     ParticleEmitter::SmokeCluster(material.smokesWhereHit ? position : Object().Position());
-  if (BreaksInHalves()) return explodable->Halve();
+  if (BreaksInHalves()) return explodable->BreakInHalves();
   const bool isScorched = scorch || (material.fragmentsSmolder && radius >= smokeFrom);
   explodable->ExplodeAtPosition(position, radius, isScorched,
                                 scorch.value_or(radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke));
@@ -141,7 +141,7 @@ void Barricade::FadeAway() {
 Routine Barricade::Disintegrate() {
   co_await Seconds(0.4);
   for (int i = 0; i < 10; ++i) {
-    BuildingMaterial::Of(Object()).Crumble(Object().Position());
+    BuildingMaterial::Of(Object()).EmitCrumbs(Object().Position());
     co_await Seconds(0.04);
   }
 }

@@ -16,8 +16,8 @@ class Explodable;
 class Barricade : public Component, public IDamageable {
  public:
   double ReceivedDamage() const { return damageReceived; }
-  void SetDamage(double damage);
-  void AddDamage(double damage) { SetDamage(damageReceived + damage); }
+  void SetReceivedDamage(double damage);
+  void AddDamage(double damage) { SetReceivedDamage(damageReceived + damage); }
 
   HitResult Damage(const DamageArgs& hit) override;
   // Breaks the structure at `position` if its damage exceeds its life points.

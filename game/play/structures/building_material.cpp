@@ -79,6 +79,6 @@ void BuildingMaterial::Hit(Vec2 position, int splinters, double speed) const {
 void BuildingMaterial::Burst(Vec2 position, int splinters) const {
   if (burst) burst(position, splinters);
 }
-void BuildingMaterial::Crumble(Vec2 position) const { crumble(position); }
+void BuildingMaterial::EmitCrumbs(Vec2 position) const { crumble(position); }
 
 }  // namespace quill

@@ -18,7 +18,7 @@ struct BuildingMaterial {
 
   void Hit(Vec2 position, int splinters, double speed) const;  // splinters of an impact
   void Burst(Vec2 position, int splinters) const;              // splinters of a shot or blast
-  void Crumble(Vec2 position) const;                           // last particles of a dissolving piece
+  void EmitCrumbs(Vec2 position) const;                        // last particles of a dissolving piece
 
   Tag tag;     // of objects made of this material
   Color torn;  // color of the broken edge of a fragment

@@ -54,7 +54,7 @@ Routine Dissolve(Ref<SceneObject> fragment, double seconds) {
   for (int tick = 1; tick <= ticks; ++tick) {
     if (tick > 1) co_await Seconds(pause);
     if (!fragment) co_return;
-    material.Crumble(fragment->Position());
+    material.EmitCrumbs(fragment->Position());
     if (tick == ticksInSight + 1) CleanUp::Park(*fragment);
   }
 }
@@ -110,11 +110,11 @@ void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool 
   });
 }
 
-void Explodable::Halve() {
+void Explodable::BreakInHalves() {
   if (std::exchange(hasExploded, true)) return;
   std::vector<SceneObject*> halves[2];
   for (SceneObject* fragment : CreateFragments()) halves[fragment->LocalPosition().x > 0].push_back(fragment);
-  for (const auto& half : halves) Regroup(half);
+  for (const auto& half : halves) GroupConnectedPieces(half);
   End();
 }
 
@@ -133,12 +133,12 @@ void Explodable::CutHole(Vec2 center, double radius, const std::function<void(Sc
       take(*fragment);
     else
       rest.push_back(fragment);
-  Regroup(rest);
+  GroupConnectedPieces(rest);
   End();
 }
 
 // Makes a structure of each group of connected fragments. Each one gets the full mass of the original object.
-void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
+void Explodable::GroupConnectedPieces(const std::vector<SceneObject*>& pieces) {
   const Body* whole = Get<Body>();
   const auto islands = Fragment::Islands(pieces);
   for (const std::vector<SceneObject*>& island : islands) {
@@ -152,9 +152,11 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
     if (group.tag == Tags::Wood) group.Add<WoodBarricade>();
     // Stone and metal with a hole break at the next hit, unless they have split into several parts.
     if (group.tag == Tags::Stone)
-      group.Add<StoneBarricade>().SetDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10 : 0);
+      group.Add<StoneBarricade>().SetReceivedDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10
+                                                                        : 0);
     if (group.tag == Tags::Metal)
-      group.Add<MetalBarricade>().SetDamage(islands.size() == 1 ? MetalBarricade::lifePoints / 2 + 10 : 0);
+      group.Add<MetalBarricade>().SetReceivedDamage(islands.size() == 1 ? MetalBarricade::lifePoints / 2 + 10
+                                                                        : 0);
     CleanUp::AtStageChange(group, [](const SceneObject& parent) { return parent.Children().empty(); });
   }
 }

@@ -39,7 +39,7 @@ class Explodable final : public Component {
   // The fragments within the circle fall out.
   void ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type);
   // Breaks in the middle into two new structures. Nothing falls out.
-  void Halve();
+  void BreakInHalves();
   // The fragments within the circle disappear at once.
   void Dig(Vec2 circleOrigin, double circleRadius);
 
@@ -59,7 +59,7 @@ class Explodable final : public Component {
   Body& ReleaseFragment(SceneObject& fragment, std::optional<ScorchType> scorch) const;
   // Passes the fragments within the circle to `take`, and makes new structures of the others.
   void CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take);
-  void Regroup(const std::vector<SceneObject*>& pieces);
+  void GroupConnectedPieces(const std::vector<SceneObject*>& pieces);
   void End();
 
   bool hasExploded = false;

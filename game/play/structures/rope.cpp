@@ -88,7 +88,7 @@ void Rope::Tear(Vec2 place) {
   torn.Raise();
 }
 
-void Rope::Dangle(const Polyline& shape) {
+void Rope::HangFreely(const Polyline& shape) {
   strand.emplace(shape);
   SceneObject& holder = *Object().Parent();
   startPoint = SceneObject::Create("Held", &holder);

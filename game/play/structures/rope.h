@@ -22,7 +22,7 @@ class Rope final : public Component, public BlastListener {
   Event<> torn;
 
   // Starts in the given shape, held only at its first point.
-  void Dangle(const Polyline& shape);
+  void HangFreely(const Polyline& shape);
   void Tear(Vec2 place);
 
   void OnStart() override;

@@ -15,19 +15,19 @@ COMPONENT(Rubble);
 void Rubble::OnContact(const Contact& contact) {
   constexpr double fromAbove = 0.5, holdsFor = 0.3;
   const Body* load = contact.otherBody.Get();
-  if (hasGivenWay || contact.normal.y > -fromAbove || !load || !IsPartOfLevel(load->Object())) return;
-  if (!IsInvokePending(&Rubble::GiveWay)) Invoke(&Rubble::GiveWay, holdsFor);
+  if (hasDissolved || contact.normal.y > -fromAbove || !load || !IsPartOfLevel(load->Object())) return;
+  if (!IsInvokePending(&Rubble::DissolveWithNeighbors)) Invoke(&Rubble::DissolveWithNeighbors, holdsFor);
 }
 
-void Rubble::GiveWay() {
-  if (std::exchange(hasGivenWay, true)) return;
+void Rubble::DissolveWithNeighbors() {
+  if (std::exchange(hasDissolved, true)) return;
   Explodable::DissolveParticle(Object(), 0, 0);
   const Collider* collider = Get<Collider>();
   Collider* found[10];
   if (!collider) return;
   for (const Collider* each : Physics::Overlapping(*collider, found, {.triggers = false})) {
     auto* other = each->Object().Get<Rubble>();
-    if (other && other->Object().Position().y < Object().Position().y) other->GiveWay();
+    if (other && other->Object().Position().y < Object().Position().y) other->DissolveWithNeighbors();
   }
 }
 

@@ -11,9 +11,9 @@ class Rubble final : public Component {
   void OnContact(const Contact& contact) override;
 
  private:
-  void GiveWay();
+  void DissolveWithNeighbors();
 
-  bool hasGivenWay = false;
+  bool hasDissolved = false;
 };
 
 }  // namespace quill

@@ -41,12 +41,12 @@ void CameraController::OnStart() {
 }
 
 void CameraController::OnFrame() {
-  KeepViewWidth();
+  AdaptViewToNewAspect();
   WidenTowards(closeUp || isCameraMoving ? 0 : LargestHeightRequest() - stage.size);
 }
 
 // Keeps the level's width when the window or a folding screen changes its shape.
-void CameraController::KeepViewWidth() {
+void CameraController::AdaptViewToNewAspect() {
   const double before = std::exchange(aspect, GetCamera().Aspect());
   if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
   if (PlayedLevel::Current().IsTower()) return ShowRoom();
@@ -123,7 +123,7 @@ void CameraController::EndCloseUp() {
 
 // --- A taller view
 
-CameraController::HeightRequest CameraController::RequestViewHeight(double halfHeight) {
+CameraController::HeightRequest CameraController::RequestViewHalfHeight(double halfHeight) {
   const HeightRequest wish = std::make_shared<const double>(halfHeight);
   heightRequests.push_back(wish);
   return wish;
@@ -173,7 +173,7 @@ Routine CameraController::Follow(double size, Ref<SceneObject> projectile) {
   };
   while (InFlight(projectile) && projectile->Position().y <= stage.size - maxWidening) co_await NextFrame();
   if (!InFlight(projectile) || isCameraMoving) co_return;
-  const HeightRequest wish = RequestViewHeight(std::min(size, stage.size + maxWidening));
+  const HeightRequest wish = RequestViewHalfHeight(std::min(size, stage.size + maxWidening));
   while (InFlight(projectile) && !hasFallen()) co_await NextFrame();
 }
 
@@ -185,7 +185,7 @@ void CameraController::ZoomOutForSkill(double seconds, std::function<void()> str
 
 Routine CameraController::WidenForSkill(double seconds, std::function<void()> strike) {
   while (isCameraMoving) co_await NextFrame();
-  const HeightRequest wish = RequestViewHeight(stage.size + maxWidening);
+  const HeightRequest wish = RequestViewHalfHeight(stage.size + maxWidening);
   co_await Seconds(wideningTime);
   strike();
   co_await Seconds(seconds);

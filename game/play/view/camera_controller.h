@@ -51,13 +51,13 @@ class CameraController final : public Component, public Singleton<CameraControll
 
   Camera& GetCamera() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
-  void KeepViewWidth();
+  void AdaptViewToNewAspect();
   void ShowRoom();                 // shows a room of the tower
   Tween MoveView(double seconds);  // to the close-up, or to the stage if there is none
   void EndCloseUp();
   void Show();
 
-  [[nodiscard]] HeightRequest RequestViewHeight(double halfHeight);
+  [[nodiscard]] HeightRequest RequestViewHalfHeight(double halfHeight);
   double LargestHeightRequest();
   void WidenTowards(double goal);
   double HalfHeightToShow(double highestY) const;

@@ -27,7 +27,7 @@ struct Member {
 };
 
 // The stage's enemies. Among those with the same sort order, later ones are drawn in front.
-std::vector<Member> StageEnemies() {
+std::vector<Member> EnemiesOfCurrentStage() {
   std::vector<Member> all;
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
@@ -48,7 +48,7 @@ bool AreOverlapping(const Member& a, const Member& b) {
 
 void Crowd::OnLateFrame() {
   const double part = std::min(1.0, Time::Delta() / changeTime);
-  const std::vector<Member> all = StageEnemies();
+  const std::vector<Member> all = EnemiesOfCurrentStage();
   for (const Member& each : all) {
     const auto isBeside = [&](const Member& other) { return AreOverlapping(each, other); };
     const auto before = std::count_if(all.begin() + (&each - all.data()), all.end(), isBeside);

@@ -46,8 +46,8 @@ void LevelSeries::ResetStars() const {
 bool LevelSeries::HasAllStars(int level) const { return Storage::GetBool(KeyOf(allStarsKey, level)); }
 void LevelSeries::SetHasAllStars(int level) const { Storage::SetBool(KeyOf(allStarsKey, level), true); }
 
-int LevelSeries::LevelWherePostmanStands() const { return Storage::GetInt(postmanLevelKey); }
-void LevelSeries::SetLevelWherePostmanStands(int level) const { Storage::SetInt(postmanLevelKey, level); }
+int LevelSeries::LevelWherePostmanStands() const { return Storage::GetInt(postmanPositionKey); }
+void LevelSeries::SetLevelWherePostmanStands(int level) const { Storage::SetInt(postmanPositionKey, level); }
 
 const LevelReward& LevelSeries::RewardOf(int level) const {
   static const LevelReward none;

@@ -74,7 +74,7 @@ void FollowPath::GetStartPosition() {
   const int lastLevel = LevelSeries::islands.LevelWherePostmanStands();
   const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + levelsInSeason;
   continueAfterLevel = wasHere && LevelSeries::islands.walksOnAfterWin;
-  hasChestAfterLastLevel = wasHere && ChestWaitsAfter(lastLevel);
+  hasChestAfterLastLevel = wasHere && IsChestOfferedAfter(lastLevel);
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
   const int level = goesOn ? lastLevel : LevelSeries::islands.HighestWon() + 1;

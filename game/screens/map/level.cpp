@@ -54,7 +54,7 @@ void Level::SetupStars() const {
 void Level::SetupChest() const {
   const auto forVideo = LevelChestsConfig::FindVideoChest(level);
   const bool isSurprise = forVideo && LevelChestsConfig::IsLastChanceToOpen(*forVideo, level);
-  const bool waits = ChestWaitsAfter(level) && !isSurprise;
+  const bool waits = IsChestOfferedAfter(level) && !isSurprise;
   _levelChest->ShowChestOrParcel(level);
   _levelChest->Object().SetActive(waits);
   if (waits) _levelChest->Initialize(level);

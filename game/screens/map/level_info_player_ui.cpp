@@ -51,7 +51,7 @@ void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
   projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
   projectileImage->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, shots);
-  ShowSpares(*spareShots, IsInTower() ? 0 : PlayerProgress::SpareShotsFor(*weapon));
+  ShowSpareShots(*spareShots, IsInTower() ? 0 : PlayerProgress::SpareShotsFor(*weapon));
 }
 
 void LevelInfoWeaponSlot::SetSelected(bool selected) {

@@ -81,10 +81,10 @@ void LevelMapManager::RaiseMapReady() { mapReady.Raise(Screen::Aspect()); }
 void LevelMapManager::SetupMap() {
   if (!PlayerProgress::Instance()) throw std::runtime_error("no player for it");
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
-  IsTower() ? SetupTower() : SetupIsland();
+  IsTower() ? SetupTowerMap() : SetupIsland();
 }
 
-void LevelMapManager::SetupTower() {
+void LevelMapManager::SetupTowerMap() {
   SceneObject* made = Assets::Instantiate(LastMap::MapTemplate(), {.parent = mapPlace.Get()});
   tower = made ? made->Get<TowerMap>() : nullptr;
   if (!tower) throw std::runtime_error("no tower");
@@ -108,19 +108,19 @@ void LevelMapManager::SetupIsland() {
     frozen->SetActive(!PlayerProgress::Instance()->IsMageRescued());
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
-  SetupTowerOnIsland();
+  SetupTowerGateOnIsland();
   SetupLevels();
   map->player->Setup(*map, *leftFinder, *rightFinder);
   map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
 }
 
 // Only one island has the tower.
-void LevelMapManager::SetupTowerOnIsland() {
+void LevelMapManager::SetupTowerGateOnIsland() {
   SceneObject* gate = map->mapContent->Object().Find("Tower");
   if (!gate) return;
   gate->SetActive(OpensAfter::TowerSeason() == islandIndex + 1);
   gate->Find("Princess")->SetActive(!PlayerProgress::PrincessSaved);
-  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->OpenAtDoor(); });
+  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->OpenForTappedTower(); });
 }
 
 void LevelMapManager::SetupLevels() {
@@ -177,7 +177,7 @@ void LevelMapManager::GoToLevel(int level) {
 // Called for taps before the postman has arrived, while the level buttons are still disabled.
 void LevelMapManager::RememberTap(int level) {
   tapped = level;
-  tapTime = Time::ClampedRealNow();
+  lastTapTime = Time::ClampedRealNow();
 }
 
 // Forgets the remembered level when the player touches anything else or presses back.
@@ -200,7 +200,7 @@ void LevelMapManager::OnPostmanArrived() {
   // Seconds after which a remembered tap expires. The postman may take longer if he opens a chest on the way.
   constexpr double patience = 3;
   ButtonsSetActive(true);
-  const bool isWaiting = tapped && Time::ClampedRealNow() < tapTime + patience;
+  const bool isWaiting = tapped && Time::ClampedRealNow() < lastTapTime + patience;
   if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);
 }
 

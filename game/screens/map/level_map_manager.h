@@ -52,8 +52,8 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   void RaiseMapReady();
   void SetupLevels();
   void SetupIsland();
-  void SetupTower();
-  void SetupTowerOnIsland();
+  void SetupTowerMap();
+  void SetupTowerGateOnIsland();
   void GoBack();
   void GoToWorldMap() { LoadScene(Scene::WorldMap); }
   Level& MarkerOf(int level) const;
@@ -63,7 +63,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   PlayedLevel::Kind shown = PlayedLevel::Kind::Island;
   int reachableLevelCount = 0;
   int tapped = 0;  // level that was tapped before the postman arrived, or 0
-  double tapTime = 0;
+  double lastTapTime = 0;
 
   Ref<SceneObject> mapPlace;
   Ref<SceneObject> worldMapHand;  // points at the world map's button when a new island has been unlocked

@@ -16,7 +16,7 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
   static void Describe(Type<PrincessTowerPopup>& type);
 
   static bool IsTowerOpen();
-  void OpenAtDoor();
+  void OpenForTappedTower();
 
   enum class Variant { Open, Closed, Saved };
   void Open(Variant variant);

@@ -115,12 +115,12 @@ Routine TowerMap::Arrive() {
     PlayerProgress::PrincessTowerIntro = true;
     co_await Climb(StopIndexOf(1));
   } else if (co_await Seconds(before); goesOn && completed == last) {
-    isFollowed = true;
+    followsPostman = true;
     if (last == LevelSeries::tower.length)
       co_await FreePrincess();
     else if (last < reachableLevelCount)
       co_await Climb(StopIndexOf(last + 1));
-    isFollowed = false;
+    followsPostman = false;
   }
   LevelSeries::tower.walksOnAfterWin = false;
   manager.OnPostmanArrived();
@@ -201,7 +201,7 @@ Routine TowerMap::Climb(int stop) {
       const Vec2 here = postman->LocalPosition();
       const double left = Distance(here, goal), stride = pace * Time::Delta();
       postman->SetLocalPosition(stride < left ? here + (goal - here) * (stride / left) : goal);
-      if (isFollowed) ScrollToPostman(0);
+      if (followsPostman) ScrollToPostman(0);
       co_await NextFrame();
     }
     stopBelowPostman = stopAbovePostman = next;

@@ -53,7 +53,7 @@ class TowerMap final : public Component {
   std::vector<Ref<SceneObject>> stops;
   // Indices in `stops`. They are equal while the postman stands at a stop.
   int stopBelowPostman = 0, stopAbovePostman = 0;
-  bool isFollowed = false;  // the view scrolls along with the postman
+  bool followsPostman = false;  // the view scrolls along with the postman
   RoutineHandle climbing;
 };
 

@@ -36,7 +36,7 @@ void GameModesWindow::SetupMysteryTower() {
 
 void GameModesWindow::OpenTowerPopup() {
   ClosePopup();
-  PrincessTowerPopup::Instance()->OpenAtDoor();
+  PrincessTowerPopup::Instance()->OpenForTappedTower();
 }
 
 }  // namespace quill

@@ -52,7 +52,7 @@ void LaunchOffers::OnStart() {
 // If the player is already leaving the menu, the popups wait for the next visit.
 Routine LaunchOffers::OpenPopups() {
   co_await Seconds(firstLook);
-  if (SceneMenu::Current()->IsLeaving()) co_return;
+  if (SceneMenu::Current()->IsLeavingScene()) co_return;
   const auto reminder = GameNotificationManager::TakeTappedNotification();
   const bool isLaunch = wereShownSinceStart.Exists() && !wereShownSinceStart;
   if (isLaunch) wereShownSinceStart = true;

@@ -38,7 +38,7 @@ void BuyGems::ApplyRemoteValues() {
   const auto& sale = place == "3" ? sale3 : sale5;
   if (!sale || (place != "3" && place != "5")) return;
   atWeekend = ProductToSell(*sale, atWeekend);
-  isAlwaysOnSale = true;
+  isDiscountedEveryDay = true;
   saleText = sale->Discount;
 }
 
@@ -51,7 +51,7 @@ void BuyGems::OnStart() {
 }
 
 void BuyGems::Offer() {
-  const bool isOnSale = isAlwaysOnSale || Date::Now().IsWeekend();
+  const bool isOnSale = isDiscountedEveryDay || Date::Now().IsWeekend();
   const bool isCheap = isOnSale && atWeekend != PurchaseType::NotDefined;
   sold = isCheap ? atWeekend : usual;
   const Product& product = *FindProduct(sold);

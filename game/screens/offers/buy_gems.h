@@ -18,7 +18,7 @@ class BuyGems final : public Component {
   void Offer();
 
   PurchaseType usual{}, atWeekend{}, sold{};
-  bool isAlwaysOnSale = false;
+  bool isDiscountedEveryDay = false;
   std::string saleText;  // empty: the product's discount in percent
   Ref<Label> quantityText, priceText, oldPrice, dscAmountText;
   Ref<SceneObject> discountObjs;

@@ -69,9 +69,9 @@ void FreeSupply::OnStart() {
     UIManager::ActivateAdTimers();
     Take({});
   });
-  UIManager::resetTimer.Add(this, &FreeSupply::Refresh);
-  UIManager::newDay.Add(this, &FreeSupply::Refresh);
-  Refresh();
+  UIManager::resetTimer.Add(this, &FreeSupply::UpdateDisplay);
+  UIManager::newDay.Add(this, &FreeSupply::UpdateDisplay);
+  UpdateDisplay();
 }
 
 bool FreeSupply::CostsNoVideo() { return Date::FromShortText(lastTaken.Get()) != Date::Now().Midnight(); }
@@ -82,7 +82,7 @@ void FreeSupply::OnFrame() {
   if (waits) UIManager::UpdateTimer({quantity});
 }
 
-void FreeSupply::Refresh() {
+void FreeSupply::UpdateDisplay() {
   const AdReward& supply = NextSupply();
   image->sprite = PictureOf(supply);
   quantity->SetText(std::to_string(supply.Amount));
@@ -101,7 +101,7 @@ void FreeSupply::SwitchSupply() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   nextSupply = (NextSupplyIndex() + 1) % all;
   isWeaponDrawn = false;
-  Refresh();
+  UpdateDisplay();
 }
 
 }  // namespace quill

@@ -17,7 +17,7 @@ class FreeSupply final : public Component {
   void OnFrame() override;
 
  private:
-  void Refresh();
+  void UpdateDisplay();
   void Take(std::function<void()> whenDoubled);
 
   Ref<Image> image;

@@ -25,7 +25,7 @@ bool InterAdController::StatusInterstitialByScene(Scene from, Scene to) {
   if (justWon && (won == 1 || won == OpensAfter::shop) && !IsAdForced(won)) return false;
   if (from == Scene::Shop && toMap && won == OpensAfter::shop) return false;
   if (to == Scene::Shop || to == Scene::Level || to == Scene::WorldMap) return false;
-  return !toMap || !ChestWaitsAfter(last) || IsAdForced(last);
+  return !toMap || !IsChestOfferedAfter(last) || IsAdForced(last);
 }
 
 }  // namespace quill

@@ -62,7 +62,7 @@ void RecordOrder(const Product& product, const std::string& order) {
 }
 
 // Early versions didn't list orders, but only saved which products had been bought.
-bool IsBoughtWithoutOrder(const Product& product) {
+bool IsOwnedWithoutOrder(const Product& product) {
   return product.kind == ProductKind::NonConsumable && PlayerProgress::IsBought(product.type) &&
          TimesPaid(product) == 0;
 }
@@ -158,7 +158,7 @@ bool Purchases::Deliver(const Order& order) {
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
   const bool isMissing = !IsDelivered(order.id);
   if (isMissing) {
-    const bool isKnown = (order.isOwned || IsBoughtWithoutOrder(*product)) && OwnsAllContents(*product);
+    const bool isKnown = (order.isOwned || IsOwnedWithoutOrder(*product)) && OwnsAllContents(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     RecordOrder(*product, order.id);
     // Makes the main menu announce the product, unless a listener of `Bought` does so first and resets the
@@ -180,7 +180,7 @@ void Purchases::ImportOrders(const std::string& ordersOfAnotherGame) {
   for (const auto& [order, id] : DeserializeDictionary(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
     if (!product || IsDelivered(order)) continue;
-    const bool isKnown = IsBoughtWithoutOrder(*product) && OwnsAllContents(*product);
+    const bool isKnown = IsOwnedWithoutOrder(*product) && OwnsAllContents(*product);
     RecordOrder(*product, order);
     if (isKnown) continue;
     const Grant contents = ContentsOf(*product, true);

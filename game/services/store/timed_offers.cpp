@@ -99,7 +99,7 @@ std::optional<TimedOffer> OfferAfter(int level) {
 
 }  // namespace
 
-bool ChestWaitsAfter(int level) {
+bool IsChestOfferedAfter(int level) {
   return LevelChestsConfig::FindChestToOpen(level) || LevelChestsConfig::FindVideoChest(level) ||
          OfferAfter(level);
 }

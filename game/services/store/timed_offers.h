@@ -9,7 +9,7 @@
 
 namespace quill {
 
-bool ChestWaitsAfter(int level);  // a chest of any kind: free, for a video, or with a pack
+bool IsChestOfferedAfter(int level);  // a chest of any kind: free, for a video, or with a pack
 
 namespace TimedOffers {
 

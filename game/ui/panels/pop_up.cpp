@@ -36,7 +36,7 @@ PopUp* PopUp::Topmost() {
 
 bool PopUp::IsNothingOpen() {
   const SceneMenu* scene = SceneMenu::Current();
-  return !Topmost() && (!scene || (scene->IsMenuShown() && !scene->IsLeaving()));
+  return !Topmost() && (!scene || (scene->IsMenuShown() && !scene->IsLeavingScene()));
 }
 
 void PopUp::OnCreate() {

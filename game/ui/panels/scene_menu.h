@@ -31,7 +31,7 @@ class SceneMenu : public Component {
 
   // Opens another scene. Blocks all input until it is open.
   virtual void LoadScene(Scene scene);
-  bool IsLeaving() const { return static_cast<bool>(inputBlock); }
+  bool IsLeavingScene() const { return static_cast<bool>(inputBlock); }
 
   void OnCreate() override;
 

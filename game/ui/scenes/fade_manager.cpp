@@ -56,7 +56,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   loadingScreen->SetAlpha(0);
   loadingScreen->Object().SetActive(true);
   Tween::Fade(*loadingScreen, 1, time).InRealTime();
-  hiddenAds = {AdsManager::MrecAdHider().Acquire(), AdsManager::BannerAdHider().Acquire()};
+  holdsHidingAds = {AdsManager::MrecAdHider().Acquire(), AdsManager::BannerAdHider().Acquire()};
   OnFadeIn.Raise();
   timeStop = Time::Stop();
   co_await RealSeconds(time + marginOfCover);
@@ -77,7 +77,7 @@ Routine FadeManager::UncoverScene(double time, std::function<void()> onComplete)
   timeStop.Release();
   co_await RealSeconds(time);
   loadingScreen->Object().SetActive(false);
-  hiddenAds = {};
+  holdsHidingAds = {};
   OnFadeOut.Raise();
   if (onComplete) onComplete();
 }

@@ -39,7 +39,7 @@ class FadeManager final : public Component, public Singleton<FadeManager> {
   Ref<CanvasGroup> loadingScreen;
   std::vector<RoutineHandle> tasks;
   ScopedHold timeStop;
-  std::array<ScopedHold, 2> hiddenAds;
+  std::array<ScopedHold, 2> holdsHidingAds;
 };
 
 }  // namespace quill

@@ -23,7 +23,7 @@ int changes = 0;
 bool endsWithFade = false;
 Ref<SceneLoad> load;
 
-void EndLoadingAtFadeOut() {
+void FinishLoadingWhenFadeOutEnds() {
   if (std::exchange(endsWithFade, true)) return;
   FadeManager::OnFadeOut.Add([] { isLoading = false; });
 }
@@ -108,7 +108,7 @@ void Preload(Scene scene) {
 }
 
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next) {
-  EndLoadingAtFadeOut();
+  FinishLoadingWhenFadeOutEnds();
   PlayedLevel::Begin(next);
   OnSceneStartChange.Raise();
   IsComingFromAd = CurrentScene == Scene::AdsScene;

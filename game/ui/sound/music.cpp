@@ -34,7 +34,7 @@ void Music::UpdateTrack() {
     Fade(*other, 0, changeTime).Then([&other = *other] { other.Stop(); });
   const bool isIntro = ScenesLoader::CurrentScene == Scene::Intro;  // the intro has no music
   const bool goesOn = CurrentTrack() && CurrentTrack()->IsPlaying() &&
-                      (!isInLevel || isMarch == PlayedLevel::Current().HasBoss());
+                      (!isInLevel || startedAtBossMarch == PlayedLevel::Current().HasBoss());
   if (goesOn)
     Fade(*CurrentTrack(), 1, changeTime);  // the track may have been fading out
   else if (!isIntro)
@@ -45,8 +45,8 @@ void Music::StartTrack() {
   const Ref<AudioSource>& tune = CurrentTrack();
   if (!tune) return;
   const bool isInLevel = ScenesLoader::IsInLevel();
-  if (isInLevel) isMarch = PlayedLevel::Current().HasBoss();
-  tune->SetPosition(isInLevel && isMarch
+  if (isInLevel) startedAtBossMarch = PlayedLevel::Current().HasBoss();
+  tune->SetPosition(isInLevel && startedAtBossMarch
                         ? marchTime
                         : RandomValue(isInLevel ? levelMusicTimes : menuMusicTimes, Random::cosmetic));
   tune->SetEnabled(true);

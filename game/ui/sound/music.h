@@ -22,7 +22,7 @@ class Music final : public Component {
   Routine ResetLevelMusic(double delay);
   Tween& Fade(AudioSource& tune, double volume, double seconds);
 
-  bool isMarch = false;  // the level music was started from its boss march
+  bool startedAtBossMarch = false;  // the level music was started from its boss march
   RoutineHandle unmuting;
   Tween menuFade, levelFade;
 };

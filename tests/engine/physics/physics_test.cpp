@@ -77,7 +77,7 @@ class PhysicsTest : public testing::Test {
   }
 };
 
-TEST_F(PhysicsTest, CollidersAttachToTheNearestBodyImmediately) {
+TEST_F(PhysicsTest, CollidersAttachToTheClosestParentBodyImmediately) {
   Body& hull = Loose("Hull", {0, 0});
   Body& other = Loose("Other", {10, 0});
   SceneObject& part = Box("Part", {2, 0}, {1, 1}, &hull.Object());

@@ -65,7 +65,7 @@ TEST(WaterSurface, WaveSpreadsToBothSidesAndSubsides) {
   EXPECT_TRUE(skin.IsAtRest());
 }
 
-TEST(Submersion, DescribesTheSubmergedPartOfABody) {
+TEST(Submersion, GivesAreaShareAndCenterOfTheSubmergedPart) {
   SceneObject& object = SceneObject::Create("Crate");
   object.SetAngle(45);
   object.Add<BoxCollider>().SetSize({2, 2});

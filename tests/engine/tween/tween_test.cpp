@@ -46,7 +46,7 @@ class TweenTest : public testing::Test {
   SceneObject* object;
 };
 
-TEST(Easing, HasExactEndsAndTheExpectedShape) {
+TEST(Easing, GoesFromExactlyZeroToExactlyOneAlongItsCurve) {
   for (const EnumName& each : NamesOf(Ease())) {
     const auto ease = static_cast<Ease>(each.value);
     EXPECT_EQ(Eased(ease, 0), 0) << each.name;

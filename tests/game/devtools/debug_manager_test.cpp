@@ -30,7 +30,7 @@ TEST_F(DebugManagerTest, ButtonsGiveAndTakeStars) {
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 7);
 }
 
-TEST_F(DebugManagerTest, ButtonsAreNotCoveredInTheShop) {
+TEST_F(DebugManagerTest, ButtonsOfThePanelCanBeClickedInTheShop) {
   for (SceneObject* each : {&panel.Root(), &PlayerProgress::Instance()->Object()})
     World::KeepAcrossScenes(*each);
   Scenes::Load("Shop");

@@ -152,9 +152,9 @@ void Cable::ShowLoosePieces(Vec2 cut) {
   if (length - cutAt > stump) {
     Polyline rest = path.Part(cutAt, length);
     std::ranges::reverse(rest.points);
-    Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->Dangle(rest);
+    Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->HangFreely(rest);
   }
-  if (cutAt > stump) dummyCable->Dangle(path.Part(0, cutAt));
+  if (cutAt > stump) dummyCable->HangFreely(path.Part(0, cutAt));
   Get<LineRenderer>()->SetEnabled(false);
   Get<EdgeCollider>()->SetEnabled(false);
 }

@@ -38,7 +38,7 @@ void FanController::Init() {
 
 void FanController::Blow(bool on) {
   area->SetEnabled(on);
-  StreamParticles().SetActive(on);
+  AirStreamParticles().SetActive(on);
   Get<Hum>()->SetEnabled(on);
 }
 

@@ -44,7 +44,7 @@ class FanController : public PoweredDevice, public ShotDeflector, public Wind {
 
  private:
   void BlowLooseThings() const;
-  SceneObject& StreamParticles() const {
+  SceneObject& AirStreamParticles() const {
     return fanType == FanType::Pushing ? *pushingParticle : *pullingParticle;
   }
 

@@ -48,7 +48,7 @@ Body* FindBodyThatCanSwim(const Trigger& trigger) {
   return trigger.otherCollider->Get<SkipWaterInteraction>() ? nullptr : body;
 }
 
-void NotifyWaterObjects(const Body& body, Water* water) {
+void SetWaterOf(const Body& body, Water* water) {
   for (IWaterObject* each : body.Object().GetAll<IWaterObject>()) each->SetWater(water);
 }
 
@@ -72,7 +72,7 @@ void Water::Init() {
     return;
   }
   constexpr double quietStart = 0.5;
-  firstSplashAt = Time::Now() + quietStart;
+  noSplashBefore = Time::Now() + quietStart;
   for (WaveRenderer* each : Object().GetAllInChildren<WaveRenderer>()) each->skin = &skin;
   Object().SetParent(nullptr);
   Register();
@@ -159,12 +159,12 @@ void Water::Enter(Swimmer& swimmer) {
     body.SetVelocity(body.Velocity() * _velocityHitDamp);
     body.SetAngularVelocity(body.AngularVelocity() * _velocityHitDamp);
   }
-  NotifyWaterObjects(body, this);
+  SetWaterOf(body, this);
 }
 
 void Water::Leave(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
-  NotifyWaterObjects(body, nullptr);
+  SetWaterOf(body, nullptr);
   if (body.Get<FlyingShot>()) {
     Splash(body, body.Speed(), 1);
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileExitWater"_sound);
@@ -212,7 +212,7 @@ void Water::Splash(const Body& body, double speed, double width) {
   constexpr std::size_t maxSounds = 2;  // per second
   const Vec2 at = body.Object().Position(), surface = Object().Position();
   std::erase_if(splashes, [](const RecentSplash& each) { return Time::Now() - each.time > 1; });
-  if (Time::Now() < firstSplashAt || speed < minSpeed || body.Mass() < minMass ||
+  if (Time::Now() < noSplashBefore || speed < minSpeed || body.Mass() < minMass ||
       at.y < surface.y - deepest || Terrain::IsGroundAt({at.x, surface.y}) ||
       std::ranges::any_of(splashes, [&](const RecentSplash& each) {
         return Time::Now() - each.time < pause && std::abs(each.x - at.x) < reach;

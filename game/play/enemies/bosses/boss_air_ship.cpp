@@ -106,9 +106,9 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
   constexpr double sinkTime = 2;
   RangedBoss::Hurt(hit);
   for (int i = 0; i < std::ssize(healthStates); ++i) healthStates[i]->SetActive(i >= wounds->Health());
-  sunkBy += damageMoveDown;
+  sunkDistance += damageMoveDown;
   Tween::KillAll(anim->Object());
-  Tween::MoveLocalY(anim->Object(), -sunkBy, sinkTime).With(Ease::OutBack);
+  Tween::MoveLocalY(anim->Object(), -sunkDistance, sinkTime).With(Ease::OutBack);
 }
 
 // The envelope disappears, and the hull, which looks like a gravy boat, falls.

@@ -53,7 +53,7 @@ class BossAirShip final : public RangedBoss {
   Ref<AirshipGun> bigCannonController;  // null once it is destroyed
 
   Vec2 place;  // position where its entrance ends
-  double sunkBy = 0;
+  double sunkDistance = 0;
 };
 
 }  // namespace quill

@@ -33,7 +33,7 @@ void FlyingEyeBoss::Init() {
 
 void FlyingEyeBoss::OnAlert() {
   FlyingEye::OnAlert();
-  FlyToMiddle();
+  FlyToMiddleOfArea();
 }
 
 void FlyingEyeBoss::EnemyUpdate() {

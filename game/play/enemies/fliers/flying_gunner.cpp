@@ -81,7 +81,7 @@ void FlyingGunner::GetOffGround() {
 Routine FlyingGunner::RiseToMiddle() {
   constexpr double hopTime = 0.3, riseTime = 1.5;
   co_await cruise.Hop(Object(), hopTime);
-  co_await cruise.FlyToMiddle(Object(), riseTime);
+  co_await cruise.FlyToMiddleOfArea(Object(), riseTime);
   PrepareToShoot();
 }
 

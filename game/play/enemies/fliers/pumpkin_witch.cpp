@@ -32,7 +32,7 @@ void PumpkinWitch::Init() {
 void PumpkinWitch::OnAlert() {
   StopChargingAttack();
   FlyingEye::OnAlert();
-  FlyToMiddle();
+  FlyToMiddleOfArea();
 }
 
 void PumpkinWitch::Arrive() {

@@ -43,9 +43,9 @@ void WingedEnemy::FlyToNextArea() {
   if (!isDead && !isRidingOnBoss) cruise.FlyToNextPlace(Object(), [this] { Arrive(); });
 }
 
-void WingedEnemy::FlyToMiddle() {
+void WingedEnemy::FlyToMiddleOfArea() {
   constexpr double seconds = 2;
-  cruise.FlyToMiddle(Object(), seconds).Then([this] { Arrive(); });
+  cruise.FlyToMiddleOfArea(Object(), seconds).Then([this] { Arrive(); });
 }
 
 void WingedEnemy::FlyFreely(const PolygonCollider& area) {

@@ -29,7 +29,7 @@ class WingedEnemy : public EnemyController {
   void PlayDeath(const DamageArgs& hit) override;
 
   virtual void FlyToNextArea();
-  void FlyToMiddle();
+  void FlyToMiddleOfArea();
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
   bool IsFlyingOrAboutToFly() const { return cruise.IsFlyingOrAboutToFly(); }
   virtual void Arrive() { FlyToNextArea(); }  // called on arrival at each place

@@ -149,14 +149,14 @@ void GretchinSwordsman::PoisonDamage() {
 // --- Running
 
 // Without an `obstacle` to run to, the swordsman has arrived already.
-bool GretchinSwordsman::HasArrived() const {
+bool GretchinSwordsman::HasReachedPosition() const {
   return levelState == SwordsmanGoal::RunToPosition &&
          (!obstacle || (Object().Position().x - obstacle->Position().x) * Facing() > 0);
 }
 
 void GretchinSwordsman::EnemyFixedUpdate() {
   if (isDead || !InPose("run")) return;
-  if (HasArrived())
+  if (HasReachedPosition())
     Cower();
   else if (!WalkForward(speed))
     ThrowWeapon();

@@ -39,7 +39,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
 
  private:
   Routine Run();
-  bool HasArrived() const;
+  bool HasReachedPosition() const;
   void Cower();
 
   // Called when the player has fired a shot, and when that shot has ended.

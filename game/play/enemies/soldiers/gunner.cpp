@@ -62,7 +62,7 @@ Routine Gunner::Attack() {
 
 // Raises or lowers the gun until it points above the postman.
 Routine Gunner::TakeAim() {
-  const Vec2 above{0, launch.UnobstructedAimHeight(muzzle->Position())};
+  const Vec2 above{0, launch.AimHeightAbovePostman(muzzle->Position())};
   for (double left = longestAim; left > 0; left -= Time::Delta()) {
     const Vec2 direction = launch.OffsetToPlayer(muzzle->Position()) + above;
     const double tooHigh =

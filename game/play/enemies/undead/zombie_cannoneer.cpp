@@ -53,9 +53,9 @@ void ZombieCannoneer::Alert() {
 
 Routine ZombieCannoneer::Attack() {
   launch.shotCount = 1;
-  if (!HasArrived()) {
+  if (!HasReachedPosition()) {
     Roll(true);
-    co_await Until([this] { return HasArrived(); });
+    co_await Until([this] { return HasReachedPosition(); });
     Roll(false);
   }
   SetPose("idle");
@@ -69,7 +69,7 @@ Routine ZombieCannoneer::Attack() {
 
 // --- Pushing the cannon
 
-bool ZombieCannoneer::HasArrived() const {
+bool ZombieCannoneer::HasReachedPosition() const {
   return isStatic || !shootPosition || IsStuck() ||
          Object().Position().x <= shootPosition->Position().x + closeEnough;
 }
@@ -97,7 +97,7 @@ void ZombieCannoneer::Aim() {
   creaking->SetEnabled(true);
   launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
   const Vec2 from = Barrel().Position(),
-             direction = LobAim::OffsetToPlayer(from) + Vec2{0, launch.UnobstructedAimHeight(from)};
+             direction = LobAim::OffsetToPlayer(from) + Vec2{0, launch.AimHeightAbovePostman(from)};
   Tween::TurnLocal(Barrel(), std::atan2(direction.y, std::abs(direction.x)) / degreesToRadians, raising)
       .After(delay)
       .With(Ease::Linear);

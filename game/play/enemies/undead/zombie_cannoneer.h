@@ -23,7 +23,7 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
   void ComeApart() override;
 
  private:
-  bool HasArrived() const;
+  bool HasReachedPosition() const;
   void Roll(bool rolls);
   SceneObject& Barrel() const;
   const SceneObject& Muzzle() const;

@@ -74,10 +74,10 @@ Routine Tank::Fight() {
   if (!sections[0]->HasRisen())
     PlaySound(sections.size() > 1 ? "Cannons_Appear"_sound : "Cannon_Appear"_sound);
   for (const auto& each : sections) co_await each->Rise();
-  hasTowerRisen = true;
+  hasTurretRisen = true;
 
   const double pause = shootCooldown / 4;  // seconds between the shots of a volley, from the top down
-  while (HasCannonLeft()) {
+  while (HasIntactCannon()) {
     for (std::size_t i = sections.size(); i-- > 0;) {
       co_await Seconds(pause);
       if (!sections[i]->IsBroken() && IsInView()) sections[i]->Shoot(playerDamageMain, *this);
@@ -100,7 +100,7 @@ void Tank::Halt() {
 
 // --- Hits
 
-bool Tank::HasCannonLeft() const {
+bool Tank::HasIntactCannon() const {
   return std::ranges::any_of(sections, [](const auto& each) { return !each->IsBroken(); });
 }
 
@@ -130,7 +130,7 @@ void Tank::ApplyDamage(int damage, double height) {
       ShowDamage((*struck)->Object());
   }
   if (const int lost = before - RemainingHealth()) wounds->TakeDamage(lost);
-  if (!isOpen && (doorHP == 0 || !HasCannonLeft())) RevealOperator();
+  if (!isOpen && (doorHP == 0 || !HasIntactCannon())) RevealOperator();
 }
 
 // Returns the highest section that starts at or below `height`. Null means the door, which is below the
@@ -196,7 +196,7 @@ void Tank::StartEscape() {
 
 Routine Tank::Escape() {
   constexpr double beyond = 0.5;
-  if (!hasTowerRisen) fight.Stop();
+  if (!hasTurretRisen) fight.Stop();
   Tween::KillAll(Object());
   co_await Roll(start + beyond, fallBackSpeed);
   ReplaceWithRepairedTank();

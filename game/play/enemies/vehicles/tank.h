@@ -37,7 +37,7 @@ class Tank final : public EnemyController {
   void Halt();
 
   // --- Parts
-  bool HasCannonLeft() const;
+  bool HasIntactCannon() const;
   int RemainingHealth() const;  // health of all parts together
   void ApplyDamage(int damage, double height);
   TankSection* SectionAt(double height) const;
@@ -72,7 +72,7 @@ class Tank final : public EnemyController {
   RoutineHandle fight, escape;
   double start = 0;  // x coordinate
   int initialDoorHP = 0, initialHealth = 0;
-  bool hasTowerRisen = false, isOpen = false;
+  bool hasTurretRisen = false, isOpen = false;
 };
 
 }  // namespace quill

@@ -29,7 +29,7 @@ class PetController : public PetTricks, public Singleton<PetController> {
   virtual void StartSkill();
   virtual void ActivateSkill() {}
   void DestroyPet();  // lets the pet leave for good after its only action
-  bool IsShown() const override { return isShown; }
+  bool IsPetShown() const override { return isShown; }
   void PlaySound(const SoundName& sound) const;
   void DoTrick() override;
   void PlayTrickSound(int number) override;

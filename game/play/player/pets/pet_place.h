@@ -16,7 +16,7 @@ class PetPlace final : public PetTricks {
   void OnStart() override;
 
  protected:
-  bool IsShown() const override { return showsPets; }
+  bool IsPetShown() const override { return showsPets; }
   void DoTrick() override;
   void OnTapped() override;
   void PlayTrickSound(int number) override;

@@ -16,7 +16,7 @@ void PostmansDuck::Describe(Type<PostmansDuck>& type) {
 void PostmansDuck::OnStart() {
   PetController::OnStart();
   LevelEvents::pulled.Add(this, &PostmansDuck::SetEarsCovered);
-  LevelEvents::shotFired.Add(this, &PostmansDuck::ReactToShot);
+  LevelEvents::shotFired.Add(this, &PostmansDuck::AnimateReactionToShot);
   LevelEvents::hpChanged.Add(this, &PostmansDuck::Panic);
   LevelEvents::playerDied.Add(this, [this] { anim->Play("Lost"); });
   LevelEvents::respawnPlayer.Add(this, [this] { anim->Play("Happy"); });
@@ -27,7 +27,7 @@ void PostmansDuck::SetEarsCovered(bool covered) {
   if (covered) anim->Play("Cover");
 }
 
-void PostmansDuck::ReactToShot() {
+void PostmansDuck::AnimateReactionToShot() {
   anim->Play("Shot");
   anim->SetTrigger("Count");
 }

@@ -20,7 +20,7 @@ class PostmansDuck final : public PetController, public BlastListener {
 
  private:
   void SetEarsCovered(bool covered);
-  void ReactToShot();
+  void AnimateReactionToShot();
   void Panic(Component* attacker);
   void Quack();  // called by animation clips
 };

@@ -36,7 +36,7 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   SceneObject& other = *contact.other;
   if (other.tag == Tags::Player1) return DamagePlayer();
-  if (contact.otherCollider && contact.speed > damageSpeed) StrikeEnemy(contact.otherCollider->Object());
+  if (contact.otherCollider && contact.speed > damageSpeed) StrikeOtherEnemy(contact.otherCollider->Object());
   if (std::exchange(hasCollided, true)) return;
   RemoveOldestBalls();
   if (other.tag == Tags::Ground && !contact.points.empty()) {
@@ -60,10 +60,10 @@ void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
   if (trigger.other->tag == Tags::Player1 && MayHurtPlayer())
     DamagePlayer();
   else if (IsFast())
-    StrikeEnemy(*trigger.other);
+    StrikeOtherEnemy(*trigger.other);
 }
 
-void EnemyCannonBallController::StrikeEnemy(const SceneObject& other) const {
+void EnemyCannonBallController::StrikeOtherEnemy(const SceneObject& other) const {
   if (other.tag == Tags::Enemy && !IsPartOfShooter(other))
     Strike(other, {.Type = KillerType::CannonBall, .Point = other.Position(), .From = Object().Position()});
 }

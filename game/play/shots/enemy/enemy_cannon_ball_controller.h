@@ -24,7 +24,7 @@ class EnemyCannonBallController final : public Component, public EnemyShot {
   bool IsFast() const;
   bool MayHurtPlayer() const;
   void DamagePlayer();
-  void StrikeEnemy(const SceneObject& other) const;
+  void StrikeOtherEnemy(const SceneObject& other) const;
   static void RemoveOldestBalls();
 
   double damageSpeed = 20;

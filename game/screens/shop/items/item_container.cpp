@@ -48,7 +48,7 @@ void ItemContainer::ShowAmmo(const Weapon& weapon) {
   itemImage->sprite = Sprites::Find(weapon.projectileImageRef);
   itemImage->Object().SetLocalScale({weapon.projectileIconScale, weapon.projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, weapon.ShotsWith(PlayerProgress::Instance()->GetPet()));
-  ShowSpares(*spareShots, PlayerProgress::SpareShotsFor(weapon));
+  ShowSpareShots(*spareShots, PlayerProgress::SpareShotsFor(weapon));
 }
 
 // Called when no slot is free for an item. Shakes this slot if it takes items of that type.

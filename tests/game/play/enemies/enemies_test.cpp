@@ -1132,7 +1132,7 @@ TEST_F(EnemiesTest, StoneBreakingExplosionAtAWeakSpotRemovesFlyingShards) {
   }
 }
 
-TEST_F(EnemiesTest, ElementalHitWhileCelebratingAttacksTheRevivedPostman) {
+TEST_F(EnemiesTest, ElementalThatWasHitWhileCelebratingAttacksTheRevivedPostman) {
   auto& elemental = Put("GiantElemental", {10, -10});
   Attack();
   Run(4);

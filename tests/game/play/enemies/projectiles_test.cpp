@@ -380,7 +380,7 @@ TEST_F(ProjectilesTest, ShotThatLeavesThePlayAreaEndsExactlyOnce) {
   }
 }
 
-TEST_F(ProjectilesTest, ExplosionsReleaseFragments) {
+TEST_F(ProjectilesTest, ExplodingShotsScatterFragments) {
   const struct {
     const char *shot, *fragment;
     int count;

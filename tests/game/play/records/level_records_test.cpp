@@ -63,7 +63,7 @@ class LevelRecordsTest : public PlayerTest {
   }
 };
 
-TEST_F(LevelRecordsTest, CreateOnlyObjectsThatTheirSeasonKnows) {
+TEST_F(LevelRecordsTest, RecordsCreateOnlyObjectsOfTheirSeason) {
   const Json records = Json::parse(R"({ "IsInstantiated": true,
     "TrampolineCollections": [null, { "TrampolineInfos": [{ "TransformInfo": { "Position": [5, 0, 0] } }] }],
     "Shields": [null, { "ShieldInfos": [{ "TransformInfo": { "Position": [4, 0, 0] } }] }],
@@ -88,7 +88,7 @@ TEST_F(LevelRecordsTest, CreateOnlyObjectsThatTheirSeasonKnows) {
   }
 }
 
-TEST_F(LevelRecordsTest, SetTheFieldsOfObjects) {
+TEST_F(LevelRecordsTest, RecordsSetTheFieldsOfObjects) {
   const auto poseOf = [](const SceneObject& object) { return object.GetInChildren<Animator>()->PoseName(); };
   EXPECT_EQ(poseOf(Play("Archers", R"({ "IdleType": 1 })")), "idleLooking");
   EXPECT_EQ(poseOf(Play("Swordsmen", R"({ "IdleType": 0 })")), "idleLooking");
@@ -174,7 +174,7 @@ TEST_F(LevelRecordsTest, EachRecordFieldChangesTheCreatedObject) {
 
 // The jelly starts at the nearest corner of its path. It faces the next corner if StartDirection is 0, else
 // the previous one.
-TEST_F(LevelRecordsTest, SetTheDirectionOfAJelly) {
+TEST_F(LevelRecordsTest, JellyRecordSetsTheDirectionOfItsJelly) {
   for (const auto& [record, heading] : std::map<const char*, double>{
            {R"({ "StartDirection": 0, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", -90},
            {R"({ "StartDirection": 1, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", 0}}) {
@@ -184,7 +184,7 @@ TEST_F(LevelRecordsTest, SetTheDirectionOfAJelly) {
   }
 }
 
-TEST_F(LevelRecordsTest, CreateCablesAndCrewsListedInOtherObjects) {
+TEST_F(LevelRecordsTest, RecordsCreateTheCablesAndCrewsOfAnObject) {
   const SceneObject& turret =
       Make("Turrets", R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true,
       "CableTransforms": [{ "Position": [10, -6, 0] }], "CablePoints": [{ "Vector2Array": [[-6, -1], [1, 0]] }] })");
@@ -198,7 +198,7 @@ TEST_F(LevelRecordsTest, CreateCablesAndCrewsListedInOtherObjects) {
 }
 
 // Records name connected objects by their positions.
-TEST_F(LevelRecordsTest, ConnectObjectsByPosition) {
+TEST_F(LevelRecordsTest, RecordsConnectTheObjectsAtGivenPositions) {
   const SceneObject& stage = *EnterRecords("151", Json::parse(R"({ "IsInstantiated": true,
     "ChainBuilderCollections": [{ "ChainBuilderInfos": [{
       "TransformInfo": { "Position": [8, 10, 0] }, "HeadType": 1, "ChainLinks": [{}, {}, {}],
@@ -221,7 +221,7 @@ TEST_F(LevelRecordsTest, ConnectObjectsByPosition) {
   EXPECT_TRUE(std::ranges::any_of(stage.Children(), isMark));
 }
 
-TEST_F(LevelRecordsTest, AttachRopesAtTheirAnchorsWithAMaximumLength) {
+TEST_F(LevelRecordsTest, RopeRecordSetsAnchorsAndMaximumLength) {
   const SceneObject& stage = *EnterRecords("251", Json::parse(R"({ "IsInstantiated": true,
     "RopeCollections": [{ "RopeInfos": [{
       "StartTransformInfo": { "Position": [8, 10, 0] }, "EndTransformInfo": { "Position": [8, 2, 0] },
@@ -242,7 +242,7 @@ TEST_F(LevelRecordsTest, AttachRopesAtTheirAnchorsWithAMaximumLength) {
   EXPECT_FALSE(stay.Enabled()) << "a torn rope must release the object that hangs on it";
 }
 
-TEST_F(LevelRecordsTest, SetThePictureAndCornersOfRock) {
+TEST_F(LevelRecordsTest, RockRecordSetsPictureAndCorners) {
   const Rock& rock = *Make("IndestructibleGroundsCollections", R"({ "ProfileInPool": 239, "PixelsPerUnit": 0,
       "Spline": [{ "at": [0, 0] }, { "at": [9, 0] }, { "at": [9, 9] }], "SplineCornerModes": [0, 1],
       "SortingOrder": 0 })")
@@ -254,7 +254,7 @@ TEST_F(LevelRecordsTest, SetThePictureAndCornersOfRock) {
   EXPECT_FALSE(rock.outline[1].isSharp || rock.outline[2].isSharp);
 }
 
-TEST_F(LevelRecordsTest, HideTheWaypointsOfASiegeTower) {
+TEST_F(LevelRecordsTest, WaypointsOfASiegeTowerAreHidden) {
   SceneObject& stage = SceneObject::Create("Stage");
   SceneObject& mark = SceneObject::Create("Mark", &stage);
   mark.Add<SpriteRenderer>();
@@ -266,7 +266,7 @@ TEST_F(LevelRecordsTest, HideTheWaypointsOfASiegeTower) {
 }
 
 // The jelly patrols between two corners of its path, or circles along all of them.
-TEST_F(LevelRecordsTest, LetAJellyPatrolOrCircle) {
+TEST_F(LevelRecordsTest, RecordChoosesWhetherAJellyPatrolsOrCircles) {
   for (const int moveType : {0, 1}) {
     World::Reset();
     const Json record{{"MoveType", moveType},

@@ -81,7 +81,7 @@ TEST_F(ExplodableTest, RemainsAndLoosePiecesAreSolid) {
   EXPECT_NEAR(group.Get<Body>()->WorldMassCenter().y, 1.2, 0.7);
 }
 
-TEST_F(ExplodableTest, PiecesDissolveAndAreRemovedWithTheStage) {
+TEST_F(ExplodableTest, PiecesDissolveAfterSecondsAndAreRemovedWithTheStage) {
   Beam().Explode(false, ScorchType::Fire, true, true);
   const auto pieces = Named("Beam piece");
   ASSERT_GT(pieces.size(), 4u);

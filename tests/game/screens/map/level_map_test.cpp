@@ -178,10 +178,10 @@ TEST_F(LevelMapTest, ChestStaysUntilThePlayerHasDecided) {
   Play(6);
   Button& leave = *World::FindObject("LeaveBtn")->Get<Button>();
   ASSERT_TRUE(leave.IsInteractable());
-  EXPECT_TRUE(ChestWaitsAfter(23));  // stays in the save until the player has decided
+  EXPECT_TRUE(IsChestOfferedAfter(23));  // stays in the save until the player has decided
   leave.Click();
   Play(1);
-  EXPECT_FALSE(ChestWaitsAfter(23));
+  EXPECT_FALSE(IsChestOfferedAfter(23));
 }
 
 // The second tap of a double tap may have been meant for another level.

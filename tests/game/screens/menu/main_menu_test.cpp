@@ -383,7 +383,7 @@ TEST_F(MainMenuTest, OfflinePopupStaysUntilThePurchaseSucceeds) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, NukeButtonShowsTheDestructionPackFirst) {
+TEST_F(MainMenuTest, FirstTapOnTheNukeButtonShowsTheDestructionPack) {
   using enum PurchaseType;
   Open(120);
   std::vector<PurchaseType> shown;

@@ -117,7 +117,7 @@ TEST_F(PurchasesTest, OwnerOfOnePieceIsStillOfferedTheSet) {
   for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PacksWith(each).empty());
 }
 
-TEST_F(PurchasesTest, NumberOfGemsCanBeChangedRemotely) {
+TEST_F(PurchasesTest, GemsInAPackCanBeChangedRemotely) {
   auto& shop = RemoteData::CrystalsShopConfig.emplace();
   shop.DefaultPurchases["1"].CrystalsCount = 999;
   shop.DefaultPurchases["2"] = {.IapType = "crystals_for_10", .CrystalsCount = 1234};

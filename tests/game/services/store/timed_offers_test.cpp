@@ -22,7 +22,7 @@ class TimedOffersTest : public GameTest {
 
 TEST_F(TimedOffersTest, PackFoundInAChestIsOnOfferForADay) {
   EXPECT_EQ(TimedOffers::OpenChest(16), PurchaseType::NotDefined);
-  ASSERT_TRUE(ChestWaitsAfter(17));
+  ASSERT_TRUE(IsChestOfferedAfter(17));
   EXPECT_EQ(TimedOffers::OpenChest(17), PurchaseType::strike_pack_1);
   EXPECT_EQ(Storage::GetString("pack-offer-Strike Pack-activated-iap-id"), "581");
   Pass(23.9);
@@ -57,7 +57,7 @@ TEST_F(TimedOffersTest, RemoteConfigurationDecidesAfterWhichLevelAPackIsFound) {
   EXPECT_EQ(TimedOffers::OpenChest(22), PurchaseType::blast_pack_1);
   for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::OpenChest(level), PurchaseType::NotDefined);
   LevelChestsConfig::SetOpened(4);
-  EXPECT_FALSE(ChestWaitsAfter(4)) << "a pack must not take the place of an opened gift chest";
+  EXPECT_FALSE(IsChestOfferedAfter(4)) << "a pack must not take the place of an opened gift chest";
   RemoteData::IapChestsConfig.reset();
 }
 

@@ -352,7 +352,7 @@ TEST_F(AimingTest, TutorialOnlyAllowsShotsThroughItsTargets) {
       Run(2);
       return ammo - Player().loadout->Ammo[0];
     };
-    holder->trajectory->RequirePathThrough({{-4.7, 3.6}, {13, 6}});
+    holder->trajectory->RequireAimThrough({{-4.7, 3.6}, {13, 6}});
     EXPECT_EQ(shots(75), 0);
     EXPECT_EQ(shots(35), 1) << type;
     holder->trajectory->EndTeaching();

@@ -32,7 +32,7 @@ TEST_F(CloudTest, StrikesOnceAndDestroysShotsUntilItCalmsDown) {
   EXPECT_TRUE(fire());
 }
 
-TEST_F(CloudTest, EnergyShieldAbsorbsItsLightning) {
+TEST_F(CloudTest, EnergyShieldAbsorbsTheCloudsLightning) {
   Enter();
   Assets::Instantiate("EnergyShield"_template, {.position = Player().Object().Position() + Vec2{0, 3}});
   auto& cloud = *Assets::Instantiate("InteractiveCloud"_template, {.position = Vec2{0, 8}});

@@ -140,7 +140,7 @@ TEST_F(JellyTest, BulletGetsStuckInside) {
   EXPECT_TRUE(picture->IsSelfOrDescendantOf(jelly.Object()));
 }
 
-TEST_F(JellyTest, KeepsTheLastEightBulletsOfAVolley) {
+TEST_F(JellyTest, OnlyTheLastEightBulletsStickInAJelly) {
   const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
   for (int i = 0; i < 12; ++i) {
     SceneObject& tooth = *Assets::Instantiate("MiniGun_Bullet"_template, {.position = Vec2{12, -7.8}});

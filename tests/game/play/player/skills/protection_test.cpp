@@ -78,7 +78,7 @@ TEST_F(ProtectionTest, ShieldExtinguishesABurningArrow) {
   EXPECT_EQ(Player().healthPoints, health);
 }
 
-TEST_F(ProtectionTest, ShieldProtectsFromGasInsideIt) {
+TEST_F(ProtectionTest, GasDoesNotHurtThePostmanInsideAShield) {
   Enter();
   Assets::Instantiate("PoisonCloud"_template,
                       {.position = Player().Object().Position() + Vec2{2, 2}, .active = true});
