@@ -37,7 +37,8 @@ namespace Scenes {
 // instantiates when it opens. Calling Load again with the same name continues that. Once it may open, the
 // rest takes a few frames. A scene requested with `mayOpen` true from the start is read and opened at once.
 Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
-// Also reads a template while the scene is loading, but not its sprites, since its look may still change.
+// Adds a template to those that are read while a scene loads. Its sprites are not read, since its look may
+// still change.
 void PreloadWithScene(const TemplateName& name);
 
 const std::string& Current();

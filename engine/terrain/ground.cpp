@@ -213,22 +213,22 @@ void Ground::AddPondBanks(std::vector<MeshPart>& parts) const {
   for (const auto& [left, right, height, depth, curve] : FindPonds())
     for (const int side : {-1, 1}) {
       const Vec2 foot{side < 0 ? left : right, height};
-      const OutlineLine slide = PondBankLine(foot, side, (right - left) / 2, depth, curve);
-      if (slide.points.empty()) continue;
-      // The slide is earth that came down from the bank, so it has the same soil layers.
+      const OutlineLine slope = PondBankLine(foot, side, (right - left) / 2, depth, curve);
+      if (slope.points.empty()) continue;
+      // The slope consists of earth from the bank, so it has the same soil layers.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
       const GroundSegment bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
-      // The lower edge of the slide: below the pond's floor, but level with the floor at the slide's end.
+      // The lower edge of the slope: below the pond's floor, but level with the floor at the slope's end.
       const auto under = [&](Vec2 point) {
         return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
       };
-      // Start inside the bank, so that the slide covers the cliff's edge.
-      Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};
-      for (const Vec2 to : slide.points) {
+      // Start inside the ground beside the pond, so that the slope covers the cliff's edge.
+      Vec2 from = slope.points.front() + Vec2{side * cliffDepth, 0};
+      for (const Vec2 to : slope.points) {
         pattern.FillArea(soils, {from, under(from), under(to), to}, bank, Pattern::unlimitedDepth, {});
         from = to;
       }
-      AddInk(ink, slide);
+      AddInk(ink, slope);
     }
   for (MeshPart& soil : soils) parts.push_back(std::move(soil));
   parts.push_back(std::move(ink));

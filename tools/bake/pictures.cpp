@@ -1,4 +1,5 @@
-// Renders all sheets. art/pages.txt sets the density of each sprite and its page.
+// Renders the sprites of all art sheets into atlas pages. art/pages.txt assigns each sprite's page and
+// density.
 #include <fnmatch.h>
 
 #include <algorithm>

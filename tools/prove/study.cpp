@@ -125,7 +125,7 @@ BestResult FindBestResult(const std::vector<Pull>& pulls, const std::vector<Stag
   return best;
 }
 
-// Returns the tolerance of the pull's angle: how many degrees wide the range is that gives no worse result.
+// Returns by how many degrees the pull's angle can vary in all without a worse result.
 template <class TryAll>
 double ToleratedAngle(Pull pull, double angleStep, const TryAll& tryAll) {
   constexpr int farthest = 12;  // steps to each side

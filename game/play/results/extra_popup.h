@@ -60,7 +60,7 @@ class ExtraPopup : public PopUp {
   ScopedHold timeStop;
 };
 
-// Offers shots. For each weapon, one video can be watched per level.
+// Offers extra ammunition for money or a video. Each weapon can be refilled by one video per level.
 class PopupExtraAmmo final : public ExtraPopup {
  public:
   void OnStart() override;

@@ -38,7 +38,7 @@ class TankOperator final : public LimbedEnemy {
 
   bool isVisible = true;  // can be hit
   bool isScared = false;
-  bool hasWon = false;  // until the postman respawns
+  bool hasWon = false;  // true from the postman's death until he respawns
 };
 
 }  // namespace quill

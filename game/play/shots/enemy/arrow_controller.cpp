@@ -14,8 +14,8 @@ COMPONENT(ArrowController);
 namespace {
 
 constexpr int maxGround = 10;
-// A loose arrow touches at most this number of ground colliders. An arrow that sticks also touches the
-// collider of the ground's core.
+// An arrow that touches more ground colliders than this is stuck: ground has one collider for its surface
+// and one for its inside, which a loose arrow doesn't reach.
 constexpr std::size_t looseWith = 1;
 
 }  // namespace

@@ -873,7 +873,7 @@ TEST_F(EnemiesTest, HoleDetectionDoesNotDependOnTheFrameRate) {
     void OnDisable() override { *last = Object().Position().y; }
     double* last = nullptr;
   };
-  SoundManager::Instance()->Init();  // starts the level
+  SoundManager::Instance()->Init();  // a level starts only once the sounds are ready
   SceneObject& checker = *Put("Swordsman", {10, -10}).Object().Find("Triggers/HoleChecker");
   const double first = checker.Position().y;
   double last = 0;

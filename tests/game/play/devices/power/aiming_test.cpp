@@ -230,7 +230,7 @@ TEST_F(AimingTest, PullReleasedWhileShootingIsDisabledIsDiscarded) {
   Enter();
   Press({});
   Pull({-10, 0});
-  const ScopedHold gate = ShootingManager::DisableShooting();  // as while the other hand uses a skill
+  const ScopedHold gate = ShootingManager::DisableShooting();  // happens when the other hand uses a skill
   Release({-10, 0});
   EXPECT_TRUE(Dots().empty());
 }
