@@ -6,7 +6,7 @@
 namespace quill {
 namespace {
 
-void ThirtyEnemies(benchmark::State& state) {
+void RunFramesWithThirtyEnemies(benchmark::State& state) {
   LevelBench level("ParadeYard");
   for (auto _ : state) {
     state.PauseTiming();
@@ -25,7 +25,10 @@ void ThirtyEnemies(benchmark::State& state) {
   }
   level.Report(state);
 }
-BENCHMARK(ThirtyEnemies)->Name("thirty enemies awake")->Iterations(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(RunFramesWithThirtyEnemies)
+    ->Name("thirty enemies awake")
+    ->Iterations(2)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

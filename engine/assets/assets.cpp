@@ -76,7 +76,7 @@ quill::Template* Template(const TemplateName& name) {
   return entry.made.get();
 }
 
-bool ContinuePreloading(const TemplateName& name) {
+bool PreloadNextPart(const TemplateName& name) {
   const auto found = TemplateCatalog().find(name);
   if (found == TemplateCatalog().end()) return false;
   Entry& entry = found->second;
@@ -88,7 +88,7 @@ bool ContinuePreloading(const TemplateName& name) {
     return true;
   }
   entry.reading = true;
-  const bool readBase = std::ranges::any_of(entry.bases, ContinuePreloading);
+  const bool readBase = std::ranges::any_of(entry.bases, PreloadNextPart);
   entry.reading = false;
   if (!readBase) Template(name);
   return true;

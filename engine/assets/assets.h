@@ -21,7 +21,7 @@ std::vector<std::string> TemplateNames();
 
 // Does one step of loading a template ahead of time: reads one file, or builds one template, bases first.
 // Returns false when nothing is left to do.
-bool ContinuePreloading(const TemplateName& name);
+bool PreloadNextPart(const TemplateName& name);
 // All bases that a template's text mentions, at any depth.
 std::vector<TemplateName> BasesIn(const Json& text);
 

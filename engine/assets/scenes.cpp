@@ -76,7 +76,7 @@ class SceneLoads {
       return PreparePictures(*scene);
     }
     const TemplateName name = unread.back();
-    if (Assets::ContinuePreloading(name)) return;
+    if (Assets::PreloadNextPart(name)) return;
     unread.pop_back();
     if (!std::ranges::count(copied, name)) return;
     if (const Template* made = Assets::Template(name)) PreparePictures(*made);

@@ -130,7 +130,7 @@ void PassToScene(int finger) {
 }
 
 void SetMultitouch(bool on) {
-  if (std::exchange(multitouch, on) && !on) FeedCancelAll();  // touches from play must not act on the menu
+  if (std::exchange(multitouch, on) && !on) CancelAllTouches();  // touches from play must not act on the menu
 }
 
 const Wheel& GetWheel() { return wheel; }
@@ -143,7 +143,7 @@ void FeedDown(int finger, Vec2 position) { Feed(finger, TouchPhase::Began, posit
 void FeedMove(int finger, Vec2 position) { Feed(finger, TouchPhase::Moved, position); }
 void FeedUp(int finger, Vec2 position) { Feed(finger, TouchPhase::Ended, position); }
 void FeedCancel(int finger) { waiting.push_back({finger, TouchPhase::Cancelled, {}}); }
-void FeedCancelAll() {
+void CancelAllTouches() {
   std::vector<int> fingers;
   for (const Touch& each : touches)
     if (!HasEnded(each)) fingers.push_back(each.finger);

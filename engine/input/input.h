@@ -60,7 +60,7 @@ void FeedDown(int finger, Vec2 position);
 void FeedMove(int finger, Vec2 position);
 void FeedUp(int finger, Vec2 position);
 void FeedCancel(int finger);  // as when the phone recognizes a resting palm
-void FeedCancelAll();         // cancels all touches, as when the window loses focus
+void CancelAllTouches();      // as when the window loses focus
 void FeedWheel(Vec2 position, double turns);
 void FeedKey(std::string_view key);
 void FeedText(std::string_view text);

@@ -38,7 +38,7 @@ void HandleFinger(const SDL_TouchFingerEvent& event, void (*feed)(int, Vec2)) {
 void HandleWindow(const SDL_WindowEvent& event) {
   const bool hasFocus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;
   if (hasFocus || event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-    if (!hasFocus) Input::FeedCancelAll();
+    if (!hasFocus) Input::CancelAllTouches();
     World::Broadcast(Hook::Focus, [&](Component& each) { each.OnFocus(hasFocus); });
   }
 }

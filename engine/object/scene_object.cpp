@@ -276,7 +276,7 @@ Component& SceneObject::AddComponent(const TypeInfo& type) {
 
 // --- Copies
 
-SceneObject* SceneObject::CopyWithDefaultFields() const {
+SceneObject* SceneObject::CopyObjectsAndComponents() const {
   auto* made = new SceneObject(name);
   copy = made;
   made->tag = tag;
@@ -288,7 +288,7 @@ SceneObject* SceneObject::CopyWithDefaultFields() const {
   made->localDepth = localDepth;
   for (const Component* each : components) made->AppendComponent(*each->type).enabled = each->enabled;
   for (const SceneObject* child : children) {
-    SceneObject* childCopy = child->CopyWithDefaultFields();
+    SceneObject* childCopy = child->CopyObjectsAndComponents();
     childCopy->parent = made;
     made->children.push_back(childCopy);
   }
@@ -312,7 +312,7 @@ void SceneObject::ClearPointersToCopies() const {
 }
 
 SceneObject* SceneObject::Copy() const {
-  SceneObject* made = CopyWithDefaultFields();
+  SceneObject* made = CopyObjectsAndComponents();
   CopyFieldsToCopies();
   ClearPointersToCopies();
   return made;

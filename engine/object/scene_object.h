@@ -187,7 +187,7 @@ class SceneObject final : public RefTarget {
 
   Component& AppendComponent(const TypeInfo& type);  // runs no hooks
   SceneObject* Copy() const;                         // a deep copy outside the scene, field values included
-  SceneObject* CopyWithDefaultFields() const;
+  SceneObject* CopyObjectsAndComponents() const;
   void CopyFieldsToCopies() const;
   void ClearPointersToCopies() const;
   std::vector<SceneObject*>* Siblings() const;

@@ -69,7 +69,7 @@ void Body::SetVelocity(Vec2 newVelocity) {
   velocity = newVelocity;
   if (!IsMovedBySolver()) return;
   solid->SetLinearVelocity(ToSolver(velocity));
-  Solver::UpdateHighestSpeed(*this);
+  Solver::IncludeInHighestSpeed(*this);
 }
 
 double Body::AngularVelocity() const {
@@ -104,13 +104,13 @@ void Body::AddForceAt(Vec2 force, Vec2 worldPoint) {
 
 void Body::AddImpulse(Vec2 impulse) {
   if (b2Body* pushed = SolverBodyIfPushable()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
-  Solver::UpdateHighestSpeed(*this);
+  Solver::IncludeInHighestSpeed(*this);
 }
 
 void Body::AddImpulseAt(Vec2 impulse, Vec2 worldPoint) {
   if (b2Body* pushed = SolverBodyIfPushable())
     pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
-  Solver::UpdateHighestSpeed(*this);
+  Solver::IncludeInHighestSpeed(*this);
 }
 
 void Body::Freeze(bool x, bool y, bool rotation) {

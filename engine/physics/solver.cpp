@@ -79,7 +79,7 @@ void Solver::Reset() {
 bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.trackedObjects.size(); }
 
 // Syncs bodies before colliders, because collider shapes are stored in the frame of their body.
-void Solver::SyncMovedObjects() {
+void Solver::UpdateBodiesOfMovedObjects() {
   const std::vector<int> moved = std::exchange(SceneObject::movedTrackingIds, {});
   for (const int index : moved) {
     const TrackedObject& each = state.trackedObjects[index];
@@ -92,7 +92,7 @@ void Solver::SyncMovedObjects() {
 }
 
 void Solver::ApplyPendingChanges() {
-  if (!SceneObject::movedTrackingIds.empty()) SyncMovedObjects();
+  if (!SceneObject::movedTrackingIds.empty()) UpdateBodiesOfMovedObjects();
   if (!state.unbuiltColliders.empty())
     for (Collider* each : std::exchange(state.unbuiltColliders, {})) {
       each->isBuildPending = false;
@@ -152,7 +152,7 @@ void Solver::Carry() {
   for (Body* body : state.simulatedBodies) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
-    if (std::exchange(body->neverAwake, false)) WakeNeverAwakeNeighbors(solid);
+    if (std::exchange(body->neverAwake, false)) WakeNeighborsNotYetWoken(solid);
     const float speed = solid.GetLinearVelocity().LengthSquared();
     if (body->solverRole != SolverRole::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
       solid.SetAwake(false);  // otherwise it would keep everything that rests on it awake

@@ -78,7 +78,7 @@ class Solver {
   static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
   static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, that of the body carrying it
   static Body* TrackedBody(int movementTrackingId);
-  static void UpdateHighestSpeed(const Body& body);
+  static void IncludeInHighestSpeed(const Body& body);
   static void MarkForceApplied();
 
   using SolverRole = Body::SolverRole;
@@ -89,7 +89,7 @@ class Solver {
   static void CreateSolverBody(Body& body);
   static void DestroySolverBody(Body& body);
   static void WakeTouchingBodies(b2Body& solid);
-  static void WakeNeverAwakeNeighbors(b2Body& solid, const b2Fixture* touched = nullptr);
+  static void WakeNeighborsNotYetWoken(b2Body& solid, const b2Fixture* touched = nullptr);
   static void ApplyMass(Body& body);
   static void LockAxes(Body& body, SolverRole part);
   static void Follow(Body& body);
@@ -108,7 +108,7 @@ class Solver {
   static void UndoParentMovesOfDynamicBodies();
   static void ResetBodiesWithInvalidState();
   static void PutRestingBodiesToSleep();
-  static void SyncMovedObjects();
+  static void UpdateBodiesOfMovedObjects();
 
   static SolverState state;
 };

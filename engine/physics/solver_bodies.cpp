@@ -87,7 +87,7 @@ void Solver::CreateSolverBody(Body& body) {
     if (body.angularVelocity != 0)
       body.solid->SetAngularVelocity(static_cast<float>(body.angularVelocity * degreesToRadians));
   }
-  UpdateHighestSpeed(body);
+  IncludeInHighestSpeed(body);
   state.retriesIdleJoints = true;
 }
 
@@ -97,7 +97,7 @@ void Solver::WakeTouchingBodies(b2Body& solid) {
 
 // Wakes neighbors that have slept since they were created. Their contacts were never evaluated, so the
 // library doesn't wake them when their support moves or disappears. `touched` limits this to one fixture.
-void Solver::WakeNeverAwakeNeighbors(b2Body& solid, const b2Fixture* touched) {
+void Solver::WakeNeighborsNotYetWoken(b2Body& solid, const b2Fixture* touched) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
     const b2Contact& contact = *edge->contact;
     const Body* neighbor = BodyOf(*edge->other);
@@ -109,7 +109,7 @@ void Solver::WakeNeverAwakeNeighbors(b2Body& solid, const b2Fixture* touched) {
 
 void Solver::DestroySolverBody(Body& body) {
   if (!body.solid) return;
-  WakeNeverAwakeNeighbors(*body.solid);
+  WakeNeighborsNotYetWoken(*body.solid);
   body.velocity = body.Velocity();
   body.angularVelocity = body.AngularVelocity();
   for (Collider* each : std::exchange(body.colliders, {})) {
@@ -234,7 +234,9 @@ const Body& Solver::MovingAncestorOf(const Body& rider) {
 
 Vec2 Solver::EffectiveVelocity(const Body& body) { return MovingAncestorOf(body).Velocity(); }
 
-void Solver::UpdateHighestSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
+void Solver::IncludeInHighestSpeed(const Body& body) {
+  state.fastest = std::max(state.fastest, body.Speed());
+}
 void Solver::MarkForceApplied() { state.hasForcesToClear = true; }
 
 }  // namespace quill

@@ -94,7 +94,7 @@ ShapeMaker Solver::ShapeMakerFor(Collider& collider) {
 }
 
 void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
-  WakeNeverAwakeNeighbors(*collider.holder, fixture);
+  WakeNeighborsNotYetWoken(*collider.holder, fixture);
   collider.holder->DestroyFixture(fixture);
   *std::ranges::find(collider.fixtures, fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
@@ -103,7 +103,7 @@ void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
 
 void Solver::RemoveFixtures(Collider& collider) {
   if (collider.holder) {
-    WakeNeverAwakeNeighbors(*collider.holder);
+    WakeNeighborsNotYetWoken(*collider.holder);
     if (!collider.body) {
       World().DestroyBody(collider.holder);
     } else {

@@ -53,7 +53,7 @@ OverlapParticipant ParticipantFor(Collider& collider) {
   return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
-bool IsSameOverlap(const FoundOverlap& meeting, const OverlapParticipant& party) {
+bool IsOverlapWith(const FoundOverlap& meeting, const OverlapParticipant& party) {
   return Solver::Number(*meeting.other) == party.number && Solver::AttachedTo(*meeting.other) == party.body;
 }
 
@@ -210,7 +210,7 @@ void Triggers::FindOverlaps() {
     if (Solver::AttachedTo(*area.present) != area.self.body) area.self = ParticipantFor(*area.present);
     OverlapSearch search(*area.present);
     const std::vector<FoundOverlap>& found = search.Run();
-    if (std::ranges::equal(found, area.others, IsSameOverlap)) {
+    if (std::ranges::equal(found, area.others, IsOverlapWith)) {
       for (const OverlapParticipant& each : area.others) AddReport(Hook::TriggerStay, area, each);
       continue;
     }

@@ -84,7 +84,7 @@ std::uint32_t PackColor(const Color& color) {
 
 void DrawList::Begin(const Rect& newView) {
   view = newView;
-  occluded = {};
+  occludedArea = {};
   SetColorMultiplier({});
   overlay = noOverlay;
   vertices.clear();
@@ -98,7 +98,7 @@ std::uint8_t DrawList::AssignSlot(const Texture& texture) {
   Batch* batch = &batches.back();
   for (int i = batch->textureCount - 1; i >= 0; --i)
     if (batch->textures[i] == &texture) return static_cast<std::uint8_t>(i);
-  if (batch->textureCount == maxTextures) {
+  if (batch->textureCount == maxTexturesPerBatch) {
     batches.push_back({.firstIndex = indices.size()});
     batch = &batches.back();
   }
@@ -118,21 +118,22 @@ DrawList::Vertex DrawList::MakeVertex(const Color& color, const Material& materi
 }
 
 bool DrawList::IsHidden(const Rect& box) const {
-  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Encloses(occluded, box);
+  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) ||
+         Encloses(occludedArea, box);
 }
 
 bool DrawList::NeedsClipping(const Rect& box) const {
   if (mask || (!clips.empty() && !Encloses(clips.back(), box))) return true;
-  if (occluded == Rect{}) return false;
+  if (occludedArea == Rect{}) return false;
   // Share of the view; clipping for less costs more time than it saves in drawing.
   constexpr double worthIt = 0.01;
-  const Vec2 spared = Intersection(occluded, box).Size(), all = view.Size();
+  const Vec2 spared = Intersection(occludedArea, box).Size(), all = view.Size();
   return spared.x * spared.y > worthIt * all.x * all.y;
 }
 
 bool DrawList::CrossesClipLine(const Rect& box) const {
   if (mask || !Encloses(clips.empty() ? view : clips.back(), box)) return true;
-  const Rect& cover = occluded;
+  const Rect& cover = occludedArea;
   if (cover == Rect{} || box.max.x <= cover.min.x || box.min.x >= cover.max.x) return false;
   const bool isBetween = box.min.x >= cover.min.x && box.max.x <= cover.max.x;
   return !isBetween || (box.max.y > cover.min.y && box.min.y < cover.max.y);
@@ -339,7 +340,7 @@ void DrawList::PopClip() { clips.pop_back(); }
 
 // Clips a convex polygon at the four edges of the clip area, one after the other.
 void DrawList::ClipAndAdd(std::span<const Vertex> polygon) {
-  if (occluded != Rect{}) return AddUncoveredParts(std::exchange(occluded, {}), polygon);
+  if (occludedArea != Rect{}) return AddUncoveredParts(std::exchange(occludedArea, {}), polygon);
   const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
   kept.assign(polygon.begin(), polygon.end());
@@ -377,7 +378,7 @@ void DrawList::AddUncoveredParts(const Rect& cover, std::span<const Vertex> poly
     ClipAndAdd(polygon);
     clips.pop_back();
   }
-  occluded = cover;
+  occludedArea = cover;
 }
 
 // --- Masks

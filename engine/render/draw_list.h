@@ -72,13 +72,13 @@ class DrawList {
   void EndMask() { mask.reset(); }
 
   // Stops drawing in this area, because something opaque will cover it later. An empty area ends that.
-  void SetOccludedArea(const Rect& area) { occluded = area; }
-  const Rect& OccludedArea() const { return occluded; }
+  void SetOccludedArea(const Rect& area) { occludedArea = area; }
+  const Rect& OccludedArea() const { return occludedArea; }
 
   // Multiplies the colors of everything drawn from now on, except for the Glow shader.
   void SetColorMultiplier(const Color& color) {
-    if (color == shadeColor) return;
-    shadeColor = color;
+    if (color == colorMultiplier) return;
+    colorMultiplier = color;
     shade = PackColor(color);
   }
 
@@ -88,7 +88,7 @@ class DrawList {
   // --- For the code that draws the frame
   // Textures per batch. The shader selects one of them for every pixel: software rendering takes less than
   // half as long with two as with eight, and a busy scene still needs only some forty draw calls.
-  static constexpr int maxTextures = 2;
+  static constexpr int maxTexturesPerBatch = 2;
   void Begin(const Rect& newView);
   // Blends a premultiplied color over everything drawn so far.
   void BlendOver(const Color& color);
@@ -109,7 +109,7 @@ class DrawList {
   };
   // One draw call.
   struct Batch {
-    std::array<const Texture*, maxTextures> textures{};
+    std::array<const Texture*, maxTexturesPerBatch> textures{};
     int textureCount = 0;
     std::size_t firstIndex = 0;
     Color overlay = noOverlay;
@@ -134,8 +134,8 @@ class DrawList {
   // visible: if only one of two neighbors is cut, tiny holes appear along their shared edge.
   bool CrossesClipLine(const Rect& box) const;
 
-  Rect view, occluded;
-  Color shadeColor;
+  Rect view, occludedArea;
+  Color colorMultiplier;
   std::uint32_t shade = ~0u;
   Color overlay = noOverlay;
   std::vector<Vertex> vertices;

@@ -104,7 +104,7 @@ struct State {
   int drawCallsOfLast = 0;
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
-  std::array<const Texture*, DrawList::maxTextures> bound{};  // textures bound for the current list
+  std::array<const Texture*, DrawList::maxTexturesPerBatch> bound{};  // textures bound for the current list
   Color overlay{0, 0, 0, 0};
 };
 State state;
@@ -136,7 +136,7 @@ Program MakeProgram() {
   program.overlay = glGetUniformLocation(program.name, "overlay");
   glUseProgram(program.name);
   constexpr std::array units{0, 1};
-  static_assert(units.size() == DrawList::maxTextures);
+  static_assert(units.size() == DrawList::maxTexturesPerBatch);
   glUniform1iv(glGetUniformLocation(program.name, "pages"), units.size(), units.data());
   return program;
 }
@@ -159,7 +159,7 @@ void Painter::BindTarget(const Texture* target) {
 int Painter::DrawCalls() { return state.drawCallsOfLast; }
 void Painter::EndFrame() {
   state.drawCallsOfLast = std::exchange(state.drawCalls, 0);
-  Texture::arePagesMissing = std::exchange(Texture::pixelsLeft, Texture::pixelsAtOnce) <= 0;
+  Texture::arePagesStillLoading = std::exchange(Texture::pixelsLeft, Texture::pixelsAtOnce) <= 0;
 }
 
 void Painter::Clear(const Color& premultiplied, const Texture* target) {
@@ -213,7 +213,7 @@ void Painter::SetView(const Affine& toView) {
 }
 
 void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
-  for (int slot = 0; slot < DrawList::maxTextures; ++slot) {
+  for (int slot = 0; slot < DrawList::maxTexturesPerBatch; ++slot) {
     const Texture*& bound = state.bound[slot];
     if (slot >= batch.textureCount && bound) continue;
     const Texture* wanted = batch.textures[slot < batch.textureCount ? slot : 0];

@@ -50,7 +50,8 @@ class Texture {
   int RowsRead() const { return rowsRead; }
   // While a loading screen covers the picture, missing pages are loaded over several frames, not all at once.
   static void SetLoadsGradually(bool on) { loadsGradually = on; }
-  static bool ArePagesMissing() { return arePagesMissing; }  // the last frame couldn't load all pages
+  // True if the last frame couldn't load all pages that it needed.
+  static bool ArePagesStillLoading() { return arePagesStillLoading; }
   void TakeNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
   void DropIfIdle();
@@ -74,7 +75,7 @@ class Texture {
   static constexpr int pixelsAtOnce = 1 << 20;  // limit per frame for SetLoadsGradually()
   inline static bool loadsGradually = false;
   inline static int pixelsLeft = pixelsAtOnce;  // how many of `pixelsAtOnce` this frame may still load
-  inline static bool arePagesMissing = false;
+  inline static bool arePagesStillLoading = false;
   inline static std::set<const Texture*> inMemory;  // textures that exist in graphics memory
 
   int width;

@@ -39,7 +39,7 @@ void InsertPoint(Fragments& fragments, std::size_t piece, Vec2 point, int onSide
     if (side != onSide) fragments.pieces.push_back({old[side], old[(side + 1) % 3], number});
 }
 
-void PutCornersOnLongSides(Fragments& fragments) {
+void AddCornersToLongSides(Fragments& fragments) {
   const int count = static_cast<int>(fragments.points.size());
   for (int corner = 0; corner < count; ++corner) {
     const Vec2 from = fragments.points[corner], to = fragments.points[(corner + 1) % count];
@@ -108,7 +108,7 @@ Polygon PartNearerTo(const Polygon& polygon, Vec2 site, Vec2 other) {
   return kept;
 }
 
-std::vector<Polygon> CellsAround(const Polygon& outline, const std::vector<Vec2>& sites) {
+std::vector<Polygon> VoronoiCells(const Polygon& outline, const std::vector<Vec2>& sites) {
   std::vector<Polygon> cells;
   for (std::size_t i = 0; i < sites.size(); ++i) {
     Polygon cell = outline;
@@ -160,7 +160,7 @@ Polygon Fragments::Outline(int piece) const {
 
 Fragments CutIntoTriangles(const Polygon& outline, int innerPoints) {
   Fragments fragments{outline, Triangulate({&outline, 1})};
-  PutCornersOnLongSides(fragments);
+  AddCornersToLongSides(fragments);
   for (const Vec2 inner : RandomInside(outline, innerPoints))
     for (std::size_t piece = 0; piece < fragments.pieces.size(); ++piece)
       if (Contains(fragments.Outline(static_cast<int>(piece)), inner)) {
@@ -174,12 +174,12 @@ Fragments CutIntoTriangles(const Polygon& outline, int innerPoints) {
 Fragments CutIntoCells(const Polygon& outline, int innerPoints) {
   std::vector<Vec2> sites = RandomInside(outline, std::max(2, innerPoints));
   if (sites.empty()) sites.push_back(Centroid(outline));
-  std::vector<Polygon> cells = CellsAround(outline, sites);
+  std::vector<Polygon> cells = VoronoiCells(outline, sites);
   constexpr int relaxations = 2;  // each makes the cells more even in size
   for (int i = 0; i < relaxations; ++i) {
     for (std::size_t k = 0; k < sites.size(); ++k)
       if (cells[k].size() >= 3) sites[k] = Centroid(cells[k]);
-    cells = CellsAround(outline, sites);
+    cells = VoronoiCells(outline, sites);
   }
   Fragments fragments;
   fragments.points = outline;  // the outline's own corners stay where they are

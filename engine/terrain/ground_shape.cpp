@@ -75,7 +75,7 @@ PixelGrid GroundShape::Pixels() const {
 
 void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
   std::vector<GroundSegment> slopes;
-  AddSlopes(outskirts, slopes);
+  AppendSlopesTo(outskirts, slopes);
   for (const Rect& block : blocks) segments.push_back({block, block.max.y, block.max.y});
   for (const Polygon& hill : hills)
     for (std::size_t i = 1; i < hill.size(); ++i)
@@ -84,11 +84,11 @@ void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
   // Where segments overlap, the lower one is painted last: its picture continues below the higher one.
   std::ranges::stable_sort(
       segments, [](const GroundSegment& a, const GroundSegment& b) { return a.area.max.y > b.area.max.y; });
-  for (GroundSegment& segment : segments) segment.artTop = ArtTop(segment);
+  for (GroundSegment& segment : segments) segment.pictureTop = ArtTop(segment);
 }
 
 // Adds a slope from the highest block that ends in the outskirts down to the plain beyond it.
-void GroundShape::AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
+void GroundShape::AppendSlopesTo(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
   double plain = -longestSide;
@@ -129,7 +129,7 @@ void GroundShape::BuildStrata(bool isLayered) {
   if (!isLayered) {
     for (const GroundSegment& segment : segments) {
       const Rect wider{segment.area.min - below, segment.area.max + beside};
-      strata.push_back({wider, segment.TopAt(wider.min.x), segment.TopAt(wider.max.x), segment.artTop});
+      strata.push_back({wider, segment.TopAt(wider.min.x), segment.TopAt(wider.max.x), segment.pictureTop});
     }
     return;
   }
@@ -148,7 +148,7 @@ void GroundShape::BuildStrata(bool isLayered) {
     for (const GroundSegment& segment : segments)
       if (segment.area.min.x < each.area.max.x && segment.area.max.x > each.area.min.x)
         surface = std::max(surface, segment.area.max.y);
-    each.area.max.y = each.artTop = std::min(surface, std::max(each.leftTop, each.rightTop));
+    each.area.max.y = each.pictureTop = std::min(surface, std::max(each.leftTop, each.rightTop));
   }
 }
 
@@ -230,7 +230,7 @@ void GroundShape::FindSurfaces() {
 std::vector<GroundSegment> GroundShape::Slopes() const {
   std::vector<GroundSegment> slopes;
   for (const GroundSegment& segment : segments) {
-    if (segment.IsLevel() || segment.artTop != segment.area.max.y) continue;
+    if (segment.IsLevel() || segment.pictureTop != segment.area.max.y) continue;
     std::vector<Surface> open{{segment.area.min.x, segment.area.max.x}};
     const double foot = std::min(segment.leftTop, segment.rightTop);
     for (const GroundSegment& step : segments) {
@@ -244,7 +244,7 @@ std::vector<GroundSegment> GroundShape::Slopes() const {
     for (const Surface& each : open) {
       GroundSegment slope = SegmentUnder({each.left, segment.TopAt(each.left)},
                                          {each.right, segment.TopAt(each.right)}, segment.area.min.y);
-      slope.artTop = slope.area.max.y;
+      slope.pictureTop = slope.area.max.y;
       slopes.push_back(slope);
     }
   }

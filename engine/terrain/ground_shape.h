@@ -14,7 +14,7 @@ struct GroundSegment {
   Rect area;  // reaches up to the higher end of the surface
   double leftTop = 0, rightTop = 0;
   // Top of the segment's picture. Above the segment if it continues the picture of another segment.
-  double artTop = 0;
+  double pictureTop = 0;
 
   bool IsLevel() const { return leftTop == rightTop; }
   double TopAt(double x) const {
@@ -53,7 +53,7 @@ class GroundShape {
 
  private:
   void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);
-  void AddSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes);
+  void AppendSlopesTo(Vec2 outskirts, std::vector<GroundSegment>& slopes);
   double ArtTop(const GroundSegment& segment) const;
   void BuildStrata(bool isLayered);
   void FindSurfaces();

@@ -63,7 +63,8 @@ void Pattern::Paint(std::span<MeshPart> mixed, const Polygon& piece, const Groun
   AddPolygon(part, piece, [&](Vec2 corner) {
     const Vec2 inGround = corner + offset;
     const double sunk = segment.area.max.y - segment.TopAt(inGround.x);
-    return Vec2{inGround.x - middle, std::max(inGround.y + sunk - segment.artTop, part.sprite->box.min.y)};
+    return Vec2{inGround.x - middle,
+                std::max(inGround.y + sunk - segment.pictureTop, part.sprite->box.min.y)};
   });
 }
 

@@ -133,7 +133,7 @@ void Tracer::LinkCrossingsAlongBorder(const Samples& samples) {
 }
 
 // Solid samples that only touch diagonally stay separate, as in `ConnectedParts`.
-void Tracer::LinkCrossingsInside(const Samples& samples) {
+void Tracer::LinkCrossingsInSquares(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
     // Rows that are all solid or all empty have no outline.
     if (samples.UniformSolidity(y, y + 1).has_value()) continue;
@@ -217,7 +217,7 @@ Shape Tracer::Trace(const Samples& samples) {
   if (crossings.size() < count) crossings.resize(count);
   used.clear();
   LinkCrossingsAlongBorder(samples);
-  LinkCrossingsInside(samples);
+  LinkCrossingsInSquares(samples);
 
   Shape shape;
   std::vector<Polygon> loops;

@@ -116,7 +116,7 @@ void RemoveNarrowHoles(FT_Outline& outline, double growth) {
   outline.n_points = static_cast<short>(keptPoints);
 }
 
-void Grow(FT_Glyph& glyph, FT_Library library, int by) {
+void Thicken(FT_Glyph& glyph, FT_Library library, int by) {
   FT_Stroker stroker = nullptr;
   FT_Stroker_New(library, &stroker);
   FT_Stroker_Set(stroker, by, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
@@ -135,7 +135,7 @@ CachedGlyph RenderGlyph(const Key& key) {
   if (grows) RemoveNarrowHoles(face->glyph->outline, growth);
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(face->glyph, &glyph)) return {};
-  if (grows) Grow(glyph, face->glyph->library, growth);
+  if (grows) Thicken(glyph, face->glyph->library, growth);
   CachedGlyph picture;
   if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
     const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);

@@ -42,15 +42,15 @@ const SceneObject* ObjectOf(const RefTarget* owner) {
 
 TweenRun::TweenRun(RefTarget* owner, double seconds)
     : length(seconds), owner(owner), hasOwner(owner != nullptr) {
-  ChangeListKey(mover, ObjectOf(owner));
+  MoveToListOf(mover, ObjectOf(owner));
 }
 
 TweenRun::~TweenRun() {
-  ChangeListKey(mover, nullptr);
-  ChangeListKey(tie, nullptr);
+  MoveToListOf(mover, nullptr);
+  MoveToListOf(tie, nullptr);
 }
 
-void TweenRun::ChangeListKey(const SceneObject*& key, const SceneObject* newKey) {
+void TweenRun::MoveToListOf(const SceneObject*& key, const SceneObject* newKey) {
   if (const auto before = runsByObject.find(key); before != runsByObject.end()) {
     std::erase(before->second, this);
     if (before->second.empty()) runsByObject.erase(before);
@@ -62,7 +62,7 @@ void TweenRun::ChangeListKey(const SceneObject*& key, const SceneObject* newKey)
 void TweenRun::TieTo(SceneObject& object) {
   isTiedToObject = true;
   tiedTo = object;
-  ChangeListKey(tie, &object == mover ? nullptr : &object);
+  MoveToListOf(tie, &object == mover ? nullptr : &object);
 }
 
 std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {
@@ -142,7 +142,7 @@ bool TweenRun::Seek(double newTime) {
     share = 1;
   }
   const auto isReturn = [this](double number) { return mirrored && std::fmod(number, 2) == 1; };
-  if (newCycle != cycle && showsEndsOfSkippedLoops) {
+  if (newCycle != cycle && appliesEndsOfSkippedLoops) {
     const double far = backwards == isReturn(cycle) ? 1 : 0;
     Show(far);
     if (!mirrored) Show(1 - far);

@@ -52,11 +52,11 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
  protected:
   virtual void Show(double share);
   // When a frame goes past a loop's end, applies that end first: a sequence may have callbacks there.
-  bool showsEndsOfSkippedLoops = false;
+  bool appliesEndsOfSkippedLoops = false;
 
  private:
   double Clock() const;
-  void ChangeListKey(const SceneObject*& key, const SceneObject* newKey);
+  void MoveToListOf(const SceneObject*& key, const SceneObject* newKey);
 
   Ref<RefTarget> owner;
   bool hasOwner;  // stays true when the owner is destroyed, which empties `owner` and ends the tween

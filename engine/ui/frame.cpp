@@ -41,7 +41,7 @@ Vec2 UiFrame::AnchorPoint() const {
 }
 
 // Moves the frame by as much as others, such as tweens, have moved the object since it was placed.
-void UiFrame::AdoptObjectMove() const {
+void UiFrame::UpdatePositionFromObject() const {
   const Vec2 now = Object().LocalPosition();
   if (!position)
     position = now;
@@ -51,12 +51,12 @@ void UiFrame::AdoptObjectMove() const {
 }
 
 Vec2 UiFrame::Position() const {
-  AdoptObjectMove();
+  UpdatePositionFromObject();
   return *position;
 }
 
 void UiFrame::SetPosition(Vec2 wanted) {
-  AdoptObjectMove();
+  UpdatePositionFromObject();
   position = wanted;
   Place();
 }
@@ -75,20 +75,20 @@ Vec2 UiFrame::LowerLeftOffset() const {
 Vec2 UiFrame::UpperRightOffset() const { return LowerLeftOffset() + size; }
 
 void UiFrame::SetOffsets(Vec2 lower, Vec2 upper) {
-  AdoptObjectMove();
+  UpdatePositionFromObject();
   size = upper - lower;
   position = lower + Vec2{size.x * pivot.x, size.y * pivot.y};
   AdaptToParent();
 }
 
 void UiFrame::SetAnchors(const Anchors& anchors) {
-  AdoptObjectMove();
+  UpdatePositionFromObject();
   anchor = anchors;
   AdaptToParent();
 }
 
 void UiFrame::SetPivot(Vec2 wanted) {
-  AdoptObjectMove();
+  UpdatePositionFromObject();
   pivot = wanted;
   AdaptToParent();
 }
@@ -111,7 +111,7 @@ bool UiFrame::ContainsWorld(Vec2 point) const {
 
 void UiFrame::AdaptToParent() {
   lastParent = Object().Parent();
-  AdoptObjectMove();
+  UpdatePositionFromObject();
   Place();
   const Vec2 now = Size();
   if (now == lastSize) return;

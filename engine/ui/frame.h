@@ -66,7 +66,7 @@ class UiFrame final : public Component {
   void OnParentChanged() override;
 
  private:
-  void AdoptObjectMove() const;
+  void UpdatePositionFromObject() const;
   Vec2 AnchorPoint() const;  // in the parent's coordinates
   void Place();
 

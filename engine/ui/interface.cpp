@@ -134,7 +134,7 @@ void Release(Finger& finger) {
 
 // Returns false if the player can't have meant this element: its list was moving or has just appeared, or the
 // button appeared during rapid tapping. If the list was moving, this call stops it.
-bool AcceptTap(const SceneObject* element, Vec2 pixels) {
+bool IsTapAccepted(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsSelfOrDescendantOf(list->content->Object());
   if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
@@ -145,7 +145,7 @@ bool AcceptTap(const SceneObject* element, Vec2 pixels) {
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsSelfOrDescendantOf(*selected))) selected = nullptr;
-  finger.onlyDrags = !AcceptTap(element, finger.event.position);
+  finger.onlyDrags = !IsTapAccepted(element, finger.event.position);
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }

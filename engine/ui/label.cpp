@@ -86,7 +86,7 @@ void Label::FreezeSize() {
 
 double Label::FontSize() const {
   UpdateLayout();
-  return chosenSize;
+  return fittedFontSize;
 }
 
 bool Label::Fits() const {
@@ -144,7 +144,7 @@ void Label::UpdateLayout() const {
         FitTextSize(shown, style, frameSize, minSize > 0 ? minSize : largest * smallestShare, largest);
   }
   if (limit > 0) style.size = std::min(style.size, limit);
-  chosenSize = style.size;
+  fittedFontSize = style.size;
   layout = LayOutText(shown, style, frameSize.x);
 
   // The layout's origin is halfway between the top of the first line's capitals and the last baseline.
@@ -176,14 +176,14 @@ double Label::ChooseRasterScale(double now, double atRest) const {
 
 void Label::UpdateGlyphPictures(double scale) const {
   const int clearCount = GlyphCache::ClearCount();
-  if (!pictures.empty() && picturesScale == scale && glyphCacheClearCount == clearCount) return;
-  picturesScale = scale;
+  if (!pictures.empty() && glyphPictureScale == scale && glyphCacheClearCount == clearCount) return;
+  glyphPictureScale = scale;
   glyphCacheClearCount = clearCount;
   pictures.clear();
-  for (const double grown : {outline * chosenSize, 0.0})
+  for (const double grown : {outline * fittedFontSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)
       pictures.push_back(each.face
-                             ? GlyphCache::Get(*each.face, each.glyph, chosenSize * scale, grown * scale)
+                             ? GlyphCache::Get(*each.face, each.glyph, fittedFontSize * scale, grown * scale)
                              : CachedGlyph{});
 }
 
@@ -216,7 +216,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
       draw(i, pictures[layout.glyphs.size() + i], glyph.color.value_or(color.WithAlpha(1)));
     } else if (const Sprite* sprite = Sprites::Find(glyph.sprite); sprite && sprite->texture) {
       const Vec2 half = Vec2{glyph.advance, glyph.advance * sprite->Size().y / sprite->Size().x} / 2;
-      const Vec2 middle = glyph.origin + Vec2{half.x, chosenSize * FontFace::capitalHeight / 2};
+      const Vec2 middle = glyph.origin + Vec2{half.x, fittedFontSize * FontFace::capitalHeight / 2};
       brush.list.DrawNineSlice(*sprite, {middle - half, middle + half}, at,
                                Color{}.WithAlpha(brush.alpha * color.a), {}, unitsPerWorldUnit);
     }

@@ -84,7 +84,7 @@ class Label final : public Graphic {
   double outline = 0.1;  // width in em
 
   mutable bool isLaidOut = false;
-  mutable double chosenSize = 0;
+  mutable double fittedFontSize = 0;
   mutable Vec2 laidOutForSize;
   mutable TextLayout layout;
   mutable std::vector<double> glyphHeightFactors;
@@ -94,7 +94,7 @@ class Label final : public Graphic {
   // Cached pictures: first the outlines of all glyphs, then the glyphs. They are valid for this scale and
   // this GlyphCache::ClearCount().
   mutable std::vector<CachedGlyph> pictures;
-  mutable double picturesScale = 0;
+  mutable double glyphPictureScale = 0;
   mutable int glyphCacheClearCount = 0;
 };
 

@@ -44,7 +44,7 @@ class DebugManager final : public Component {
   void GetAmmo();
   void SwitchWeapon();
   void SwitchSkill();
-  void SetShotForce();
+  void ApplyTypedShotForce();
   void ShowFullTrajectory();
   void DebugMouseClicks();
   void ActivateGizmos();

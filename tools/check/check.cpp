@@ -23,7 +23,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::string LocateReadError(const ReadContext& context, std::string_view message) {
+std::string FileAndLineOf(const ReadContext& context, std::string_view message) {
   const fs::path file = FileOf(context.file);
   if (file.extension() != ".csv") return FindErrorLocation(file, context.place, message);
   return fmt::format("assets/{}:{}", context.file,
@@ -114,7 +114,7 @@ int main() {
         << "Some pictures or sounds have changed since the last bake. Run: ninja -C build check_assets\n";
   if (!CheckFigureFiles()) return 1;
   onNameRead = CheckName;
-  ReadContext::locate = LocateReadError;
+  ReadContext::locate = FileAndLineOf;
   const auto scenes = ReadScenes();
   std::vector<const Template*> all;
   for (const auto& each : scenes) all.push_back(each.get());

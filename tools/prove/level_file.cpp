@@ -39,7 +39,7 @@ std::string JsonOf(const std::vector<Vec2>& pulls) {
 
 }  // namespace
 
-std::string WithPulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages) {
+std::string LevelTextWithPulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages) {
   std::string text = level;
   std::size_t at = text.find("\"_stages\"");
   for (const std::vector<Vec2>& pulls : stages) {
@@ -64,7 +64,7 @@ bool WritePulls(const std::string& level, const std::vector<std::vector<Vec2>>& 
   if (file == levels.end()) return false;
   std::stringstream text;
   text << std::ifstream(file->second).rdbuf();
-  std::ofstream(file->second) << WithPulls(text.str(), stages);
+  std::ofstream(file->second) << LevelTextWithPulls(text.str(), stages);
   return true;
 }
 

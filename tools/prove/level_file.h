@@ -9,7 +9,7 @@
 namespace quill {
 
 // `stages` has one entry per stage. Returns the text unchanged if the level has fewer stages.
-std::string WithPulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);
+std::string LevelTextWithPulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);
 
 bool WritePulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);
 

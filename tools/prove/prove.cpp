@@ -153,8 +153,8 @@ bool Run(Driver& game, const Options& options) {
   if (command == "--alone")
     return InspectStages(game, levels, options.seeds, options.gamesAtOnce, FindProblemsWhilePlayerIsIdle);
   if (command.empty())
-    return prover.StoreWinningPulls(options.levels.empty() ? prover.Check(levels) : levels);
-  if (command == "--aims") PrintWinsOfCommonPulls(game, levels, options.gamesAtOnce, !options.levels.empty());
+    return prover.FindAndStoreWinningPulls(options.levels.empty() ? prover.Check(levels) : levels);
+  if (command == "--aims") PrintWinsOfEachPull(game, levels, options.gamesAtOnce, !options.levels.empty());
   if (command == "--players") prover.PrintWinsOfPlayers(levels);
   if (command == "--measure") PrintDifficulty(game, levels, options.gamesAtOnce);
   if (command == "--memory") PrintMemory(game, levels);

@@ -132,7 +132,7 @@ bool Prover::CheckCosmeticsDoNotAffectGameplay(const Levels& levels) {
   return isFine;
 }
 
-bool Prover::StoreWinningPulls(const Levels& levels) {
+bool Prover::FindAndStoreWinningPulls(const Levels& levels) {
   bool areWon = true;
   for (const std::string& level : levels) {
     const PullsByStage pullsByStage = FindWinningPulls(game, level, static_cast<int>(seeds), gamesAtOnce);

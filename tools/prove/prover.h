@@ -28,7 +28,7 @@ class Prover {
   // Returns true if each level takes the same course with different seeds of Random::cosmetic.
   bool CheckCosmeticsDoNotAffectGameplay(const Levels& levels);
   // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
-  bool StoreWinningPulls(const Levels& levels);
+  bool FindAndStoreWinningPulls(const Levels& levels);
   void PrintWinsOfPlayers(const Levels& levels);
 
  private:

@@ -25,7 +25,7 @@ COMPONENT(FrostCannon);
 namespace {
 
 constexpr double closeUpSize = 9, closeUpTime = 8.5;
-constexpr double thanksTime = 6;  // seconds; the player can't continue before the woman has teleported away
+constexpr double secondsOfThanks = 6;  // the player continues only after the woman has teleported away
 constexpr double healingTime = 1;
 constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts as one hit
 
@@ -45,7 +45,7 @@ void MageWoman::OnStart() {
 
 void MageWoman::Free() {
   GetInChildren<Animator>()->SetTrigger("free");
-  LevelCourse::Instance()->thanksTime = thanksTime;
+  LevelCourse::Instance()->secondsOfThanks = secondsOfThanks;
   CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, closeUpTime);
 }
 
@@ -65,7 +65,7 @@ void FrostCage::Describe(Type<FrostCage>& type) {
 }
 
 HitResult FrostCage::Damage(const DamageArgs& hit) {
-  if (hit.IsHarmless()) return HitResult::Ignored;
+  if (hit.DoesNoDamage()) return HitResult::Ignored;
   if (isDead || Time::Now() < vulnerableFrom) return HitResult::Stopped;
   vulnerableFrom = Time::Now() + oneHit;
   SoundManager::PlayOnce("Ice_Cracked"_sound);
@@ -109,7 +109,7 @@ void FrostCannon::OnStart() {
 }
 
 HitResult FrostCannon::Damage(const DamageArgs& hit) {
-  if (hit.IsHarmless()) return HitResult::Ignored;
+  if (hit.DoesNoDamage()) return HitResult::Ignored;
   if (--cannonHealth > 0) return HitResult::Stopped;
   frost->Stop();
   for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);

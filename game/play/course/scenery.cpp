@@ -64,12 +64,12 @@ void Scenery::FindGround() {
         holds.push_back(hold);
     break;
   }
-  if (!ground) FindGroundBelowEnds(look);
+  if (!ground) FindGroundThatHoldsBothEnds(look);
   if (ground) ground->changed.Add(this, &Scenery::BlowAwayIfUnsupported);
 }
 
 // For bridges, which have ground only below their ends.
-void Scenery::FindGroundBelowEnds(const Rect& bounds) {
+void Scenery::FindGroundThatHoldsBothEnds(const Rect& bounds) {
   const std::vector<Vec2> ends{bounds.min + Vec2{maxGap, -maxGap},
                                {bounds.max.x - maxGap, bounds.min.y - maxGap}};
   for (DestructibleSprite* each : World::FindAll<DestructibleSprite>()) {

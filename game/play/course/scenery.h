@@ -20,7 +20,7 @@ class Scenery final : public Component {
   void SwingWhenShotPasses(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
-  void FindGroundBelowEnds(const Rect& bounds);
+  void FindGroundThatHoldsBothEnds(const Rect& bounds);
   void BlowAwayIfUnsupported();
   void BlowAway();
 

@@ -114,10 +114,10 @@ void LevelUI::ShowHealth() {
 
 void LevelUI::UpdateCollectibleCounter() {
   collectibleCounter->SetText("x" + std::to_string(LevelProgression::Instance()->stars));
-  PulseCounter(1.6);
+  PulseCollectibleCounter(1.6);
 }
 
-void LevelUI::PulseCounter(double scale) {
+void LevelUI::PulseCollectibleCounter(double scale) {
   SceneObject& counter = collectibleCounter->Object();
   Tween::KillAll(counter);
   counter.SetLocalScale({scale, scale});
@@ -146,7 +146,7 @@ void LevelUI::FlyToCounter(Vec2 position) {
         .EachFrame([spark] { spark->SetActive(true); })
         .Then([this, spark] {
           spark->Destroy();
-          PulseCounter(1.25);
+          PulseCollectibleCounter(1.25);
         });
   }
 }

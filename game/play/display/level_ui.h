@@ -37,7 +37,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   void SetUpCounters();
   void ShowHealth();
   void UpdateCollectibleCounter();
-  void PulseCounter(double scale);
+  void PulseCollectibleCounter(double scale);
   void FlyToCounter(Vec2 position);  // sends sparks from a collected star or key to the counter
   void ShowNextButton(bool isEndLevel);
   void FinishLevelUnlessPaused();

@@ -56,7 +56,7 @@ void SkillSlot::OnDrag(const PointerEvent& drag) {
   if (area->ContainsWorld(drag.position)) return HidePreview();
   if (!preview) preview = SkillActivator::Instance()->ShowPreview(*skill);
   if (!preview) return;
-  preview->PointAt(drag.position);
+  preview->AimAt(drag.position);
   Get<CanvasGroup>()->SetAlpha(0);  // hides the icon, because the finger already covers part of the target
 }
 

@@ -153,7 +153,7 @@ HitResult EnemyController::DamageEnemy(const DamageArgs& hit) {
 void EnemyController::ReceiveDamage(const DamageArgs& hit) {
   if (isDead) return;
   if (!wounds || !wounds->TakeDamage(hit.BossDamage)) return Die(hit);
-  ShowBones(hit.Bones);
+  FlashSkeleton(hit.Bones);
   Hurt(hit);
   Start(&EnemyController::Blink);
 }
@@ -253,7 +253,7 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   isPoisoned = false;
 }
 
-void EnemyController::ShowBones(SkeletonType type) {
+void EnemyController::FlashSkeleton(SkeletonType type) {
   if (type != SkeletonType::None && !isStruckByLightning) Start(Skeleton(type));
 }
 

@@ -87,7 +87,7 @@ class EnemyController : public Enemy, public IDamageable {
   Routine GetBurningParticles(Parts parts, Ref<SceneObject> burning = nullptr);
   Routine GetPoisonParticles(Parts parts);
   // Makes the skeleton flash through the body. Does nothing for `SkeletonType::None`.
-  void ShowBones(SkeletonType type);
+  void FlashSkeleton(SkeletonType type);
   virtual Parts Bones();  // by default the objects named "Bones" in its figure's parts
   bool IsStruckByLightning() const { return isStruckByLightning; }
 

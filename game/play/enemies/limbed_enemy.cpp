@@ -158,7 +158,7 @@ void LimbedEnemy::PlayRagdollDeath(const DamageArgs& hit) {
   } else {
     figure->BecomeRagdoll();  // some flying enemies only have the bodies of their limbs
   }
-  if (!IsSkeleton()) ShowBones(hit.Bones);
+  if (!IsSkeleton()) FlashSkeleton(hit.Bones);
   MoveLimbsToLayer(Layer::enemy);
   for (Body* limb : figure->Limbs()) {
     limb->SetDrag(airDrag);
@@ -193,7 +193,7 @@ void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsSkeleton()) return;
   for (Body* limb : figure->Limbs()) {
-    limb->Object().name.insert(0, ExplosiveBarrel::harmlessNamePrefix);
+    limb->Object().name.insert(0, ExplosiveBarrel::namePrefixOfHarmlessObjects);
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
     if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
     limb->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));

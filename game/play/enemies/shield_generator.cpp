@@ -45,7 +45,7 @@ void ShieldGenerator::AimBeamAtShield() const {
 
 // A ball that only rolls against the generator does no damage.
 HitResult ShieldGenerator::Damage(const DamageArgs& hit) {
-  if (hit.IsHarmless() || !Object().ActiveSelf()) return HitResult::Ignored;
+  if (hit.DoesNoDamage() || !Object().ActiveSelf()) return HitResult::Ignored;
   SwitchOff();
   SoundManager::PlayOnceAt(Object().Position(), "Generator_Explosion"_sound);
   for (Explodable* each : Object().GetAllInChildren<Explodable>())

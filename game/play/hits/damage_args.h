@@ -50,7 +50,7 @@ struct DamageArgs {
   static constexpr int grenadeImpact = 500;    // damage that a grenade's first impact does to structures
 
   // True when the hit is too weak for any damage, such as a ball that rolls against the target.
-  bool IsHarmless() const { return BossDamage <= 0 && BalkDamage <= 0; }
+  bool DoesNoDamage() const { return BossDamage <= 0 && BalkDamage <= 0; }
   // Whether the hit breaks cables, fans, turrets and the like: any explosion does, and any impact harder than
   // a grenade's.
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeImpact; }

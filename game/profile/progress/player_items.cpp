@@ -21,7 +21,7 @@ std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(
 
 }  // namespace
 
-void PlayerProgress::FillItemLists() {
+void PlayerProgress::ListAllItems() {
   allItems.clear();
   const auto add = [this](auto& database) {
     for (auto& each : database.Items) allItems.push_back(&each);

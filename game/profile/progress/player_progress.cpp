@@ -18,7 +18,7 @@ constexpr float longestUnsavedTime = 10;
 std::string BoughtKey(PurchaseType pack) { return "Is" + std::string(ToString(pack)) + "Bought"; }
 
 // The first key has no number because it dates from a version with only two seasons.
-const char* SaveKeyOfSeasonHint(int season) {
+const char* StorageKeyOfSeasonHint(int season) {
   static constexpr const char* keys[] = {"HintNextSeason", "HintNextSeason3", "HintNextSeason4",
                                          "HintNextSeason5", "HintNextSeason6"};
   return season >= 2 && season <= 6 ? keys[season - 2] : nullptr;
@@ -37,7 +37,7 @@ void PlayerProgress::InitManager() {
   skillsManager = SkillManager(ReadTable<Skill>("skills"));
   petsManager = PetsManager(ReadTable<Pet>("pets"));
   levelsDatabase.towerLevels = ReadTable<TowerLevel>("tower_levels");
-  FillItemLists();
+  ListAllItems();
   Initialize();
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
   Storage::BeforeSave.Add(this, [this] { SaveTotalPlayTime(0); });
@@ -66,11 +66,11 @@ bool PlayerProgress::IsBought(PurchaseType pack) {
 void PlayerProgress::SetBought(PurchaseType pack) { Storage::SetBool(BoughtKey(pack), true); }
 
 bool PlayerProgress::GetHintSeason(int season) {
-  const char* key = SaveKeyOfSeasonHint(season);
+  const char* key = StorageKeyOfSeasonHint(season);
   return key && Storage::GetBool(key);
 }
 void PlayerProgress::SetHintSeason(int season, bool value) {
-  if (const char* key = SaveKeyOfSeasonHint(season)) Storage::SetBool(key, value);
+  if (const char* key = StorageKeyOfSeasonHint(season)) Storage::SetBool(key, value);
 }
 
 std::optional<int> PlayerProgress::CharacterToIntroduce() {

@@ -33,7 +33,7 @@ Json WithMotion(Json picture, const Json& life) {
 }
 
 // Adds two rows of waves that move against each other.
-void AddWaves(Json& land, const IslandPlan& plan) {
+void AddSeaWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
   const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
     Json waves = WithMotion(PictureAt(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
@@ -115,7 +115,7 @@ Json MapReferences::GenerateMapObjects() {
   land.get_ref<Json::object_t&>().reserve(usualParts);
   for (double x = 0; x < plan.length; x += tileLength)
     land["Ground " + std::to_string(land.size() + 1)] = PictureAt(plan.art + "ground", {x, 0});
-  AddWaves(land, plan);
+  AddSeaWaves(land, plan);
   AddScenery(land, plan.behind);
   land["Road"] = {{"fields",
                    {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},

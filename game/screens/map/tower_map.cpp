@@ -165,22 +165,22 @@ int TowerMap::StopIndexOf(int level) const {
 }
 
 void TowerMap::PlacePostmanAt(int stop) {
-  stopBelowPostman = stopAbovePostman = stop;
+  indexOfStopBelow = indexOfStopAbove = stop;
   postman->SetLocalPosition(stops[stop]->LocalPosition());
 }
 
 // If the postman is far away, he starts a few stops from the target instead of climbing all the way.
 void TowerMap::ShortenLongClimbTo(int stop) {
   constexpr int nearby = 6;  // in stops
-  if (std::abs(stop - stopBelowPostman) > 2 * nearby)
-    PlacePostmanAt(stop + (stopBelowPostman < stop ? -nearby : nearby));
+  if (std::abs(stop - indexOfStopBelow) > 2 * nearby)
+    PlacePostmanAt(stop + (indexOfStopBelow < stop ? -nearby : nearby));
 }
 
 void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }
 
 Routine TowerMap::Climb(int stop) {
-  const bool isDown = stop <= stopBelowPostman;
-  const int step = isDown ? -1 : 1, first = isDown ? stopBelowPostman : stopAbovePostman;
+  const bool isDown = stop <= indexOfStopBelow;
+  const int step = isDown ? -1 : 1, first = isDown ? indexOfStopBelow : indexOfStopAbove;
   double length = 0;
   Vec2 from = postman->LocalPosition();
   for (int i = first; i != stop + step; i += step) {
@@ -192,7 +192,7 @@ Routine TowerMap::Climb(int stop) {
   for (int next = first; next != stop + step; next += step) {
     const Vec2 goal = stops[next]->LocalPosition();
     const Vec2 toGoal = goal - postman->LocalPosition();
-    (isDown ? stopBelowPostman : stopAbovePostman) = next;
+    (isDown ? indexOfStopBelow : indexOfStopAbove) = next;
     if (toGoal == Vec2()) continue;
     const bool isLadder = std::abs(toGoal.x) < 1;
     if (!isLadder) postman->SetLocalScale({toGoal.x < 0 ? -size : size, size});
@@ -204,7 +204,7 @@ Routine TowerMap::Climb(int stop) {
       if (followsPostman) ScrollToPostman(0);
       co_await NextFrame();
     }
-    stopBelowPostman = stopAbovePostman = next;
+    indexOfStopBelow = indexOfStopAbove = next;
   }
   SoundManager::PlayOnce("Player_Stop_Running"_sound);
   Show(stopRun);

@@ -52,7 +52,7 @@ class TowerMap final : public Component {
   std::vector<Ref<TowerDoor>> doors;  // level 1 first
   std::vector<Ref<SceneObject>> stops;
   // Indices in `stops`. They are equal while the postman stands at a stop.
-  int stopBelowPostman = 0, stopAbovePostman = 0;
+  int indexOfStopBelow = 0, indexOfStopAbove = 0;
   bool followsPostman = false;  // the view scrolls along with the postman
   RoutineHandle climbing;
 };

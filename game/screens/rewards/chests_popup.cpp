@@ -92,8 +92,8 @@ bool ChestsPopup::IsChestAvailable() {
 
 void ChestsPopup::OnStart() {
   claimBtn->watched.Add(this, &ChestsPopup::OpenChest);
-  infoBtn->clicked.Add(this, [this] { contentsRoutine = Start(&ChestsPopup::ShowContents); });
-  Closing.Add(this, [this] { contentsRoutine.Stop(); });
+  infoBtn->clicked.Add(this, [this] { showContentsRoutine = Start(&ChestsPopup::ShowContents); });
+  Closing.Add(this, [this] { showContentsRoutine.Stop(); });
 }
 
 void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {

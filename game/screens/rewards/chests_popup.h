@@ -48,7 +48,7 @@ class ChestsPopup final : public PopUp, public Singleton<ChestsPopup> {
   std::vector<Ref<BeginnerChest>> chests;
   Ref<VideoButton> claimBtn;
   Ref<Button> infoBtn;
-  RoutineHandle contentsRoutine;
+  RoutineHandle showContentsRoutine;
 };
 
 }  // namespace quill

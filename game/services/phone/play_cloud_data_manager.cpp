@@ -163,7 +163,7 @@ Routine LoadAndComplete(Completion<LoadedSave> found, double longestWait, bool p
 
 // Checks the cloud save after a start that didn't wait for the account, and after an upload with an unknown
 // result. If the player has to decide, the state stays `Unseen`, which blocks uploads.
-Routine CheckIfCloudSaveMayBeReplaced() {
+Routine DecideWhetherToReplaceCloudSave() {
   const Completion<std::optional<Slot>> reading = ReadSlot(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
   if (!cloud) co_return;
@@ -187,7 +187,7 @@ std::string PrepareSaveForUpload(std::string save) {
 }
 
 Task<bool> Upload(std::string text) {
-  if (state.cloud == CloudSave::Unseen) co_await CheckIfCloudSaveMayBeReplaced();
+  if (state.cloud == CloudSave::Unseen) co_await DecideWhetherToReplaceCloudSave();
   if (state.cloud != CloudSave::MayBeReplaced) co_return false;
   const Completion<> claim = state.claim;
   co_await claim;

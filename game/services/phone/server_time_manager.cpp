@@ -37,7 +37,7 @@ void ServerTimeManager::OnFrame() { UpdateFromUptime(); }
 void ServerTimeManager::OnFocus(bool) { UpdateFromUptime(); }
 void ServerTimeManager::OnPause(bool) { UpdateFromUptime(); }
 
-void ServerTimeManager::StoreTime() {
+void ServerTimeManager::RememberCurrentTime() {
   const auto uptime = Uptime::Now();
   if (!uptime) return;
   keptBoot = uptime->boot;
@@ -48,7 +48,8 @@ void ServerTimeManager::StoreTime() {
 void ServerTimeManager::UpdateFromUptime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
-  if (uptime->boot != keptBoot.Get()) return StoreTime();  // after a restart, only the device's clock is left
+  // After a restart of the device, only its clock is left.
+  if (uptime->boot != keptBoot.Get()) return RememberCurrentTime();
   Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }
 
@@ -59,7 +60,7 @@ Routine ServerTimeManager::SynchronizeDate() {
     isSynced = time.has_value();
     if (time && UseServerTime) {
       Time::Synchronize(*time);
-      StoreTime();
+      RememberCurrentTime();
     }
     OnServerTimeSync.Raise(isSynced);
     if (!isSynced) co_await Seconds(TimeoutTime);

@@ -39,7 +39,7 @@ class ServerTimeManager final : public Component {
 
  private:
   void UpdateFromUptime() const;
-  static void StoreTime();
+  static void RememberCurrentTime();
   Routine SynchronizeDate();
 
   static inline bool isSynced = false;

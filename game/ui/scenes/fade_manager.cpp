@@ -71,7 +71,7 @@ Routine FadeManager::UncoverScene(double time, std::function<void()> onComplete)
     else
       tasks.pop_back();
   }
-  while (Texture::ArePagesMissing()) co_await NextFrame();
+  while (Texture::ArePagesStillLoading()) co_await NextFrame();
   Texture::SetLoadsGradually(false);
   Tween::Fade(*loadingScreen, 0, time).InRealTime();
   timeStop.Release();

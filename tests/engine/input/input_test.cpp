@@ -39,7 +39,7 @@ TEST_F(InputTest, TapWithinOneFrameIsReportedOverTwoFrames) {
 
 TEST_F(InputTest, TouchCanceledBeforeItsFirstFrameDoesNotBlockTheNext) {
   Input::FeedDown(0, {100, 100});
-  Input::FeedCancelAll();
+  Input::CancelAllTouches();
   for (int i = 0; i < 3; ++i) Frame();
   EXPECT_TRUE(Input::Touches().empty());
   Input::FeedDown(0, {200, 200});

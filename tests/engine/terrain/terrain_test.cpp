@@ -200,7 +200,7 @@ TEST_F(TerrainTest, HealingLiftsBuriedBodies) {
   EXPECT_NEAR(ball.Object().Position().y, 0.8, 0.1);
 }
 
-TEST_F(TerrainTest, BouldersLookRoundButCollideAlongTheirOutline) {
+TEST_F(TerrainTest, BouldersAreDrawnWithRoundCornersButCollideWithSharpOnes) {
   SceneObject& object = SceneObject::Create("Boulder");
   object.Add<Body>().SetKind(BodyType::Static);
   auto& rock = object.Add<Rock>();

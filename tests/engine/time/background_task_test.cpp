@@ -25,7 +25,7 @@ TEST(BackgroundTaskTest, RunsPieceByPieceUntilDone) {
   EXPECT_EQ(steps, 3);
 }
 
-TEST(BackgroundTaskTest, DestructionStopsFurtherPieces) {
+TEST(BackgroundTaskTest, DestroyedTaskRunsNoMoreSteps) {
   std::atomic<int> steps = 0;
   {
     const BackgroundTask chore([&]() -> std::optional<double> {

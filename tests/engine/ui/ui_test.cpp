@@ -270,7 +270,7 @@ TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatJustAppeared) {
   }
 }
 
-TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatHasJustAppeared) {
+TEST_F(UiTest, RepeatedTapsPressANeighborUnlessItHasJustAppeared) {
   Button& first = AddButton("First", {0, 0}, {60, 60});
   Button& second = AddButton("Second", {90, 0}, {60, 60});
   int presses = 0;

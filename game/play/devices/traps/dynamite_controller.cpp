@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(DynamiteController);
 
 HitResult DynamiteController::Damage(const DamageArgs& hit) {
-  if (hasExploded || hit.IsHarmless()) return HitResult::Ignored;
+  if (hasExploded || hit.DoesNoDamage()) return HitResult::Ignored;
   Explode();
   return HitResult::FliesOn;
 }

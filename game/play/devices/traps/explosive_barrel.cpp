@@ -49,7 +49,7 @@ void ExplosiveBarrel::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (isTriggered || !other || contact.speed <= lightingSpeed / sensitivity ||
       contact.speed * other->Mass() <= lightingMomentum / sensitivity ||
-      other->Object().name.starts_with(harmlessNamePrefix))
+      other->Object().name.starts_with(namePrefixOfHarmlessObjects))
     return;
   TriggerExplosion();
 }
@@ -123,7 +123,7 @@ HitResult ExplosiveBarrel::Damage(const DamageArgs& hit) {
   if (hasExploded || isKeptOut) return HitResult::Ignored;
   if (hit.Type == KillerType::Nuke)
     RandomVisualExposion();
-  else if (hit.IsHarmless())
+  else if (hit.DoesNoDamage())
     TriggerExplosion();
   else
     Explode();

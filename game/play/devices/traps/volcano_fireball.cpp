@@ -58,7 +58,7 @@ void VolcanoFireball::CheckActive() {
 HitResult VolcanoFireball::Damage(const DamageArgs& hit) {
   constexpr double near = 6;
   const bool isFar = (hit.Reach > 0 || hit.Blast) && Distance(hit.From, Object().Position()) >= near;
-  if (isFar || hit.IsHarmless()) return HitResult::Ignored;
+  if (isFar || hit.DoesNoDamage()) return HitResult::Ignored;
   DeactivateVolcano();
   return HitResult::Stopped;
 }

@@ -45,7 +45,7 @@ Routine BossGiantCopter::BossLogic() {
 Routine BossGiantCopter::SendDrones() {
   constexpr double opening = 0.5;
   while (true) {
-    while (HasEnoughDrones()) co_await NextFrame();
+    while (HasMaximumOfDrones()) co_await NextFrame();
     co_await Seconds(spawnCooldown);
     anim->SetTrigger("Open");
     PlaySound("GiantHelicopterDoorsOpen"_sound);
@@ -55,7 +55,7 @@ Routine BossGiantCopter::SendDrones() {
   }
 }
 
-bool BossGiantCopter::HasEnoughDrones() const {
+bool BossGiantCopter::HasMaximumOfDrones() const {
   return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxEnemies;
 }
 

@@ -30,7 +30,7 @@ class BossGiantCopter final : public RangedBoss {
 
   Routine SendDrones();
   void SendDrone();
-  bool HasEnoughDrones() const;
+  bool HasMaximumOfDrones() const;
 
   void Break(Propeller propeller);
   void BreakNearestPropeller(Vec2 place);

@@ -88,7 +88,7 @@ void PirateParrot::PlayDeath(const DamageArgs& hit) {
   if (bomb) bomb->Drop();
   if (hit.Bones == SkeletonType::None) return WingedEnemy::PlayDeath(hit);
   constexpr double flashes = 1;  // seconds
-  ShowBones(hit.Bones);
+  FlashSkeleton(hit.Bones);
   Invoke(&PirateParrot::DieNow, flashes);
 }
 

@@ -62,7 +62,7 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
 void WingedEnemy::PlayDeath(const DamageArgs& hit) {
   PlaySound(deathSound);
   GoDown();
-  ShowBones(hit.Bones);
+  FlashSkeleton(hit.Bones);
   Perish();
 }
 

@@ -88,7 +88,7 @@ bool BatteringRam::IsStuck() const {
 void BatteringRam::OnPhysicsStep() {
   if (!IsInited || isBroken || IsInvokePending(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
-  SpreadFire();
+  IgniteAllBoardsIfOneBurns();
   TakeDamageForLostParts();
   if (IsStuck())
     BreakWheel();
@@ -100,7 +100,7 @@ void BatteringRam::OnPhysicsStep() {
 // --- Breaking
 
 // If one board burns, all boards burn.
-void BatteringRam::SpreadFire() const {
+void BatteringRam::IgniteAllBoardsIfOneBurns() const {
   std::vector<WoodBarricade*> boards;
   for (const Ref<SceneObject>& part : {forwardPart, topPart, aftPart, basePart})
     if (auto* board = part ? part->Get<WoodBarricade>() : nullptr) boards.push_back(board);

@@ -39,7 +39,7 @@ void ChooseLocation::OnFrame() {
   if (!isAiming) return;
   const Vec2 finger = Input::PointerPosition();
   Follow(finger);
-  PointAt(finger);
+  AimAt(finger);
   if (Input::PointerUp()) LaunchShots();
 }
 

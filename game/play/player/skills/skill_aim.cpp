@@ -26,7 +26,7 @@ void SkillAim::OnCreate() {
     drops.push_back({.mark = Assets::Instantiate(aimPoint, {.parent = &Object()})});
 }
 
-void SkillAim::PointAt(Vec2 pixel) {
+void SkillAim::AimAt(Vec2 pixel) {
   finger = pixel;
   if (!hasReleased) PlaceMarkers();
 }

@@ -19,7 +19,7 @@ class SkillAim : public Component {
  public:
   static void Describe(Type<SkillAim>& type);
 
-  void PointAt(Vec2 pixel);
+  void AimAt(Vec2 pixel);
   void LaunchShots();
 
   void OnCreate() override;

@@ -186,7 +186,7 @@ TEST_F(LevelUiTest, RevivedPostmanCanLeaveAClearedStage) {
 }
 
 // Only shots keep the postman waiting. Other falling objects may still take the star while he moves on.
-TEST_F(LevelUiTest, PostmanWaitsForShotsThatMayStillTakeAStar) {
+TEST_F(LevelUiTest, PostmanWaitsForShotsThatMayStillCollectAStar) {
   Open();
   bool isOpen = false;
   LevelEvents::wayOpened.Add(level, [&](bool) { isOpen = true; });

@@ -190,7 +190,7 @@ TEST_F(WeaponsUiTest, SpareShotsAreFiredLastAndKeptForTheNextLevel) {
   EXPECT_EQ(PlayerProgress::SpareShotsFor(basic), 0);
 }
 
-TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
+TEST_F(WeaponsUiTest, SpareShotsAreNotUsedInTheTower) {
   Weapon& lent = *TowerLoan::Launcher();
   Progress().Give({.shots = {{&lent, 2}}});
   PlayedLevel::Begin({PlayedLevel::Kind::Tower, 3});
@@ -200,7 +200,7 @@ TEST_F(WeaponsUiTest, TowerUsesNoSpareShots) {
   EXPECT_EQ(PlayerProgress::SpareShotsFor(lent), 2);
 }
 
-TEST_F(WeaponsUiTest, TrialsUseNoSpareShots) {
+TEST_F(WeaponsUiTest, SpareShotsAreNotUsedInTrials) {
   Weapon& basic = Of("BasicBazooka"_template);
   Progress().Give({.shots = {{&basic, 2}}});
   PlayedLevel::Begin(PlayedLevel::Trial(&Progress().skillsManager.Items.front()));

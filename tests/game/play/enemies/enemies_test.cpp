@@ -215,7 +215,7 @@ TEST_F(EnemiesTest, CrossbowmanShootsTheConfiguredNumberOfBolts) {
 }
 
 // Weapons thrown in a high arc may hit the postman's head, which doubles the damage.
-TEST_F(EnemiesTest, TwoThrowsDoNotKillThePostman) {
+TEST_F(EnemiesTest, TwoThrownWeaponsDoNotKillThePostman) {
   for (const char* kind : {"Giant", "DemonGiantSwordsman", "Swordsman", "PirateSwordsman", "DrunkPirate"}) {
     SCOPED_TRACE(kind);
     EnemyController& thrower = Put(kind, {12, -10});

@@ -158,7 +158,7 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), 20);
 }
 
-TEST_F(PlayerProgressTest, ManaDoesNotGrowTwiceAsFastWhileTheWindowIsHidden) {
+TEST_F(PlayerProgressTest, ManaGrowsAtItsUsualRateWhileTheWindowIsHidden) {
   SetMana(3, 0);
   PlayerProgress& progress = Open();
   progress.OnPause(true);
@@ -168,7 +168,7 @@ TEST_F(PlayerProgressTest, ManaDoesNotGrowTwiceAsFastWhileTheWindowIsHidden) {
   EXPECT_EQ(progress.CurrentMana(), 6);
 }
 
-TEST_F(PlayerProgressTest, ManaGrowsAfterManaArmorWasTakenOff) {
+TEST_F(PlayerProgressTest, ManaRefillsAfterManaArmorWasTakenOff) {
   Time::SetLocalTicks(today);
   PlayerProgress& progress = Open();
   Armor* armour = progress.armorsManager.Find(&GameItem::name, "Mage Armor");

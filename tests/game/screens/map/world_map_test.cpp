@@ -50,7 +50,7 @@ TEST_F(WorldMapTest, LockedIslandOpensAPopupAndAnOpenOneBecomesTheCurrentIsland)
 
 // When the first island of the second page has opened, the map points to the button that leads there, but
 // only once.
-TEST_F(WorldMapTest, WorldMapReopensOnTheLastPage) {
+TEST_F(WorldMapTest, WorldMapReopensOnThePageViewedLast) {
   Open(200);
   const SceneObject& second = *Find("Islands").Find("Page 2");
   EXPECT_FALSE(second.ActiveSelf());

@@ -33,7 +33,7 @@ class SceneMenuTest : public GameTest {
   SceneObject* sparks;
 };
 
-TEST_F(SceneMenuTest, FadesAwayAndComesBack) {
+TEST_F(SceneMenuTest, MenuIsHiddenWhileAnyHoldExists) {
   SceneMenu* menu = SceneMenu::Current();
   const float headAlpha = head->Alpha();
   ScopedHold hold = menu->HideMenu();

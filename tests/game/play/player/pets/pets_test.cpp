@@ -267,7 +267,7 @@ TEST_F(PetsTest, DuckComesAlongIfThePlayerHasNoPet) {
   Run(10);
   Press({});
   Pull({-12, 0});
-  Input::FeedCancelAll();  // as for an incoming call
+  Input::CancelAllTouches();  // as for an incoming call
   Run(1);
   EXPECT_FALSE(duck.IsInState("Cover"));
   Player().ReceiveDamage(1, {}, holder);

@@ -20,7 +20,7 @@ struct AirMailTest : PlayerTest {
   void Launch(const TemplateName& kind) {
     auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
     RunFrame(frame);
-    skill.PointAt(camera->ToScreen({}));
+    skill.AimAt(camera->ToScreen({}));
     skill.LaunchShots();
   }
 };
@@ -128,7 +128,7 @@ TEST_F(AirMailTest, NapalmBurnsEverythingBetweenItsMarks) {
   Enter();
   auto& skill = *Assets::Instantiate("NapalmPlane"_template)->Get<SkillPlane>();
   RunFrame(frame);
-  skill.PointAt(camera->ToScreen({}));
+  skill.AimAt(camera->ToScreen({}));
   std::vector<Vec2> marks;
   for (const SceneObject* each : skill.Object().Children())
     if (each->name.starts_with("FireMark")) marks.push_back(each->Position());
@@ -180,7 +180,7 @@ TEST_F(AirMailTest, BombsDoNotFallAfterTheStageHasEnded) {
 TEST_F(AirMailTest, MarksFollowGroundThatRisesBelowThem) {
   Enter();
   auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
-  skill.PointAt(camera->ToScreen({}));
+  skill.AimAt(camera->ToScreen({}));
   SceneObject& dome = SceneObject::Create("Dome");
   dome.SetLayer(Layer::Ground);
   dome.Add<CircleCollider>().SetRadius(8);
@@ -191,7 +191,7 @@ TEST_F(AirMailTest, MarksFollowGroundThatRisesBelowThem) {
 TEST_F(AirMailTest, MarksStayUnderTheFingerWhileTheViewMoves) {
   Enter();
   auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
-  skill.PointAt(camera->ToScreen({}));
+  skill.AimAt(camera->ToScreen({}));
   camera->Object().SetPosition({20, 0});
   Run(2 * frame);
   EXPECT_NEAR(skill.Object().Children().front()->Position().x, 20, 1);

@@ -22,7 +22,7 @@ class SightsTest : public PlayerTest {
 TEST_F(SightsTest, GreatMeteorHitsTheGroundBelowTheChosenRoof) {
   auto& sight = *Assets::Instantiate("GreatMeteorLocator"_template)->Get<SkillAim>();
   RunFrame(frame);
-  sight.PointAt(camera->ToScreen({20, 0}));
+  sight.AimAt(camera->ToScreen({20, 0}));
   EXPECT_LT(World::FindObject("MeteorMark(Clone)")->Position().y, -5);
   sight.LaunchShots();
   Run(6);
@@ -33,7 +33,7 @@ TEST_F(SightsTest, GreatMeteorHitsTheGroundBelowTheChosenRoof) {
 TEST_F(SightsTest, MeteoriteHitsAnObstacleThatItGrazes) {
   auto& sight = *Assets::Instantiate("MeteorLocator"_template)->Get<SkillAim>();
   RunFrame(frame);
-  sight.PointAt(camera->ToScreen({40, 0}));
+  sight.AimAt(camera->ToScreen({40, 0}));
   const SceneObject& mark = *World::FindObject("MeteorMark(Clone)");
   const Vec2 ground = mark.Position();
   constexpr double reach = 1.7;
