@@ -53,14 +53,14 @@ class Animator final : public Component {
   std::string_view PoseName() const;         // the value of the parameter, such as "alert1"
 
   // --- States, such as "Enter.Jump In"
-  // Starts at `from`, a share of the state's length, and skips earlier method calls. If the name includes a
-  // layer, as in "Base Layer.Enter.Jump In", `layer` is ignored.
+  // Starts at `from`, a share of the state's length. Methods that the clip calls before that point are not
+  // called. If the name includes a layer, as in "Base Layer.Enter.Jump In", `layer` is ignored.
   void Play(std::string_view state, double from = 0, int layer = 0);
   std::string_view StateName(int layer = 0) const;
   bool IsInState(std::string_view state, int layer = 0) const;  // takes the full or the short name, "Jump In"
   std::string_view ClipName(int layer = 0) const;
   double ClipLength(int layer = 0) const;
-  // Counts loops: 1 at the end of the first one; negative when played backwards.
+  // Position in the clip, in loops: 1.5 is the middle of the second loop. Negative when played backwards.
   double NormalizedTime(int layer = 0) const;
 
   bool Calls(std::string_view method) const;    // true when any of its clips calls the method

@@ -42,7 +42,8 @@ struct AnimatorState {
     double at;  // value of the parameter at which only this clip plays
     const Clip* clip;
   };
-  enum class Keep : unsigned char { No, ToEnd, Always };  // how long no rule can end the state
+  // How long the state ignores rules that would end it.
+  enum class Keep : unsigned char { No, ToEnd, Always };
 
   std::string name;                // "Enter.Run In"
   std::vector<const Clip*> clips;  // the state plays one of them at random

@@ -33,9 +33,10 @@ namespace Scenes {
 // Loading has finished when the Ref is empty: co_await Until([load] { return !load; }). If the scene doesn't
 // exist, the current one stays, see Current().
 //
-// With `mayOpen` false, the scene is read in small steps, together with the templates in `copied` that it
-// instantiates when it opens. Calling Load again with the same name continues that. Once it may open, the
-// rest takes a few frames. A scene requested with `mayOpen` true from the start is read and opened at once.
+// With `mayOpen` false, the scene is read in small steps, together with the templates in `copied`, which the
+// scene instantiates when it opens. To open the scene, set SceneLoad::mayOpen, or call Load again with the
+// same name. What has been read is kept, and the rest takes a few frames. A scene requested with `mayOpen`
+// true from the start is read and opened at once.
 Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
 // Adds a template to those that are read while a scene loads. Its sprites are not read, since its look may
 // still change.

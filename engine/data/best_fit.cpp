@@ -14,7 +14,7 @@ Affine BestFit(std::span<const Moved> points) {
   from = from / weight;
   to = to / weight;
 
-  // Least squares, with positions relative to the centers before and after.
+  // Least squares. Old positions are relative to the old center, new positions to the new center.
   Vec2 x, y, spread;
   double slant = 0;
   for (const Moved& each : points) {

@@ -11,7 +11,7 @@ enum class Level { Info, Warning, Error };
 
 void Write(Level level, std::string_view text);
 
-// The number of errors logged so far, which tests and the driver check.
+// The number of errors logged so far, for tests and tools/check.
 int ErrorCount();
 
 template <class... Args>

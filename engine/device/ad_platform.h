@@ -1,5 +1,5 @@
-// A simulated ad network. It loads, shows and pays like a real one, but the game draws a plain board in place
-// of each ad. "ads" in device.json sets whether ads load and are watched to the end, for all formats or for a
+// A simulated ad network. It loads, shows and pays like a real one, but the game draws a placeholder for
+// each ad. "ads" in device.json sets whether ads load and are watched to the end, for all formats or for a
 // single one:
 //   { "load": "fails", "lasts": 2, "Rewarded": { "watch": "fails" } }
 #pragma once
@@ -62,7 +62,7 @@ void ShowView(AdFormat format);
 void HideView(AdFormat format);
 void StartRefresh(AdFormat format);  // loads a new ad every 30 seconds while the view is visible
 
-// Which ads are on the screen now. The game draws a plain board for each of them.
+// Which ads are on the screen now. The game draws a placeholder for each of them.
 bool IsShowing(AdFormat format);
 const View& ViewOf(AdFormat format);
 

@@ -39,8 +39,8 @@ void ReplaceSettings(std::string_view service, Json settings);
 // False if device.json makes the action fail: SimulatesSuccess("store", "purchase") with "purchase": "fails".
 bool SimulatesSuccess(std::string_view service, std::string_view action);
 
-// Calls `answer` at once. The service's settings can delay the call ("after", in real seconds) or move it to
-// another thread ("thread"). The main thread waits for that thread, so that runs are reproducible.
+// Calls `answer` at once, unless the service's settings delay the call (`after`, in real seconds) or move it
+// to another thread (`thread`). The main thread waits for that thread, so that runs are reproducible.
 void DeliverAnswer(std::string_view service, std::function<void()> answer);
 
 // Simulates opening a web link or store page: only logs the address.

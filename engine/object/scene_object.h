@@ -61,8 +61,8 @@ class SceneObject final : public RefTarget {
   // Runs OnDisable and OnDestroy and removes the object from the scene immediately.
   void DestroyNow();
 
-  // --- Transform. Angles are in degrees. The world scale is the product of all scales up to the root. World
-  // angles are as seen on the screen: the same angle looks the same below a mirrored parent.
+  // --- Transform. Angles are in degrees. A world angle looks the same on the screen even if a parent is
+  // mirrored. The world scale is the product of all scales up to the root.
   Vec2 Position() const { return World().origin; }
   void SetPosition(Vec2 position);
   Vec2 LocalPosition() const { return localPosition; }

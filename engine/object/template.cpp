@@ -181,7 +181,7 @@ class TemplateBuilder {
       const std::string typeName = key.substr(0, space);
       const int number = space == std::string::npos ? 1 : std::stoi(key.substr(space + 1));
       const TypeInfo* type = FindType(typeName);
-      context.object = &object;  // set again, because adding the previous component's children changes it
+      context.object = &object;  // set each time, because adding a component's generated children changes it
       context.place = object.name + ": " + key;
       if (!type || !type->make) {
         context.Fail("no such component");

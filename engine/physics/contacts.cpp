@@ -26,8 +26,9 @@ struct Pair {
   bool reported = false;
   bool changed = false;
   std::vector<Vec2> points;
-  Vec2 normal;    // points from the second to the first
-  Vec2 velocity;  // of the second relative to the first, before the solver changed them
+  Vec2 normal;  // points from the second collider to the first
+  // Velocity of the second body relative to the first. For a new contact, the velocity before the impact.
+  Vec2 velocity;
 };
 
 struct Report {
@@ -43,7 +44,7 @@ struct State {
   std::vector<int> freePairs;
   std::unordered_map<std::uint64_t, int> places;
   std::vector<int> changed;
-  std::vector<int> staying;  // pairs with a listener for `ContactStay`
+  std::vector<int> staying;  // indices of the pairs that have a `ContactStay` listener
 };
 
 State state;

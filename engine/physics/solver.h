@@ -17,7 +17,8 @@ namespace quill {
 
 struct SolverState;
 
-// The two ends of a joint that is being created. `a` is the connected body or the world, `b` the joint's own.
+// The two ends of a joint that is being created. `a` is the connected body or the world. `b` is the body that
+// the joint belongs to.
 class JointSetup {
  public:
   b2Body* a;
@@ -43,7 +44,7 @@ class Solver {
   static void ApplyPendingChanges();
   static void Step();
   static void Reset();
-  static bool IsEmpty();  // true if no object has a body or collider here
+  static bool IsEmpty();  // true if the solver has no bodies or colliders
 
   static void Enter(Body& body);
   static void Leave(Body& body);
@@ -76,7 +77,7 @@ class Solver {
   static Body* AttachedTo(const Collider& collider) { return collider.body; }
   static unsigned& Mark(Collider& collider) { return collider.mark; }
   static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
-  static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, that of the body carrying it
+  static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, the velocity of its carrier
   static Body* TrackedBody(int movementTrackingId);
   static void IncludeInHighestSpeed(const Body& body);
   static void MarkForceApplied();

@@ -48,7 +48,7 @@ void Solver::TryCreate(Joint& joint) {
                       ? place.a->GetLocalPoint(ToSolver(
                             other ? other->Object().ToWorld(*joint.connectedAnchor) : *joint.connectedAnchor))
                       : place.a->GetLocalPoint(anchor);
-  // The bodies may have made full turns since the joint was set up, which it must not unwind.
+  // The bodies may have made full turns since the joint was set up. The joint must not undo these turns.
   const double turned = (place.b->GetAngle() - place.a->GetAngle()) / degreesToRadians;
   const double fromRest = SignedAngle(turned - joint.restAngle);
   place.restAngle = static_cast<float>((turned - fromRest) * degreesToRadians);

@@ -47,7 +47,8 @@ void ClipAtLine(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, I
     const Vertex &a = polygon[i], &b = polygon[(i + 1) % polygon.size()];
     if (inside(a) >= 0) kept.push_back(a);
     if ((inside(a) >= 0) == (inside(b) >= 0)) continue;
-    // The neighbor runs along the edge in the other direction, and rounding depends on the direction.
+    // Always interpolate in the same direction, because rounding depends on it. The neighboring polygon has
+    // this edge the other way around.
     const bool isForward = std::pair(a.x, a.y) < std::pair(b.x, b.y);
     const Vertex &from = isForward ? a : b, &to = isForward ? b : a;
     const auto t = static_cast<float>(inside(from) / (inside(from) - inside(to)));

@@ -18,8 +18,8 @@ class DrawingOrder {
     int order;
     // These three are set only for the first entry of a top-level renderer or group.
     int orderInScene = 0;
-    int size = 0;                         // number of entries of that renderer or group
-    const SortingGroup* group = nullptr;  // the group that starts with this entry, if any
+    int size = 0;                         // number of entries of the renderer or group that starts here
+    const SortingGroup* group = nullptr;  // the group that starts here, or null
   };
 
   static const std::vector<Entry>& BackToFront();

@@ -40,14 +40,14 @@ bool IsDrawnBy(const Renderer& renderer, const Camera* camera) {
   return (layers >> renderer.Object().Layer() & 1) && renderer.IsInScreenSpace() == !camera;
 }
 
-// The opacity of a renderer's edge. An edge is a whole silhouette behind the picture, so it has to be gone
-// before a dissolving picture gets its first hole.
+// The opacity of a renderer's rim light. A rim light is a whole silhouette behind the picture, so it has to
+// be gone before a dissolving picture gets its first hole.
 float RimLightOpacity(const Material& look) {
   constexpr float firstHole = 0.88f;
   return look.shader == Shader::Dissolve ? std::max(0.0f, (look.amount - firstHole) / (1 - firstHole)) : 1;
 }
 
-// Draws all edges in a row, because they mostly need the same atlas page.
+// Draws the rim lights of all parts one after another, because they mostly need the same atlas page.
 void DrawRimLights(Parts parts, std::initializer_list<Lighting> lights, const Camera& camera,
                    DrawList& list) {
   list.EndMask();
@@ -115,8 +115,8 @@ void Render(const Camera& camera, const DrawList& list) {
 // Looks for idle atlas pages every 300 frames. At a scene's start that frees what only the previous scene
 // needed. Later it happens only while many pages are loaded, since reloading one delays a frame.
 void DropIdlePages() {
-  constexpr int soon = 300;  // in frames
-  constexpr std::size_t many = 80'000'000;
+  constexpr int soon = 300;                 // in frames
+  constexpr std::size_t many = 80'000'000;  // in bytes
   static int scene = 0, pictures = 0;
   const bool isNew = scene != Scenes::OpenedCount();
   scene = Scenes::OpenedCount();

@@ -25,7 +25,7 @@ constexpr int cells = 8;  // columns and rows of the mesh
 constexpr double thinnest = 0.4, widest = 1.8, leaning = 0.8, tilted = 0.2;
 constexpr double strained = 0.12;  // above this strain, an undistorted outline is drawn over the sprite
 constexpr double ink = 0.12;       // width of the sprite's outline
-// How far one body part may move out of shape, as a share of the sprite's height.
+// How far each body of the soft body may move out of shape, as a share of the sprite's height.
 constexpr double dent = 0.1;
 
 std::vector<std::uint16_t> Triangles() {
@@ -91,8 +91,8 @@ Vec2 SoftSprite::Bend::PositionOf(const Weights& weights) const {
   return at;
 }
 
-// Limits first the stretch and slant of the whole sprite, then the dent that each body part makes. So no
-// impact, however hard, can turn the sprite inside out.
+// Limits first the stretch and slant of the whole sprite, then the dent that each body of the soft body
+// makes. So no impact, however hard, can turn the sprite inside out.
 SoftSprite::Bend SoftSprite::BendAt(double stepFraction) const {
   std::vector<Moved> bodies;
   Vec2 from, to;

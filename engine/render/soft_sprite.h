@@ -25,7 +25,7 @@ class SoftSprite final : public SpriteRenderer {
   void OnLateFrame() override;
 
  private:
-  // How strongly each part of the soft body moves one point of the sprite.
+  // How strongly each body of the soft body moves one point of the sprite.
   using Weights = std::vector<double>;
   struct Rider {
     // For the rider's origin and for a point to the right of it. The line between them gives the angle.
@@ -33,11 +33,11 @@ class SoftSprite final : public SpriteRenderer {
     Vec2 scale;
     double angle;
   };
-  // The body parts' positions to draw with, limited so that the sprite doesn't tear, and the overall stretch.
+  // The sprite's deformation, limited so that a hard impact can't turn the sprite inside out.
   struct Bend {
-    std::vector<Vec2> bodies;
-    Vec2 stretch;
-    double strain = 0;  // 0 at rest; higher the more the sprite is bent
+    std::vector<Vec2> bodies;  // world positions of the soft body's bodies
+    Vec2 stretch;              // of the whole sprite
+    double strain = 0;         // 0 at rest; higher the more the sprite is bent
     Vec2 PositionOf(const Weights& weights) const;
   };
   void ComputeWeights() const;

@@ -60,7 +60,7 @@ std::optional<SolidArea::Occluder> SolidArea::LargestOccluder(const Rect& view, 
   }
 
   std::optional<Occluder> largest;
-  constexpr double worthIt = 0.05;  // share of the view
+  constexpr double worthIt = 0.05;  // an occluder must cover more than this share of the view
   const double least = worthIt * view.Size().x * view.Size().y;
   double most = least;
   for (const Occluder& each : found) {

@@ -144,7 +144,7 @@ Routine PreparePages(std::set<Texture*> pages) {
       const int y = page->RowsRead(), rows = std::min(most, page->Height() - y);
       const Picture piece = co_await Worker::Run([=] { return page->ReadFile(0, y, width, rows); });
       if (piece.pixels.empty() || !Screen::IsOpen()) break;
-      // In the meantime, the page may have been drawn, which loads the rest, or freed.
+      // Meanwhile, the page may have been freed, or loaded completely because it was drawn.
       if (page->RowsRead() == y) page->TakeNextRows(piece);
     }
   }

@@ -20,7 +20,9 @@ class SpriteRenderer : public Renderer, public Tintable {
   bool flipY = false;
   SpriteMode mode = SpriteMode::Simple;
   Affine shape;  // extra transform for the picture only; animated figures squash and stretch with it
-  Vec2 size;     // when sliced or tiled, in local units: negative mirrors, 0 means the sprite's own
+  // Used when sliced or tiled, in local units. 0 stands for the sprite's own size. A negative size mirrors
+  // the sprite.
+  Vec2 size;
 
   Color GetColor() const override { return color; }
   void SetColor(const Color& value) override { color = value; }

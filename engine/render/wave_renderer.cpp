@@ -26,8 +26,9 @@ Rect WaveRenderer::Bounds() const {
           {at.x + width / 2, at.y + sprite->box.max.y + highest}};
 }
 
-// The sprite stays fixed in the world while the water moves with the view. The mesh is split at every column
-// of the surface and wherever the sprite repeats.
+// The water object follows the camera, but its picture must not move along with it. So the sprite repeats at
+// positions that don't depend on the object. The mesh is split at every column of the surface and wherever
+// the sprite repeats.
 void WaveRenderer::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture || !list.IsVisible(Bounds())) return;
   const double tile = sprite->Size().x, shift = std::fmod(Time::Now() * drift, tile);

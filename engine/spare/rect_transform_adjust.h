@@ -12,7 +12,7 @@ class RectTransformAdjust final : public Component {
   void OnStart() override;
 
  private:
-  double scaleCorr = 2;  // width divided by height at which the scale stays the same
+  double scaleCorr = 2;  // aspect ratio (width / height) at which the scale stays the same
 };
 
 }  // namespace quill

@@ -218,7 +218,7 @@ void Ground::AddPondBanks(std::vector<MeshPart>& parts) const {
       // The slope consists of earth from the bank, so it has the same soil layers.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
       const GroundSegment bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
-      // The lower edge of the slope: below the pond's floor, but level with the floor at the slope's end.
+      // The slope's lower edge lies below the pond's floor, and rises to the floor where the slope ends.
       const auto under = [&](Vec2 point) {
         return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
       };

@@ -28,7 +28,7 @@ class Ground final : public Component {
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
   std::vector<Polygon> hills;
-  Vec2 outskirts;  // x range; hills of blocks that end there get a slope instead of a cliff
+  Vec2 outskirts;  // x range; the highest block whose right edge lies in it gets a slope there, not a cliff
   int order = 0;
 
   // Water is drawn in front of everything except the earth that holds it, and only water plants grow below

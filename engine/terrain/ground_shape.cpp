@@ -7,7 +7,7 @@ namespace quill {
 
 namespace {
 
-constexpr double longestSide = 1000;  // a mistyped block would take up all memory
+constexpr double longestSide = 1000;  // limit, because a mistyped block would take up all memory
 constexpr double holeCornerRadius = 1.5;
 constexpr double gentle = 0.6;  // maximum slope of soil layers and back wall, however steep the surface
 
@@ -87,7 +87,7 @@ void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
   for (GroundSegment& segment : segments) segment.pictureTop = ArtTop(segment);
 }
 
-// Adds a slope from the highest block that ends in the outskirts down to the plain beyond it.
+// Adds a slope from the highest block whose right edge is in the outskirts down to the plain beyond it.
 void GroundShape::AppendSlopesTo(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
@@ -124,7 +124,8 @@ double GroundShape::ArtTop(const GroundSegment& segment) const {
 // Layers of concrete are horizontal. Layers of earth follow the surface, but rise only gently below a steep
 // hill. Otherwise the sides of the hill would continue as vertical cuts through all the soil below.
 void GroundShape::BuildStrata(bool isLayered) {
-  // Where another sprite continues the ground, polygons extend half a cell beyond the area.
+  // Extend the segments by a cell. Where another sprite continues the ground, the polygons to paint reach
+  // half a cell beyond the ground's area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
   if (!isLayered) {
     for (const GroundSegment& segment : segments) {

@@ -1,4 +1,5 @@
-// Builds earth from blocks, hills and holes: where it is solid, its surface and its soil layers.
+// Computes the shape of the ground from blocks, hills and holes: where it is solid, where its surface is, and
+// how its soil layers run.
 #pragma once
 
 #include <utility>
@@ -31,15 +32,15 @@ class GroundShape {
   };
 
   GroundShape() = default;
-  // `outskirts` is an x range: hills of blocks that end there get a slope, not a cliff. If `isLayered` is
-  // set, soil layers follow the surface without getting steep, and join those of the neighbors at the
-  // borders.
+  // `outskirts` is an x range: the highest block whose right edge lies in it gets a slope there, not a cliff.
+  // If `isLayered` is set, soil layers follow the surface without getting steep, and join those of the
+  // neighbors at the borders.
   GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
               Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered);
 
   PixelGrid Pixels() const;
   const std::vector<GroundSegment>& Segments() const { return segments; }
-  // Segments for drawing the soil, whose texture runs parallel to their tops.
+  // Segments for drawing the soil. The soil's texture runs parallel to the top of each segment.
   const std::vector<GroundSegment>& Strata() const { return strata; }
   const std::vector<Surface>& Surfaces() const { return surfaces; }
   // The sloping parts of the surface, without those that a step at a hill's foot covers.

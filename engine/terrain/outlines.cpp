@@ -66,8 +66,8 @@ class StretchJoiner {
     std::sort(starts.begin(), starts.end());
   }
 
-  // Joins the open lines first, each from a part that doesn't continue another one. The remaining parts form
-  // closed loops.
+  // Builds the open lines first. Each begins with a part that doesn't continue another one. The remaining
+  // parts form closed loops.
   void Join(std::vector<OutlineLine>& lines) {
     std::vector<bool> continues(open.size());
     for (std::size_t i = 0; i < open.size(); ++i)
@@ -256,13 +256,14 @@ void AddBand(MeshPart& part, const OutlineLine& line, double depth,
 
 namespace {
 
-// One end of a strip along a run. If the line bends towards the strip there, the strip is cut off along the
-// line. If the line bends away, the strip tapers off.
+// One end of a strip that is drawn along a section of an outline, called a run. If the outline bends towards
+// the strip there, the strip is cut off along the outline. If the outline bends away, the strip tapers off.
 struct StripEnd {
   Vec2 across;
   bool runsOut = false;
 
-  // Adding `step` to the index of a point leads to the next point away from the run.
+  // Checks how the outline continues beyond the run. `end` is the index of the run's last point at this end.
+  // Adding `step` to an index gives the next point in the direction away from the run.
   void Follow(const OutlineLine& line, std::size_t end, std::size_t step, double deepest) {
     const std::size_t count = line.points.size();
     const auto at = [&](std::size_t i) { return line.points[i % count]; };
