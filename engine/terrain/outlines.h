@@ -62,7 +62,7 @@ void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
 MeshPart ColorPart(const Color& color);
 void AddBand(MeshPart& part, const OutlineLine& line, double depth, const std::function<bool(Vec2)>& isSolid);
 // A strip with a repeating picture along a run of the line. It is `deepest` wide, or narrower where the solid
-// area ends earlier. Where the line bends at the run's ends, the strip is cut along the line or tapers off.
+// area ends earlier.
 void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
             const PixelGrid& pixels);
 

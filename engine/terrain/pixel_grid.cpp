@@ -130,7 +130,7 @@ Samples PixelGrid::TileSamples(int tile) const {
 }
 
 CellRect PixelGrid::TileRangeFor(const CellRect& cells) const {
-  // The center of a cell is a corner of four squares, which may belong to different tiles.
+  // Four squares meet at the center of each cell. They may belong to different tiles.
   const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TileColumns() - 1); };
   const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TileRows() - 1); };
   return {column(cells.left), row(cells.bottom), column(cells.right) + 1, row(cells.top) + 1};

@@ -25,7 +25,7 @@ struct CellRect {
 class PixelGrid {
  public:
   static constexpr double cell = 0.1;
-  static constexpr int tileSide = 32;  // in squares whose corners are the centers of four cells
+  static constexpr int tileSide = 32;  // in squares; each square connects the centers of 2 x 2 cells
 
   PixelGrid() = default;
   PixelGrid(Vec2 corner, int width, int height);

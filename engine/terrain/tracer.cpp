@@ -155,7 +155,8 @@ void Tracer::LinkCrossingsInSquares(const Samples& samples) {
             return PlaceCrossing(samples, x, y, true);
         }
       };
-      // Counter-clockwise around the square, link the end of every solid run to its beginning.
+      // Find each run of solid corners, counter-clockwise. Link the side after the run's last corner
+      // to the side before its first corner.
       for (int begin = 0; begin < 4; ++begin) {
         if (solid[(begin + 3) % 4] || !solid[begin]) continue;
         int end = begin;
@@ -166,7 +167,7 @@ void Tracer::LinkCrossingsInSquares(const Samples& samples) {
   }
 }
 
-// Moves the loop that begins here to `loop`, which is empty if the loop was taken before.
+// Moves the loop that begins at `start` to `loop`. Leaves `loop` empty if that loop was taken before.
 void Tracer::ExtractLoop(int start) {
   loop.clear();
   for (int at = start; at >= 0 && crossings[at].next >= 0;) {

@@ -95,7 +95,8 @@ bool TweenRun::Advance() {
     return false;
   }
   const double now = Clock();
-  // Rounding may put a physics step's clock slightly ahead, and a tween that goes backwards would end.
+  // Due to rounding, the time of a physics step may be slightly later than that of its frame. Without the
+  // maximum, a tween that was started in the step could run backwards and end.
   const double passed = std::max(now - lastClock, 0.0);
   lastClock = now;
   if (whenInactive != WhenInactive::GoesOn && !tiedTo->ActiveInHierarchy()) {

@@ -45,7 +45,7 @@ class Button : public Component, public PointerHandler {
   Ref<UiFrame> content;  // moves down while the button is pressed
   double sink = 0;       // units by which `content` moves down
   std::vector<ButtonCall> calls;
-  bool leadsBack = false;  // Escape and the phone's back key press this button, if a finger could
+  bool leadsBack = false;  // Escape and the back key press this button unless it is covered or disabled
   bool leadsOn = false;    // rapid taps may continue from one such button to the next; see DoubleTapFilter
 
   // For listeners added in code. RemoveAllListeners doesn't remove `calls`.

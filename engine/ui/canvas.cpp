@@ -24,7 +24,7 @@ class CanvasDrawing {
  public:
   CanvasDrawing(const Canvas& canvas, UiBrush brush) : canvas(canvas), brush(brush) {}
 
-  // Groups and clip frames above the canvas also apply.
+  // Canvas groups and clip frames on the canvas's ancestors also apply.
   void Draw() {
     int clips = 0;
     bool takesMore = true;
@@ -47,8 +47,8 @@ class CanvasDrawing {
     return frame;
   }
 
-  // Ends the culling once it reaches the solid panel that caused it, because what follows is drawn above the
-  // panel.
+  // Ends the culling when `object` is the solid panel that caused it. Everything drawn from then on is above
+  // the panel.
   void EndCulling(const SceneObject& object) const {
     const auto* panel = object.Get<SolidPanel>();
     if (panel && panel->WorldArea() == brush.list.OccludedArea()) brush.list.SetOccludedArea({});

@@ -18,7 +18,7 @@ class Canvas final : public Renderer {
  public:
   static void Describe(Type<Canvas>& type);
 
-  CanvasMode mode = CanvasMode::Screen;  // ignored unless this is the topmost canvas
+  CanvasMode mode = CanvasMode::Screen;  // ignored if this canvas is nested in another one
   bool touchable = true;                 // receives touches
 
   static Vec2 UnitsFor(Vec2 pixels);  // converts a screen size from pixels to units
@@ -28,7 +28,7 @@ class Canvas final : public Renderer {
   Vec2 ToPixels(Vec2 world) const;
 
   Canvas& Root() const;
-  void Refresh();  // if this is the topmost canvas, fits it to the screen
+  void Refresh();  // fits the canvas to the screen, unless it is nested or in World mode
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;

@@ -1,4 +1,4 @@
-// Components that position the frames below them in rows, columns or grids, or fit a frame to its content. A
+// Components that position their child frames in rows, columns or grids, or fit a frame to its content. A
 // layout updates when its frame or its children change; Rebuild() updates it immediately.
 #pragma once
 
@@ -28,7 +28,7 @@ class LayoutGroup : public Component {
   std::array<double, 4> padding{};  // left, top, right, bottom
   LayoutAlign align = LayoutAlign::UpperLeft;
 
-  // Lays out the object immediately, after everything below it.
+  // Immediately lays out the object's descendants, then the object itself.
   static void Rebuild(SceneObject& object);
   virtual void Arrange() = 0;
   virtual Vec2 ContentSize() const = 0;  // the size needed to show all children, padding included

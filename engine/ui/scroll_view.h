@@ -30,7 +30,8 @@ class ScrollView final : public Component, public PointerHandler {
   // Stops the gliding content because a finger touched it. Returns true if the list was moving: then the tap
   // was meant to stop it, not to press a button that was passing by.
   bool Catch();
-  bool HasViewJustMoved() const;  // the view itself moved a moment ago, so something else was at this spot
+  // True if the view itself moved a moment ago. A tap may then be meant for what was there before.
+  bool HasViewJustMoved() const;
 
   Event<Vec2> moved;
 

@@ -18,8 +18,8 @@ namespace {
 
 constexpr double reach = 288;  // distance from the bar's middle to its outer circles
 
-// Positions of the bar's fill and of the sword at the start and after each stage, from 0 to 1. The first
-// entry is for levels with two stages.
+// Positions of the bar's fill and of the sword during each stage, from 0 to 1. The first entry of
+// `stageMarks` is for levels with two stages, the last for levels with five.
 struct StageMarks {
   std::array<double, 5> fill, sword;
 };

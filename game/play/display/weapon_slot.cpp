@@ -23,8 +23,8 @@ constexpr double gaugeTime = 0.3, shakeTime = 0.42;
 constexpr double selectedScale = 1.1;
 constexpr double longShotsTurn = 32;  // degrees by which long projectiles are tilted upwards
 
-// How far the gauge is filled: a row for each size of the gauge (from two shots), a column for each number of
-// shots left (from one).
+// How far the gauge is filled, from 0 to 1. The rows are for gauges of two to seven shots. The columns are
+// for one, two and more shots left.
 constexpr std::array<std::array<double, 6>, 6> gaugeFills{{
     {0.752},
     {0.704, 0.801},

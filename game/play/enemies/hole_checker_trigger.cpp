@@ -22,7 +22,8 @@ COMPONENT(HoleCheckerGiant);
 
 namespace {
 
-constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // a probe with an angle between these is at a hole
+// In degrees; 0 is level. A probe whose angle is between these limits is at a hole.
+constexpr double minLevelLimit = 10, maxLevelLimit = 350;
 constexpr double lastSteps = 0.3;  // seconds that the enemy keeps walking after the probe has found a hole
 constexpr double topSpeed = 9;
 constexpr double closeEnough = 0.005;

@@ -156,7 +156,7 @@ void LimbedEnemy::PlayRagdollDeath(const DamageArgs& hit) {
     Swing(Object().Position(), holder->AngularVelocity());
     holder->SetSimulated(false);
   } else {
-    figure->BecomeRagdoll();  // some flying enemies only have the bodies of their limbs
+    figure->BecomeRagdoll();  // in some flying enemies, only the limbs have physics bodies
   }
   if (!IsSkeleton()) FlashSkeleton(hit.Bones);
   MoveLimbsToLayer(Layer::enemy);

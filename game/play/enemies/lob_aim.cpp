@@ -41,9 +41,9 @@ SceneObject* LobAim::Shoot(Vec2 muzzle, int damage, Component& owner, Landing la
   return ShootAlong((offset + above).Normalized(), muzzle, damage, owner, landing);
 }
 
-// Tries the preferred arc, then flatter ones, then higher ones: first for a path clear of everything, then
-// for one clear of terrain only. Misses aim above the postman's head; otherwise, a roof could drop them onto
-// him.
+// Tries the preferred arc, then flatter ones, then higher ones. If none is clear of all obstacles, tries
+// again and avoids only terrain. The path of a miss must be clear up to a point above the postman's head;
+// otherwise, the shot could hit a roof there and drop onto him.
 double LobAim::AimHeightAbovePostman(Vec2 muzzle, Landing landing) const {
   constexpr double longestFlight = 5;  // seconds
   constexpr double steepest = 4;       // height per unit of horizontal distance

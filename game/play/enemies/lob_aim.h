@@ -22,14 +22,14 @@ struct LobAim {
 
   TemplateName projectile;
   double projectileSize = 1;
-  double sizeOfShootingParabola = 25;  // preferred height of the aiming point above the postman
+  double sizeOfShootingParabola = 25;  // how far above the postman to aim if nothing is in the way
 
   double maxShootingForce = 60;
   double projectileGravScale = 1;  // must match `gravityScale` in the shot's template, or shots fall short
   std::vector<int> hitProbabilities{100};  // percent for each shot in turn; the last value repeats
   double accuracyError = 1;                // largest speed error of a shot that hits
   double missVariantionPositive = 4, missVariantionNegative = -4;  // largest speed error of a miss
-  bool isFlat = false;                                             // a miss always has the largest error
+  bool isFlat = false;  // if set, every miss has the largest speed error
 
   int shotCount = 1;      // number of the next shot
   int volleyAmmount = 1;  // shots in the next volley

@@ -54,8 +54,9 @@ struct ThrowAim {
   std::optional<double> minMissForce, maxMissForce;
   std::optional<double> minForce, maxForce;
 
-  // `line` is the preferred direction, multiplied by the level's force if it sets one. If terrain is in the
-  // way, another direction is used. The object starts `ahead` units in front of the hand.
+  // The launch velocity. If the level sets forces, this is `line` times a random force in their range.
+  // Otherwise, `line` is the preferred direction, and another one is used if terrain is in the way. The
+  // object starts `ahead` units in front of the hand.
   Vec2 Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead = 0) const;
 };
 

@@ -23,7 +23,7 @@ void GroundSpikes::Describe(Type<GroundSpikes>& type) {
 }
 
 void GroundSpikes::OnCreate() {
-  constexpr double rim = 1.4;  // the box's width beyond the outer spikes
+  constexpr double rim = 1.4;  // how much wider the box is than the row of spikes
   const double width = (spikesCount - 1) * distance;
   for (int i = 0; i < spikesCount; ++i)
     if (SceneObject* spike = Assets::Instantiate("Spike"_template, {.parent = parent.Get()}))
@@ -32,8 +32,8 @@ void GroundSpikes::OnCreate() {
   LayOutScrews();
 }
 
-// Places a screw at either end; long rows have one or two more in between. Behind each screw, a stake holds
-// the box. The stakes aren't children of the row, so that the ground is drawn over them.
+// Places a screw at either end of the spikes' box, and one or two more in between if the box is long. Behind
+// each screw, a stake holds the box. The stakes aren't children of the row, so the ground covers them.
 void GroundSpikes::LayOutScrews() {
   constexpr int longRow = 5;
   std::vector<double> places{0.0};

@@ -38,7 +38,9 @@ class VolcanoFireball final : public Component, public IDamageable {
 
   Ref<SceneObject> shootPosition;
   Ref<ParticleSystem> shootParticle, idleParticle, inactiveParticle;
-  double waited = 0;  // seconds since the volcano last became active or erupted; negative after an explosion
+  // Seconds since the volcano last became active or erupted. An explosion sets `waited` to -shootCooldown,
+  // so that the volcano rests longer.
+  double waited = 0;
 };
 
 }  // namespace quill

@@ -21,9 +21,9 @@ class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy, p
   void Init() override;
   void Float(const Water& water);
 
-  std::vector<Ref<SceneObject>> _buoys;
+  std::vector<Ref<SceneObject>> _buoys;  // the floats
   double _buoyancy = 50;
-  double _drag = 7, _angularDrag = 5;  // while a float is in the water
+  double _drag = 7, _angularDrag = 5;  // while any of the raft's floats is in the water
   double _wavesHeight = 0.06, _wavesFrequency = 0.35, _wavesSpeed = 3;
 
   Ref<Body> _body;

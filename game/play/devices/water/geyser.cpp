@@ -16,7 +16,8 @@ COMPONENT(Geyser);
 namespace {
 
 constexpr double shortestTime = 2;
-constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;  // the column's measures
+// Size of the water column, in units. The column begins `mouth` units above the geyser's position.
+constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// A geyser whose column of water moves things like a fan. It boils and rests in turn; an explosion stops it
-// for longer.
+// A geyser. Its column of water pushes objects, as the air stream of a fan does. It erupts and rests in turn;
+// after an explosion, it rests longer.
 #pragma once
 
 #include "game/play/devices/power/fan_controller.h"
@@ -22,9 +22,10 @@ class Geyser final : public FanController {
   double RandomInterval() const;
 
   bool _enableWaterWhenActive = true;
-  bool _randomize = true;       // switches itself on and off at random intervals
-  double _reactivateAfter = 5;  // seconds of rest after an explosion; also the longest random interval
-  double _targetHeight = 1;     // 0 to 1
+  bool _randomize = true;  // switches itself on and off at random intervals
+  // Seconds of rest after an explosion. Also the longest time between random switches.
+  double _reactivateAfter = 5;
+  double _targetHeight = 1;  // 0 to 1
   Ref<SceneObject> _steam, _deactivatedSteam;
 
   double height = 0;

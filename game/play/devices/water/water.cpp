@@ -29,9 +29,10 @@ COMPONENT(Water);
 
 namespace {
 
-constexpr double carried = 7;       // mass that a square unit of water lifts
-constexpr double carriedStone = 1;  // the same for stone, metal and ground; so low that they sink
-constexpr double skimDrag = 0.4;    // drag of fast shots in water
+// Mass that a square unit of water lifts. `carriedStone` is for stone, metal and ground, which sink.
+constexpr double carried = 7;
+constexpr double carriedStone = 1;
+constexpr double skimDrag = 0.4;  // drag of fast shots in water
 constexpr double wakingWave = 0.08;
 constexpr double hardestSplash = 24;
 

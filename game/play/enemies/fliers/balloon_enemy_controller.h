@@ -44,7 +44,7 @@ class BalloonEnemyController final : public EnemyController {
   double keepDistanceFromPlayer = 38;
   Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;
   std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall off
-  std::vector<Ref<SceneObject>> damageParticles;  // smoke; the second and each later lost plate adds one
+  std::vector<Ref<SceneObject>> damageParticles;  // smoke; one more for each lost plate except the first
 
   int health = 0;  // initial health
   int armorPlatesLost = 0;

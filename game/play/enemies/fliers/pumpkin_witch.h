@@ -31,7 +31,7 @@ class PumpkinWitch final : public FlyingEye {
   void Deactivate();
 
   double shootChargingTime = 1.2;  // seconds
-  Ref<SceneObject> DummyStaff;     // the copy that falls when it dies
+  Ref<SceneObject> DummyStaff;     // a copy of the staff, which falls when the witch dies
   Ref<ParticleSystem> shootFX;
   Ref<Hum> chargingSound;
 };

@@ -42,7 +42,7 @@ class ElementalBossController final : public LimbedEnemy {
   Ref<Collider> volcano;
   Ref<ParticleSystem> shootFX, volcanoSmoke, volcanoDamage;
 
-  bool canReceiveDamage = false;  // set by the clip once it has woken up
+  bool canReceiveDamage = false;  // false until the boss has woken up
 };
 
 }  // namespace quill

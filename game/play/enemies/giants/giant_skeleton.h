@@ -54,7 +54,7 @@ class GiantSkeleton final : public EnemyController {
 
   int maxHealthPoints = 0;
   bool isMouthClosed = true;
-  bool canReceiveDamage = false;  // set by the clip once it has risen
+  bool canReceiveDamage = false;  // false until the skeleton has risen
 };
 
 }  // namespace quill

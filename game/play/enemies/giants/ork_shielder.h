@@ -38,11 +38,11 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
 
   double speed = 1.5;
   Ref<EnemyShield> shield;
-  std::vector<Ref<ShieldGenerator>> generators;  // stay in place when it walks
-  Ref<SceneObject> triggers;                     // sensors in front of it
+  std::vector<Ref<ShieldGenerator>> generators;  // stay in place when the enemy walks
+  Ref<SceneObject> triggers;                     // sensors in front of the enemy
 
   bool shieldStarted = false;
-  bool wasSetOnFire = false;  // once true, hits count even inside the shield
+  bool wasSetOnFire = false;  // once true, the shield no longer protects the enemy
   bool hasStopped = false;    // the way is blocked
 };
 

@@ -21,8 +21,8 @@ class AimingCrew : public GunCrew, public DebugDrawable {
   void Fire();
 
  private:
-  void ReachGun() { SetPose("aim"); }  // called by the clip: its hands are on the gun
-  void SwitchIdleAnim();               // called by the clip
+  void ReachGun() { SetPose("aim"); }  // called by the animation when the hands are on the gun
+  void SwitchIdleAnim();               // called by each idle animation when it ends
   Marksman::Weapon Barrel() const;
 
   Marksman marksman;
