@@ -29,7 +29,8 @@ class LevelRecorder {
   Json records{{"IsInstantiated", true}};
 
  private:
-  // Collects all names that occur in paths: objects with these names can't become records.
+  // Collects all names that occur in object paths. Objects with these names can't be converted, because
+  // records don't store names.
   void NoteNames(const Json& text);
   bool TakeObject(const Json& object, const Affine& frame, double turn, std::size_t stage);
   bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) const;

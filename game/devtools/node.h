@@ -48,9 +48,9 @@ struct Node {
 
 struct GridSquare {
   bool isOccupied = false;
-  Node* redirectsTo = nullptr;  // the object that covers the square
+  Node* redirectsTo = nullptr;  // the object that covers this square and isn't tilted
   bool isRotatedReference = false;
-  Node* rotatedNodeReference = nullptr;  // the rotated object that covers the square
+  Node* rotatedNodeReference = nullptr;  // the tilted object that covers this square
 };
 
 }  // namespace quill

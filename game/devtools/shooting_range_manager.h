@@ -29,7 +29,8 @@ class ShootingRangeManager final : public Component, public Singleton<ShootingRa
   };
   std::vector<Menu> menus;
 
-  // Accepts a name from the menus or any template's name, which is then placed at the default position.
+  // Places the object with this name from the menus. If there is none, `name` is a template, whose object
+  // appears at the default position.
   void Spawn(const std::string& name);
   void DestroyAll();
 

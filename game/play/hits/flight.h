@@ -15,7 +15,7 @@ struct Flight {
   Vec2 position, velocity;
   double gravityScale = 0;  // without external influence
   double ownDrag = 0;
-  bool isHeavy = false;               // unaffected by wind, and by cloth that would throw it back
+  bool isHeavy = false;               // unaffected by wind and trampolines
   const SceneObject* shot = nullptr;  // null for a preview
 
   // Effective values for the next step, set by ApplyDeflectors.

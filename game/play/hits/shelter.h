@@ -27,8 +27,8 @@ class Shelter : public Registered<Shelter> {
         all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
   }
 
-  // True if any shelter contains `place`. Use this for damage that shelters stop even if its source is also
-  // inside, such as gas.
+  // True if any shelter contains `place`. Use this for damage such as gas, which a shelter stops even if the
+  // source is inside the same shelter.
   static bool IsSheltered(Vec2 place) {
     return std::ranges::any_of(all, [&](const Shelter* each) { return each->Covers(place); });
   }

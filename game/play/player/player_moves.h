@@ -1,5 +1,5 @@
 // How the postman arrives, celebrates and leaves, with dust and sounds of steps and landings. Animation clips
-// call most of it by name.
+// call many of these functions by name.
 #pragma once
 
 #include "engine/object/component.h"

@@ -47,8 +47,8 @@ void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   for (const Json& record : RecordsIn(Entry("Shields", stage))) MakeShield(record, parent);
 }
 
-// Records store the positions of the postman and the pet in world coordinates. A stage stores the postman's
-// relative to the camera, and the pet's relative to the postman.
+// Converts the world coordinates in the records. A `Stage` stores the postman's position relative to the
+// camera, and the pet's position relative to the postman.
 void LevelRecords::SetPostmanAndPetPositions(Stage& stage, std::size_t index) const {
   if (const Json& position = Entry("PlayerPositions", index); position.is_array())
     stage.playerStand = ToVec2(position) - stage.FromCamera({});

@@ -1,5 +1,5 @@
-// Functions that create an object of a level from its record: one entry of a level file in the format for
-// tools.
+// Functions that create an object of a level from its record, which is one entry in the lists of
+// `LevelRecords`.
 #pragma once
 
 #include <optional>

@@ -1,5 +1,5 @@
 // The panel at the end of a level. After a victory it begins with the `StarsPage`, after a defeat with
-// consolation gold. Then the buttons to continue appear.
+// consolation gold. Then the buttons that leave the panel appear.
 #pragma once
 
 #include "engine/object/ref_counted_flag.h"
@@ -49,7 +49,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   Ref<quill::CanvasGroup> buttons;    // contains all buttons of the panel
   Ref<UiFrame> column, plate, stand;  // the space beside an ad, with the panel's plate and the figure in it
   Ref<SceneObject> winBanner, loseBanner;
-  Ref<SceneObject> ways;  // parent of the buttons to continue
+  Ref<SceneObject> ways;  // parent of the buttons that leave the panel
   Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn, shopBtn;
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;

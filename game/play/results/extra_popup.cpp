@@ -155,7 +155,8 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   Show(offers, weapon->projectileCostGold);
 }
 
-// Closes the popup if a pack bought in the gem shop has replaced the weapon, as soon as the shop is closed.
+// The player can open the gem shop from this popup and buy a pack that replaces the weapon. In that case, the
+// popup closes right after the shop.
 void PopupExtraAmmo::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   if (Topmost() == this && player && !player->loadout->Has(*weapon)) ClosePopup();

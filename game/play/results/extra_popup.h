@@ -37,8 +37,8 @@ class ExtraPopup : public PopUp {
     int price = 0;  // halved for VIP members; unused for the video
   };
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
-  // What is added to the save, together with the deduction of the price. Empty for things that only last for
-  // this level.
+  // What the player keeps after this level. It is saved in the same step as the payment. Empty for things
+  // that only last for this level.
   virtual Grant PermanentGrant(int /*amount*/) const { return {}; }
   virtual void Deliver(int /*amount*/) {}               // hands over things that only last for this level
   virtual void ReportChosenOffer(int offer) const = 0;  // to the analytics

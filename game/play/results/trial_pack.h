@@ -22,7 +22,7 @@ class TrialPack final : public Component {
   Ref<SceneObject> discount;
   Ref<Button> buyBtn, infoBtn;
   Ref<Image> packImage;                        // picture of a pack that belongs to a `PackFamily`
-  Ref<SceneObject> weaponParent, skillParent;  // show the item of any other pack
+  Ref<SceneObject> weaponParent, skillParent;  // show the item of a pack without a `PackFamily`
   Ref<SceneObject> pieces, gemsReward, noAds;
 };
 

@@ -34,7 +34,7 @@ struct BuildingMaterial {
   int splinters = 5;                               // per impact
   double shortestPause = 0.1, longestPause = 0.2;  // seconds between two impacts with splinters
   // Used by `Barricade`:
-  double pieceMass = 4, pieceGravity = 3.6;  // of fragments, when remains fall apart
+  double pieceMass = 4, pieceGravity = 3.6;  // of the parts of a structure that falls apart
   bool smokesWhereHit = true;                // false: smoke rises from the object's center
   bool fragmentsSmolder = false;             // fragments from large holes trail fire or smoke
 };

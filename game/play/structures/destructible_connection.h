@@ -22,8 +22,10 @@ class DestructibleConnection final : public Component {
   void ListenToConnectedBeam();
   void CheckBeams();
   void DisconnectIfJointIsCut(const DestructibleSprite& beam, Rect hole);
-  void PassJointOn(const Pieces& pieces);  // this girder has split: moves the joint to the piece at the gear
-  void Follow(const Pieces& pieces);       // the other girder has split: connects its piece at the gear
+  // After this girder has split: moves the joint to the piece under the gear.
+  void PassJointOn(const Pieces& pieces);
+  // After the other girder has split: connects the joint to that girder's piece under the gear.
+  void Follow(const Pieces& pieces);
   void Disconnect();
 
   Ref<FixedJoint> joint;

@@ -72,8 +72,8 @@ class CameraController final : public Component, public Singleton<CameraControll
   View view;                    // the current view, without `widening`
   Vec2 shown;                   // the camera's position, without shaking
   std::vector<std::weak_ptr<const double>> heightRequests;
-  // Added to half the view's height while a taller view is requested, and the change of this value per
-  // second.
+  // `widening` is added to half the view's height while a taller view is requested. `wideningSpeed` is its
+  // change per second.
   double widening = 0, wideningSpeed = 0;
   double lastShake = 0, lastShakeAt = 0;  // strength and game time of the last strong shake
   double aspect = 0;                      // of the screen for which the views were computed

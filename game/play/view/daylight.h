@@ -22,7 +22,7 @@ class Daylight final : public Renderer {
 
   std::vector<Color> sky;  // gradient from the top of the view to the horizon; covers the island's own sky
   Color edge = none;       // color of the bright edge on figures and structures
-  Vec2 edgeWay;            // direction of the light; its length is the edge's width
+  Vec2 edgeWay;            // points towards the light; the vector's length is the width of the bright edge
   Color shade;             // tint of ground and structures, from which figures stand out
   Color sea;               // tint of water, or of a sea of clouds
   bool lamps = false;      // lights lamps: a sprite such as `hut` also shows the sprite `hut-by-night`

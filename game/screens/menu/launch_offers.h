@@ -12,7 +12,7 @@ class LaunchOffers final : public Component {
  public:
   void OnStart() override;
 
-  // The save doesn't contain this flag until the second start, so the first start shows no offers.
+  // The save first contains this flag at the second start. While the flag is missing, no offers are shown.
   static constexpr Storage::Flag wereShownSinceStart{"OpenPacksMenus"};
 
  private:

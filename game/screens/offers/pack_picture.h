@@ -12,7 +12,7 @@ struct Product;
 class PackPicture final : public Component {
  public:
   static void Describe(Type<PackPicture>& type);
-  void Show(const Product& pack);  // requires a picture or an item
+  void Show(const Product& pack);  // the pack must have a picture or contain an item
 
  private:
   Ref<Image> image;

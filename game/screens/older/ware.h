@@ -10,7 +10,7 @@
 namespace quill {
 
 struct Ware {
-  std::vector<AnyItem> items;  // a skill is repeated for each time that the player gets it
+  std::vector<AnyItem> items;  // a skill that is included three times is listed three times
 
   std::vector<AnyItem> DistinctItems() const;  // the items, without repetitions
   std::string Name() const;

@@ -85,7 +85,8 @@ void ChooseSavedGameCanvas::ShowPlaytime(const Side& side, double seconds) {
 void ChooseSavedGameCanvas::SelectSave(std::optional<bool> isCloud) {
   using enum HighlightType;
   isCloudSelected = isCloud;
-  // Disabled while no game is selected, so that a tap beside the games plays no click sound.
+  // This button fills the screen behind the panel. It is disabled while no save is selected, so that a tap
+  // beside the panel plays no click sound.
   cancelBtn->SetInteractable(isCloud.has_value());
   Highlight(current, !isCloud ? blue : *isCloud ? red : green);
   Highlight(old, !isCloud ? blue : *isCloud ? green : red);

@@ -16,7 +16,7 @@ class ShopCategory final : public Component {
   void Lock();
   void ShowNewMark(bool on);
   void ShowAsOpenTab(bool on);  // only for tabs
-  // Moves a board in from the right, or out again.
+  // Only for buttons on the start page: slides the button in from the right, or out again.
   void SlideIn(double delay) const;
   void SlideOut(double delay) const;
   void DrawAboveHint() const;  // draws the board above a hint's dark background

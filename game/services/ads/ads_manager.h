@@ -47,7 +47,7 @@ class AdsManager final : public Manager, public Singleton<AdsManager> {
   static int DpiToPx(double dpi);
   static int PxToDpi(double pixels);
 
-  static void Reset();  // restores the state at program start
+  static void Reset();  // resets everything, as if the game had just started
 
   void OnCreate() override;
 

@@ -179,9 +179,9 @@ Completion<> MediationViewAdProvider::LoadAd() {
   return loading;
 }
 
-// After a failure, the banner can still show its last ad, but the rectangle isn't shown again until a new ad
-// has loaded. The network's own refreshes can fail too; `isRetrying` keeps them from starting several series
-// of retries.
+// After a failure, a banner can still show its last ad, but a medium rectangle isn't shown again until a new
+// ad has loaded. The network's own refreshes can fail too; `isRetrying` keeps them from starting several
+// series of retries.
 void MediationViewAdProvider::OnLoadFailed() {
   isLoaded = isLoaded && format == AdFormat::Banner;
   if (!isLoaded && !std::exchange(isRetrying, true)) static_cast<void>(RetryLater());

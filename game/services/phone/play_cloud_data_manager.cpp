@@ -173,8 +173,9 @@ Routine DecideWhetherToReplaceCloudSave() {
     MarkCloudSaveAsReplaceable(cloud->bytes);
 }
 
-// Saves the hash before the upload, so that the game recognizes its own cloud save even if it is killed
-// meanwhile. If the disk is full, the uploaded save contains the hash of the older save on the disk instead.
+// Stores the hash of the uploaded save on the disk before the upload. The game then recognizes its own cloud
+// save even if it is killed during the upload. If the disk is full, the uploaded save contains the hash of
+// the older save on the disk instead.
 std::string PrepareSaveForUpload(std::string save) {
   uploading = HashOf(save);
   if (Storage::ForceSave()) return save;

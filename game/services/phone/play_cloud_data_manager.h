@@ -43,14 +43,14 @@ void EndStart();
 Completion<> TrySaveToCloud(std::string saveText);
 
 // Questions to the player. The screen that asks them sets these callbacks while it is open. If they aren't
-// set, both saves stay unchanged.
+// set, both saves stay unchanged. If the answer is true, the cloud save replaces the local one.
 struct Questions {
-  std::function<Completion<>(double playedSeconds)> whichGame;  // true: use the cloud save
-  std::function<Completion<>()> fetchOldGame;  // true: use the cloud save; for devices without progress
+  std::function<Completion<>(double playedSeconds)> whichGame;  // asks which save to keep
+  std::function<Completion<>()> fetchOldGame;  // offers the cloud save on a device without progress
   std::function<Completion<>()> updateFirst;   // says that the cloud save needs a newer version of the game
 };
 inline Questions questions;
 
-void Reset();  // restores the state at program start
+void Reset();  // resets everything, as if the game had just started
 
 }  // namespace quill::PlayCloudDataManager

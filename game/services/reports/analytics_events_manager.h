@@ -126,7 +126,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
 
   void FetchCompleteHandle(bool success) override;
 
-  static void Reset();  // restores the state at program start
+  static void Reset();  // resets everything, as if the game had just started
 };
 
 }  // namespace quill

@@ -36,7 +36,8 @@ class CrossbowmanController final : public Soldier, public DebugDrawable {
   Marksman marksman;
   TemplateName arrowPrefab;
   int arrowsToShoot = 3;
-  double deviationSize = 4;  // largest deviation of a bolt's direction, in percent
+  // Largest random offset of a bolt's direction on each axis, in percent of the direction vector's length.
+  double deviationSize = 4;
   double waitAfterShot = 2.6, waitAfterAim = 0.4;
 
   std::array<Ref<SceneObject>, 3> arrowsLoaded;  // the visible bolts on the crossbow

@@ -19,9 +19,9 @@ COMPONENT(GunnersBoard);
 
 namespace {
 
-constexpr double speedOfAiming = 0.4;  // share of the whole range per second
+constexpr double speedOfAiming = 0.4;  // change per second of the animator's "Aim" (0 to 1)
 constexpr double aimTolerance = 2;     // degrees
-constexpr double longestAim = 4;       // seconds after which it shoots anyway
+constexpr double longestAim = 4;       // seconds after which the gunner shoots anyway
 constexpr double shieldBurnTime = 2.5;
 constexpr int droppedGun = 25;
 constexpr double dropTime = 8;

@@ -137,9 +137,9 @@ bool Frog::IsPreyComing() const {
   return body && Dot(body->Velocity(), Object().Position() - prey->Position()) > 0;
 }
 
-// Waits until the shot is near enough to be reached. Starts early, since the frog sits behind the postman.
+// Starts the catch when the shot comes near, but early enough to meet it in front of the postman.
 Routine Frog::Hunt() {
-  constexpr double reach = 12, lead = 0.28;  // `lead`: seconds until the tongue gets there
+  constexpr double reach = 12, lead = 0.28;  // `lead`: seconds until the tongue reaches the shot
   co_await Until([this] {
     return !IsPreyComing() ||
            Distance(prey->Position(), Object().Position()) < reach + lead * prey->Get<Body>()->Speed();

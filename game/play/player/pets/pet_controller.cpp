@@ -20,7 +20,7 @@ COMPONENT(PetController);
 namespace {
 
 constexpr double goodbyeTime = 1.4;
-constexpr double exitDelay = 1;  // seconds between the only action of a pet and its exit
+constexpr double exitDelay = 1;  // seconds that a pet stays after its action, if it acts only once
 
 }  // namespace
 

@@ -87,7 +87,7 @@ void PufferFishController::Deflate() {
   if (!std::exchange(isInflated, false)) return;
   MarkAsOver();
   SoundManager::PlayOnce("FishDeflate"_sound);
-  rb->SetVelocity({});  // avoids damage while it floats away
+  rb->SetVelocity({});  // so that the fish hurts nothing while it floats away
   rb->SetSimulated(false);
   _deflateVfx->SetActive(true);
   Start(&PufferFishController::FloatAway);

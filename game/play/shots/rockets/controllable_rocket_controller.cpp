@@ -15,7 +15,7 @@ namespace {
 constexpr double speedFactor = 1.5;
 constexpr double wideTurn = 500, tightTurn = 1000;  // degrees per second
 constexpr double lookingBack = 140;                 // direction in degrees at which the wide turn ends
-constexpr double nearby = 3;                        // distance within which it turns tightly
+constexpr double nearby = 3;  // the tight turn starts this close to the rocket's x position at the tap
 
 }  // namespace
 

@@ -11,7 +11,7 @@ COMPONENT(Punches);
 
 namespace {
 
-constexpr double pause = 0.1;  // seconds between the mark and the strike
+constexpr double pause = 0.1;  // seconds between the appearance of a fist and its impact
 
 }  // namespace
 

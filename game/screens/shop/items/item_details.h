@@ -7,8 +7,8 @@
 namespace quill {
 
 // Shows the item's details in the children of `parent` that have these names, as far as they exist:
-// "projectileImage", "healthBonusValue", "manaBonusValue", and "manaCostText", a skill's cost with the
-// current pet.
+// "projectileImage", "healthBonusValue", "manaBonusValue" and "manaCostText". The current pet may reduce the
+// mana cost that is shown.
 void ShowItemDetails(const SceneObject& parent, const AnyItem& item);
 
 // Puts a weapon or armor on the postman in the scene. Ignores other items.
