@@ -75,7 +75,7 @@ void HealGround(benchmark::State& state) {
 }
 BENCHMARK(HealGround)->Name("a crater healed")->Unit(benchmark::kMicrosecond);
 
-// The game updates the ground's picture once in each frame that has cut the ground.
+// The game updates the ground's picture once in each frame in which the ground was cut.
 void UpdateGroundPicture(benchmark::State& state) {
   Random::Seed(3);
   Ground& ground = Earth();

@@ -37,7 +37,7 @@ std::vector<double> FindDepthsOfBestCut(const Gaps& gaps) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
-    int before = 0;  // index of the previous bend's depth
+    int before = 0;  // depth level of the previous bend
   };
   constexpr Line none{-1, 0};
   const double farthest = *std::ranges::max_element(gaps);

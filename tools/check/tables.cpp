@@ -63,8 +63,8 @@ void CheckProducts(const Items& items) {
         ReportError(economy + "products.csv", product.id, fmt::format("there is no item \"{}\"", name));
 }
 
-// Levels written as records use names of their own. Checks that the templates, fields and children that these
-// names stand for exist.
+// level_records.json maps the names in level records to templates, fields and children. Checks that all of
+// these exist.
 void CheckNamesInLevelRecordsJson(const std::vector<const Template*>& templates) {
   const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
     if (!isThere)

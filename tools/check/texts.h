@@ -10,7 +10,7 @@
 
 namespace quill {
 
-// `bases` are the addresses of templates that other templates are based on.
+// `bases` are the names of templates that other templates are based on.
 void CheckTexts(const std::vector<const Template*>& templates, const std::set<std::string>& bases);
 
 }  // namespace quill

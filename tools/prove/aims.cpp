@@ -27,7 +27,7 @@ Pull PullByIndex(std::size_t index) {
 }
 std::string Name(Pull pull) { return fmt::format("{}:{}", pull.x, pull.y); }
 
-// For each pull: how many shots with it clear the stage; 0 if the stage is never cleared.
+// For each pull, the number of shots needed to clear the stage, or 0 if the pull never clears it.
 using Wins = std::array<signed char, pulls>;
 
 struct LevelWins {
@@ -62,11 +62,11 @@ LevelWins TryPullsOnLevel(Driver& game, const std::string& level, std::size_t ga
   return found;
 }
 
-// How many stages of several levels the same pull clears.
+// Counts the stages, over several levels, that one pull clears.
 struct Tally {
   int stages = 0, first = 0, withinThree = 0;
-  int followed = 0;  // stages whose previous stage this pull clears with one shot
-  int again = 0;     // how many of them this pull clears with one shot, too
+  int followed = 0;  // stages where the first shot cleared the previous stage
+  int again = 0;     // stages where the first shot cleared the previous stage and this one
 
   void Add(const LevelWins& level, std::size_t pull) {
     for (std::size_t i = 0; i < level.count; ++i) {

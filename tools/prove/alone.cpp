@@ -32,13 +32,13 @@ namespace quill {
 namespace {
 
 constexpr double watched = 60;     // seconds that each stage is watched
-constexpr double listenDelay = 1;  // seconds in which no enemy wakes
+constexpr double listenDelay = 1;  // seconds; enemies ignore alerts when their stage has just begun
 constexpr double arrival = 15;     // seconds until enemies that come from afar are in view
 constexpr double maxAway = 10;     // seconds out of view in total
-constexpr double maxInRock = 2;    // seconds; an enemy that emerges from the sea bed needs one
+constexpr double maxInRock = 2;    // seconds; an enemy that emerges from the sea bed is in rock for one
 constexpr double maxOnTheSpot = 8, spot = 1;
 constexpr double dive = 6;    // distance to the postman: an enemy that explodes this close has attacked him
-constexpr double step = 1.2;  // how far a sleeping enemy may fall, in units
+constexpr double step = 1.2;  // units that an enemy or a barrel may be above its support
 constexpr int maxMisses = 9;  // in the easiest levels, an enemy misses five times on purpose
 
 // Whether an enemy at this position is in a cellar, or around a corner of a tower room. It is no fault if
@@ -54,8 +54,8 @@ bool IsInCover(Vec2 at) {
          !Physics::CastCircleAll(at, arc, offset.Normalized(), offset.Length(), corner, rock).empty();
 }
 
-// A sleeping soldier stays where the level puts him, even if only a picture without a body is below his feet.
-// Soldiers inside a dome hang there on purpose.
+// Whether nothing below supports the soldier. He doesn't fall as long as the physics engine lets his body
+// sleep. Soldiers inside a bubble shield hang in the air on purpose and don't count.
 bool HangsInAir(const EnemyController& enemy) {
   if (!enemy.Get<EnemyDynamicHolder>() || enemy.Get<Body>()->Kind() != BodyType::Dynamic) return false;
   const Rect stand = enemy.Get<Collider>()->Bounds();

@@ -1,4 +1,4 @@
-// Finds out what goes wrong in a stage while nobody shoots, although its enemies are awake.
+// Finds out what goes wrong in a stage when the enemies are awake but the player never shoots.
 #pragma once
 
 #include <string>

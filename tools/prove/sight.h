@@ -1,5 +1,6 @@
-// Finds what the player can't see as a stage begins: things off screen or behind the HUD, stars that are
-// taken already, and caves that look like a weapon button.
+// Finds things that the player can't see when a stage begins, because they are off screen or behind the HUD.
+// Also finds stars that are collected before the first shot, and caves that can be mistaken for a weapon
+// button because of their place on the screen.
 #pragma once
 
 #include <string>

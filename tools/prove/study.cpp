@@ -43,8 +43,8 @@ bool IsBetter(const StageState& one, const StageState& other) {
 
 struct Candidate {
   Pull pull;
-  double margin = 0;  // share of similarly aimed shots with the same result
-  int wins = 0;       // number of trials with the same result
+  double margin = 0;  // share of similarly aimed shots that do at least as well
+  int wins = 0;       // number of `trials` with at least as good a result as the first try
   unsigned stars = 0;
 };
 
@@ -54,16 +54,16 @@ struct BestResult {
   std::vector<Candidate> candidates;
 };
 
-// The result of playing with the pulls found so far, and the pull to add if they leave enemies in a stage.
+// The result of playing with the pulls found so far. If enemies remain in a stage, also the pull to add.
 struct NextPull {
-  Ending ending = Ending::Crashed;  // NoPull: the pulls found so far leave enemies
+  Ending ending = Ending::Crashed;  // NoPull: enemies remain after the stage's last pull
   int stage = 0;
   StageState before, idle;  // idle: after some seconds without a shot
   double share = 0;         // share of all aims that clear the stage with one shot
   unsigned stars = 0;
 
   StageState best;
-  int times = 1;  // how often the same pull is repeated
+  int times = 1;  // number of shots with the chosen pull
   Candidate chosen;
   std::array<Candidate, maxCandidates> candidates{};  // the best pulls, including the chosen one
 };
@@ -163,8 +163,8 @@ class Student {
 
   PullsByStage FindPulls(int seeds) {
     unsigned stars = 0;
-    // A pull that is added to win with one seed may use up rockets that are needed with another. So the
-    // search only ends when the same pulls win with all seeds in a row.
+    // A pull that is added for one random seed may use up a rocket that another seed needs. So the search
+    // only ends when the same pulls have won with every seed, one after another.
     for (int seed = 1, won = 0; won < seeds; seed = seed % seeds + 1, ++won) {
       for (;; won = 0) {
         const NextPull found = InForks<NextPull>(1, 1, [&](std::size_t) { return FindNextPull(seed); })[0];

@@ -43,9 +43,9 @@ const Product* FindProduct(std::string_view id);
 
 std::vector<PurchaseType> PacksForSale(PackFamily family);
 
-// The packs to offer for an item: the pack of a `PackFamily` that contains the item, and the more expensive
-// of the two packs that sell this item alone. If no `PackFamily` contains the item, both of these are
-// offered. Empty if the player owns the item, except for armor, since the rest of the set may be missing.
+// The packs to offer for an item, at most two: the `PackFamily` pack that contains the item, and the packs
+// that sell only this item. If that makes three packs, the smaller single-item pack is left out. Empty if the
+// player owns the item, except for armor, since the rest of the set may be missing.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
 
 }  // namespace quill

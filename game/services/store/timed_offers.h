@@ -17,7 +17,7 @@ namespace TimedOffers {
 PurchaseType OpenChest(int level);
 inline Event<PurchaseType> Found;
 
-std::vector<PurchaseType> Running();  // at most four, the most recently found last
+std::vector<PurchaseType> Running();  // at most the four newest packs, oldest first
 int SecondsLeft(PurchaseType pack);   // 0 if the pack isn't for sale
 void SetBought(PurchaseType pack);    // does nothing for products that aren't timed offers
 

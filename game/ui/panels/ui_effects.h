@@ -40,7 +40,7 @@ class UIEffects {
   static void CopyRect(const UiFrame& from, UiFrame& to);
 };
 
-// Detaches the children before destroying them, so that the object has none right away.
+// Also detaches the children, because they are only destroyed at the end of the frame.
 void DestroyAllChild(SceneObject& transform);
 
 }  // namespace quill

@@ -1,4 +1,5 @@
-// Background music: one track for menus and one for levels, which has a march for boss levels.
+// Background music: one track for menus and one for levels. The level track contains a march, where
+// it starts in boss levels.
 #pragma once
 
 #include "engine/object/component.h"
@@ -22,7 +23,7 @@ class Music final : public Component {
   Routine ResetLevelMusic(double delay);
   Tween& Fade(AudioSource& tune, double volume, double seconds);
 
-  bool startedAtBossMarch = false;  // the level music was started from its boss march
+  bool startedAtBossMarch = false;  // the level track started at the march for boss levels
   RoutineHandle unmuting;
   Tween menuFade, levelFade;
 };

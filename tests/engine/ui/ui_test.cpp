@@ -410,7 +410,8 @@ TEST_F(UiTest, TouchStopsAMovingListWithoutPressing) {
   EXPECT_EQ(x(), 4000);
 }
 
-// On tablets, the shop's list of prices slides in where the tapped board was.
+// On tablets, a list in the shop slides in where the button that opened it was. A quick second tap must not
+// press an item of the list.
 TEST_F(UiTest, NewListIgnoresATapWhereTheLastButtonWasTapped) {
   ScrollView& list = List({}, {9000, 200});
   int clicks = 0;

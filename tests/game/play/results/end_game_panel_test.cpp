@@ -290,7 +290,7 @@ TEST_F(EndGamePanelTest, LevelIsLostWhenOfferedShotsAreDeclined) {
   Body& falling = Add<Body>();  // no shots are offered while anything moves
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
-  falling.Object().SetLayer(Layer::enemyProjectile);  // enemy shots in flight don't count
+  falling.Object().SetLayer(Layer::enemyProjectile);  // enemy shots in flight don't delay the offer
   Run(2.5);
   ASSERT_TRUE(PopUp::Topmost());
   EXPECT_TRUE(Time::IsStopped());

@@ -107,7 +107,7 @@ TEST_F(ExplodableTest, RubbleDoesNotSupportObjects) {
   floor.SetPosition({20, 4});
   floor.Add<BoxCollider>().SetSize({60, 1});
   SceneObject& load = SceneObject::Create("Load");
-  load.Add<Remains>();  // only parts of the level count as load
+  load.Add<Remains>();  // makes it a part of the level; rubble doesn't crumble under other objects
   load.SetPosition({20, 6.01});
   load.Add<BoxCollider>().SetSize({12, 1});
   load.Add<Body>();

@@ -106,7 +106,7 @@ TEST_F(PlayerProgressTest, ListsNewItemsOfTheShop) {
   player.Give({.items = {drainpipe}});
   EXPECT_EQ(std::ranges::count(player.NewShopItems(), drainpipe), 1);
 
-  // Skills are for sale when the mage is free.
+  // Skills go on sale once the player has rescued the mage.
   const auto isSkill = [](const AnyItem& each) { return std::holds_alternative<Skill*>(each); };
   for (const int won : {15, 16}) {
     Storage::SetInt("PassedLevels", won);

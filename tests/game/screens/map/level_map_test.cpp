@@ -137,7 +137,7 @@ TEST_F(LevelMapTest, TapSendsThePostmanToTheLevel) {
   EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
   EXPECT_FALSE(LevelMapManager::Instance()->IsMenuShown());
 
-  LevelButton(1).Click();  // the level's window covers the button
+  LevelButton(1).Click();  // has no effect while the window of level 2 is open
   Play(2);
   EXPECT_EQ(StandsAt(), 2);
   World::FindObject("CloseBtn")->Get<Button>()->Click();
@@ -339,7 +339,7 @@ TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
 }
 
 TEST_F(LevelMapTest, AdBoardShowsOneGameAfterAnother) {
-  Storage::SetInt("QyxGamesAds", 77);  // an invalid number; the board then shows the last game
+  Storage::SetInt("QyxGamesAds", 77);  // too high, so the board starts with the last game of its list
   Open(3, 3, false);
   Play(3);
   SceneObject& board = *World::FindObject("Board");

@@ -148,7 +148,7 @@ TEST_F(OlderShopTest, AsksBeforeSellingAPartlyOwnedSet) {
   EXPECT_EQ(progress().Gold(), reward);
 }
 
-// The gold that a set pays back can't be used to buy the set.
+// Buying a set refunds some gold, but the player must have the full price first.
 TEST_F(OlderShopTest, NothingIsSoldWithoutEnoughMoney) {
   Lid().unlockStarAmount = Barrel().unlockStarAmount = 0;
   const std::int64_t gold = Lid().price + Barrel().price - 1;

@@ -109,7 +109,8 @@ TEST_F(AdsTest, AdThatTakesTooLongIsCanceled) {
   }
 }
 
-// The callback reports how a video ended. It isn't called if no video was shown, so the player can try again.
+// The callback reports whether the player watched the whole video. It must not be called if no
+// video was shown, because the player would then lose the offer.
 TEST_F(AdsTest, PlayerIsToldWhenNoVideoIsAvailable) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();

@@ -95,7 +95,7 @@ TEST(Catalogue, WeaponsHaveThePropertiesThatCodeReliesOn) {
     SCOPED_TRACE(each.name);
     EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs identify weapons by their shots
     EXPECT_EQ(each.projectileInPool == "RegularRocket"_template, each.id == 0);
-    // The gauge has seven marks, and a pet adds a shot.
+    // The ammunition gauge has seven marks. A pet can add one shot to the basic bazooka, whose id is 0.
     EXPECT_TRUE(each.maxAmmo >= 1 && each.maxAmmo <= (each.id == 0 ? 6 : 7));
     // Members pay half of a shot's price, and that must not be 0.
     EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);

@@ -39,7 +39,7 @@ TEST_F(ScreenServicesTest, NextVideoIsOfferedOnlyAfterACooldown) {
     int ends = 0;
     UIManager::resetTimer.Add([&] { ++ends; });
     Play(0.05);
-    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);  // even if no countdown is shown
+    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);  // raised even if no label shows the countdown
     Label& text = canvas->Find("Edges")->Add<Label>();
     UIManager::UpdateTimer({text});
     UIManager::UpdateTimer({text});

@@ -90,7 +90,7 @@ TEST_F(PetsTest, SomePetsFindManaGoldOrAmmunition) {
   const Ref<SceneObject> pigeon = Bring("Pigeon");
   Player().loadout->Ammo[0] = 1;
   Shoot({12, 0});
-  holder->KillPlayer();  // the postman gets the pigeon's shot after his revival
+  holder->KillPlayer();  // the pigeon's rockets are kept for the postman's next life
   Run(5);
   EXPECT_FALSE(pigeon);
   holder->RespawnPlayer(false);
