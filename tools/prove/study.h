@@ -15,8 +15,8 @@ using PullsByStage = std::vector<std::vector<Pull>>;
 // stage. Returns nothing if the level can't be won this way.
 PullsByStage FindWinningPulls(Driver& game, const std::string& level, int seeds, std::size_t gamesAtOnce);
 
-// Prints a table: the tolerance of the stored pulls' angles in degrees, the share of all aims that clears a
-// stage with one shot, and how many stars can be taken by a shot.
+// Prints a table of how hard the levels are: by how many degrees the winning pulls in the level's file may be
+// off, which share of all possible aims clears a stage with one shot, and how many stars shots can collect.
 void PrintDifficulty(Driver& game, const std::vector<std::string>& levels, std::size_t gamesAtOnce);
 
 }  // namespace quill

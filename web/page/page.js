@@ -30,8 +30,9 @@ function warmUp(program) {
 async function fetchProgram(given, done) {
   const {instance, module} = await insistOn(async () => {
     const answer = await fetch('quillfire.wasm'), isProgram = answer.headers.get('Content-Type') === 'application/wasm';
+    // Browsers only compile a program during the download if its content type is application/wasm.
     if (isProgram) return WebAssembly.instantiateStreaming(answer, given);
-    return WebAssembly.instantiate(await answer.arrayBuffer(), given);  // the server sends another content type
+    return WebAssembly.instantiate(await answer.arrayBuffer(), given);
   });
   done(instance, module);
   warmUp(module);

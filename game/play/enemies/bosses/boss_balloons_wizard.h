@@ -1,5 +1,5 @@
 // The balloon wizard. It stands on one of its clouds, pops when it is hit, and inflates again on another
-// cloud. For some seconds it fires light bubbles, then dark ones, and so on.
+// cloud. For some seconds it fires light yellow bubbles, then dark purple ones, and so on.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
