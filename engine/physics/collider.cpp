@@ -131,7 +131,7 @@ Affine Shifted(const Affine& transform, Vec2 offset) {
 void AddBox(Vec2 size, const Affine& transform, ShapeMaker& shapes) {
   const Vec2 half = size / 2;
   const std::array corners = Rect{-half, half}.Corners();
-  shapes.Polygon(corners.data(), corners.size(), transform);
+  shapes.AddPolygon(corners.data(), corners.size(), transform);
 }
 
 }  // namespace
@@ -165,7 +165,7 @@ double CircleCollider::WorldRadius() const {
   return radius * std::max(world.xAxis.Length(), world.yAxis.Length());
 }
 void CircleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
-  shapes.Circle(transform.Point(Offset()), WorldRadius());
+  shapes.AddCircle(transform.Point(Offset()), WorldRadius());
 }
 
 COMPONENT(CapsuleCollider);
@@ -184,9 +184,9 @@ void CapsuleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   const double radius = std::min(size.x, size.y) / 2, half = std::max(size.x, size.y) / 2 - radius;
   const Vec2 end = lies ? Vec2{half, 0} : Vec2{0, half};
   const double worldRadius = radius * (lies ? transform.yAxis : transform.xAxis).Length();
-  shapes.Circle(moved.Point(end), worldRadius);
+  shapes.AddCircle(moved.Point(end), worldRadius);
   if (half <= 0) return;
-  shapes.Circle(moved.Point(-end), worldRadius);
+  shapes.AddCircle(moved.Point(-end), worldRadius);
   AddBox(lies ? Vec2{2 * half, 2 * radius} : Vec2{2 * radius, 2 * half}, moved, shapes);
 }
 
@@ -208,7 +208,7 @@ const Outline& PolygonCollider::Points() const {
 void PolygonCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   if (pieces.empty()) pieces = ConvexPieces(outlines);
   const Affine moved = Shifted(transform, Offset());
-  for (const Outline& piece : pieces) shapes.Polygon(piece.data(), piece.size(), moved);
+  for (const Outline& piece : pieces) shapes.AddPolygon(piece.data(), piece.size(), moved);
 }
 
 COMPONENT(EdgeCollider);
@@ -223,7 +223,7 @@ void EdgeCollider::SetPoints(Outline newPoints) {
 void EdgeCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
   const Affine moved = Shifted(transform, Offset());
   for (std::size_t i = 1; i < points.size(); ++i)
-    shapes.Edge(moved.Point(points[i - 1]), moved.Point(points[i]));
+    shapes.AddEdge(moved.Point(points[i - 1]), moved.Point(points[i]));
 }
 
 }  // namespace quill

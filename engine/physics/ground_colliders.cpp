@@ -8,10 +8,10 @@ namespace quill {
 namespace {
 
 void AddShape(const Outline& piece, const Affine& transform, ShapeMaker& shapes) {
-  shapes.Polygon(piece.data(), piece.size(), transform);
+  shapes.AddPolygon(piece.data(), piece.size(), transform);
 }
 void AddShape(const SurfaceCollider::Chain& piece, const Affine& transform, ShapeMaker& shapes) {
-  shapes.Chain(piece, transform);
+  shapes.AddChain(piece, transform);
 }
 
 // Creates one piece. Returns its fixture, or null if the piece was too small.

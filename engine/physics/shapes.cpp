@@ -75,7 +75,7 @@ void ShapeMaker::Add(const b2Shape& shape) {
   made.push_back(holder.CreateFixture(&settings));
 }
 
-void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& transform) {
+void ShapeMaker::AddPolygon(const Vec2* points, std::size_t count, const Affine& transform) {
   b2PolygonShape shape;
   CopyCorners(points, count, transform, shape);
   if (shape.m_count < 3) return;
@@ -84,10 +84,10 @@ void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& tr
   if (area >= -smallestArea) return;
   Outline turned(points, points + count);
   std::ranges::reverse(turned);
-  Polygon(turned.data(), count, transform);
+  AddPolygon(turned.data(), count, transform);
 }
 
-void ShapeMaker::Circle(Vec2 center, double radius) {
+void ShapeMaker::AddCircle(Vec2 center, double radius) {
   if (radius <= 0) return;
   b2CircleShape shape;
   shape.m_p = ToSolver(center);
@@ -95,14 +95,14 @@ void ShapeMaker::Circle(Vec2 center, double radius) {
   Add(shape);
 }
 
-void ShapeMaker::Edge(Vec2 from, Vec2 to) {
+void ShapeMaker::AddEdge(Vec2 from, Vec2 to) {
   if (quill::Distance(from, to) < closestCorners) return;
   b2EdgeShape shape;
   shape.SetTwoSided(ToSolver(from), ToSolver(to));
   Add(shape);
 }
 
-void ShapeMaker::Chain(const SurfaceCollider::Chain& chain, const Affine& transform) {
+void ShapeMaker::AddChain(const SurfaceCollider::Chain& chain, const Affine& transform) {
   static std::vector<b2Vec2> corners;
   corners.clear();
   const auto isNear = [](b2Vec2 a, b2Vec2 b) {

@@ -19,10 +19,10 @@ class ShapeMaker {
       : holder(holder), settings(settings), made(made) {}
 
   // A convex polygon with at most `maxPolygonCorners` corners, in either winding order. Slivers are skipped.
-  void Polygon(const Vec2* points, std::size_t count, const Affine& transform);
-  void Circle(Vec2 center, double radius);
-  void Edge(Vec2 from, Vec2 to);
-  void Chain(const SurfaceCollider::Chain& chain, const Affine& transform);
+  void AddPolygon(const Vec2* points, std::size_t count, const Affine& transform);
+  void AddCircle(Vec2 center, double radius);
+  void AddEdge(Vec2 from, Vec2 to);
+  void AddChain(const SurfaceCollider::Chain& chain, const Affine& transform);
 
   b2Fixture* Last() const { return made.empty() ? nullptr : made.back(); }
   std::size_t Count() const { return made.size(); }

@@ -32,7 +32,7 @@ void WarpedText::ScaleText() {
   const double left = glyphs.front().origin.x, right = glyphs.back().origin.x + glyphs.back().advance;
   for (std::size_t i = 0; i < glyphs.size(); ++i) {
     const double middle = glyphs[i].origin.x + glyphs[i].advance / 2;
-    text->GlyphHeightFactors()[i] = vertexCurve.At((middle - left) / (right - left)) * yCurveScaling;
+    text->VerticalScaleOfGlyphs()[i] = vertexCurve.At((middle - left) / (right - left)) * yCurveScaling;
   }
 }
 

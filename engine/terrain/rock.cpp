@@ -36,7 +36,7 @@ bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular()
 bool Has(const Polygon& corners, Vec2 corner) { return std::ranges::find(corners, corner) != corners.end(); }
 
 // Marks right-angled corners with enough space on both sides for a corner picture.
-std::vector<bool> RightAngles(const Polygon& polygon, const Polygon& sharp) {
+std::vector<bool> CornersWithPicture(const Polygon& polygon, const Polygon& sharp) {
   const std::size_t count = polygon.size();
   std::vector<bool> found(count);
   for (std::size_t i = 0; i < count; ++i) {
@@ -250,7 +250,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
 
 // Right-angled corners have their own picture between the strips of their sides. Other corners are mitered.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
-  const std::vector<bool> hasPicture = RightAngles(polygon, OutlineWithSharpCorners());
+  const std::vector<bool> hasPicture = CornersWithPicture(polygon, OutlineWithSharpCorners());
   for (const bool isTop : {false, true}) {
     MeshPart part{.sprite = Art(isTop ? "rock-edge-top" : "rock-edge")};
     AddEdgeStrip(part, polygon, hasPicture, [&](std::size_t i) {

@@ -125,9 +125,9 @@ const TextLayout& Label::Layout() const {
   return layout;
 }
 
-std::vector<double>& Label::GlyphHeightFactors() const {
+std::vector<double>& Label::VerticalScaleOfGlyphs() const {
   UpdateLayout();
-  return glyphHeightFactors;
+  return verticalScaleOfGlyphs;
 }
 
 void Label::UpdateLayout() const {
@@ -154,7 +154,7 @@ void Label::UpdateLayout() const {
   if (place == LabelPlace::Top) middle.y = frame.max.y - layout.inkHeight / 2;
   if (place == LabelPlace::Bottom) middle.y = frame.min.y + layout.inkHeight / 2;
   for (TextGlyph& each : layout.glyphs) each.origin += middle;
-  glyphHeightFactors.assign(layout.glyphs.size(), 1);
+  verticalScaleOfGlyphs.assign(layout.glyphs.size(), 1);
   pictures.clear();
   changed.Raise(const_cast<Label&>(*this));
 }
@@ -199,7 +199,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
   const auto draw = [&](std::size_t i, const CachedGlyph& picture, const Color& tint) {
     const TextGlyph& glyph = layout.glyphs[i];
     if (!picture.texture) return;
-    const double height = glyphHeightFactors[i] / scale;
+    const double height = verticalScaleOfGlyphs[i] / scale;
     const Rect area{{picture.area.min.x / scale, picture.area.min.y * height},
                     {picture.area.max.x / scale, picture.area.max.y * height}};
     brush.list.DrawQuad(*picture.texture, picture.uv, {glyph.origin + area.min, glyph.origin + area.max}, at,

@@ -52,7 +52,7 @@ class Label final : public Graphic {
 
   const TextLayout& Layout() const;
   // Stretches each glyph upwards from its baseline by a factor. A new layout resets all factors to 1.
-  std::vector<double>& GlyphHeightFactors() const;
+  std::vector<double>& VerticalScaleOfGlyphs() const;
   void RedoLayout();
 
   // Raised for every label whose text was laid out again.
@@ -87,7 +87,7 @@ class Label final : public Graphic {
   mutable double fittedFontSize = 0;
   mutable Vec2 laidOutForSize;
   mutable TextLayout layout;
-  mutable std::vector<double> glyphHeightFactors;
+  mutable std::vector<double> verticalScaleOfGlyphs;
   // In pixels per unit: the scale at which the glyphs are rasterized, and the visible scale when last drawn.
   mutable double rasterScale = 0;
   mutable double lastVisibleScale = 0;

@@ -195,12 +195,12 @@ void DebugManager::Write(std::string_view control, const std::string& text) cons
   FindControl(control)->GetInChildren<Label>(true)->SetText(text);
 }
 
-const std::string& DebugManager::TypedText(std::string_view button) const {
+const std::string& DebugManager::TextTypedNextTo(std::string_view button) const {
   return FindControl(button)->GetInChildren<TextField>()->Text();
 }
 
 std::optional<int> DebugManager::TypedNumber(std::string_view button) const {
-  return ReadWholeNumber(TypedText(button));
+  return ReadWholeNumber(TextTypedNextTo(button));
 }
 
 void DebugManager::Press(const Command& command) {
@@ -286,7 +286,7 @@ void DebugManager::SwitchSkill() {
 }
 
 void DebugManager::ApplyTypedShotForce() {
-  Cheats::forceMultiplyer = ReadNumber(TypedText("forceBtn")).value_or(1);
+  Cheats::forceMultiplyer = ReadNumber(TextTypedNextTo("forceBtn")).value_or(1);
   Write("forceBtn", fmt::format("Force × {:.3g}", Cheats::forceMultiplyer));
 }
 
@@ -347,7 +347,7 @@ void DebugManager::UnlockTowerLevel() {
 // "37" starts level 37, and "0" the test range. "10123" starts level 123 and "a12t" level 12 of the tower:
 // prefixes for test variants are ignored.
 void DebugManager::StartABLevel() {
-  const std::string& text = TypedText("startABTestLevel");
+  const std::string& text = TextTypedNextTo("startABTestLevel");
   const bool isTower = text.size() >= 3 && text.back() == 't';
   std::optional<int> level = ReadWholeNumber(text);
   if (isTower)

@@ -29,7 +29,7 @@ class DebugManager final : public Component {
   void Press(const Command& command);
   void ShowToggleStateOnButton(const Command& command) const;
   // The content of the text field next to a button.
-  const std::string& TypedText(std::string_view button) const;
+  const std::string& TextTypedNextTo(std::string_view button) const;
   std::optional<int> TypedNumber(std::string_view button) const;
 
   void ShowDebug();

@@ -12,7 +12,7 @@ namespace {
 
 // Returns a delay in seconds that grows by `pause` with each call in the same frame, so that objects are
 // destroyed one after another.
-float StaggeredDelay(float pause) {
+float NextStaggeredDelay(float pause) {
   static std::int64_t frame = -1;
   static float seconds = 0;
   if (std::exchange(frame, Time::Frame()) != Time::Frame()) seconds = 0;
@@ -24,7 +24,7 @@ float StaggeredDelay(float pause) {
 void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition,
                             float pause) {
   LevelEvents::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
-    if (!condition || condition(object)) object.Destroy(StaggeredDelay(pause));
+    if (!condition || condition(object)) object.Destroy(NextStaggeredDelay(pause));
   });
 }
 

@@ -50,12 +50,12 @@ void WonMoney::Init() {
     Events::TutorialMoreCoins();
     Events::MoreCoins();
   });
-  increaseCoinBtn->watched.Add(this, [this] { GiveExtra(true); });
+  increaseCoinBtn->watched.Add(this, [this] { GiveExtraMoney(true); });
   increaseGemsBtn->clicked.Add(this, [] {
     Events::TutorialMoreCrystals();
     Events::MoreCrystals();
   });
-  increaseGemsBtn->watched.Add(this, [this] { GiveExtra(false); });
+  increaseGemsBtn->watched.Add(this, [this] { GiveExtraMoney(false); });
 }
 
 // --- Counting
@@ -186,7 +186,7 @@ void WonMoney::OfferMore() {
   Tween::MoveLocalY(doubling, doubling.LocalPosition().y + doubleRise, riseTime);
 }
 
-void WonMoney::GiveExtra(bool isGold) {
+void WonMoney::GiveExtraMoney(bool isGold) {
   SceneObject& button = (isGold ? increaseCoinBtn : increaseGemsBtn)->Object();
   if (!button.ActiveSelf()) return;
   button.SetActive(false);

@@ -43,7 +43,7 @@ class WonMoney final : public Component {
   void ReportDoubling() const;
   void Double();
   void ShowDoubledReward();
-  void GiveExtra(bool isGold);
+  void GiveExtraMoney(bool isGold);
 
   void FreezeCounters();
   void PayBonus(int gold, int gems);

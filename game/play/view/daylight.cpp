@@ -65,7 +65,7 @@ void Daylight::Draw(DrawList& list) const {
   if (!sky.empty()) list.DrawRect({view.min, {view.max.x, horizon}}, {}, sky.back());
 }
 
-void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::TintLevel); }
+void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::ApplyTintToLevel); }
 
 // The level's own light comes after the island's in the scene, so the last one counts.
 const Daylight* Daylight::Current() {
@@ -74,7 +74,7 @@ const Daylight* Daylight::Current() {
 }
 
 // Also tints inactive objects, which belong to later stages.
-void Daylight::TintLevel() {
+void Daylight::ApplyTintToLevel() {
   if (Current() != this) return;
   std::vector<Vec2> enemies;
   for (const Enemy* each : World::FindAll<Enemy>(true)) enemies.push_back(each->Object().Position());

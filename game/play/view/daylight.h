@@ -36,7 +36,7 @@ class Daylight final : public Renderer {
 
  private:
   Color TintOfLayer(int order) const;
-  void TintLevel();
+  void ApplyTintToLevel();
   void TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const;
   void LightLamp(const SpriteRenderer& picture) const;
 };

@@ -201,7 +201,7 @@ void LevelMapManager::OnPostmanArrived() {
   constexpr double patience = 3;
   ButtonsSetActive(true);
   const bool isWaiting = tapped && Time::ClampedRealNow() < lastTapTime + patience;
-  if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);
+  if (!shopInvitation->TryStart(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);
 }
 
 void LevelMapManager::ButtonsSetActive(bool active) {

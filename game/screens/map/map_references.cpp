@@ -166,8 +166,8 @@ void MapReferences::ScrollTo(double landX, double duration) {
 // phone is unfolded or the window is resized.
 void MapReferences::FitToScreen() {
   const Vec2 screen = Ref(Get<UiFrame>())->Size();
-  if (screen == fittedScreenSize || screen.y <= 0) return;
-  fittedScreenSize = screen;
+  if (screen == screenSizeAtLastFit || screen.y <= 0) return;
+  screenSizeAtLastFit = screen;
   const double scale = screen.y / mapHeight;
   UiFrame* view = scrollRect->Get<UiFrame>();
   view->Object().SetLocalScale({scale, scale});

@@ -36,7 +36,7 @@ class MapReferences final : public Component {
 
   std::string island;  // name of the file under assets/data/islands
   Ref<UiFrame> far;    // distant objects, which scroll more slowly than the land
-  Vec2 fittedScreenSize;
+  Vec2 screenSizeAtLastFit;
 };
 
 }  // namespace quill

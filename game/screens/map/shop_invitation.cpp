@@ -21,7 +21,7 @@ void ShopInvitation::Describe(Type<ShopInvitation>& type) {
 
 void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::ShowRescuedCharacter); }
 
-bool ShopInvitation::Begin(Button& shop) {
+bool ShopInvitation::TryStart(Button& shop) {
   constexpr int aboveDimming = 445;
   const auto host = PlayerProgress::Instance()->CharacterToIntroduce();
   if (!host) return false;

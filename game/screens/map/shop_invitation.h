@@ -13,7 +13,7 @@ class ShopInvitation final : public Component {
  public:
   static void Describe(Type<ShopInvitation>& type);
 
-  bool Begin(Button& shop);  // returns false if there is nobody to introduce
+  bool TryStart(Button& shop);  // returns false if there is nobody to introduce
 
   void OnCreate() override;
 

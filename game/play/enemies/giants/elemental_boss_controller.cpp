@@ -60,7 +60,7 @@ void ElementalBossController::Shoot() {
 // --- Wounds
 
 HitResult ElementalBossController::Damage(const DamageArgs& hit) {
-  if (canReceiveDamage && !isDead) ClearVolcanicShards(*volcano, hit);
+  if (canReceiveDamage && !isDead) RemoveFlyingVolcanicShards(*volcano, hit);
   return LimbedEnemy::Damage(hit);
 }
 

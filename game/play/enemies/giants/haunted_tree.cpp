@@ -117,7 +117,7 @@ void HauntedTree::Shoot() {
 // --- Wounds
 
 HitResult HauntedTree::Damage(const DamageArgs& hit) {
-  if (!isDead) ClearVolcanicShards(*trunk, hit);
+  if (!isDead) RemoveFlyingVolcanicShards(*trunk, hit);
   return EnemyController::Damage(hit);
 }
 

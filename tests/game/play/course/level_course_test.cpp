@@ -215,7 +215,7 @@ TEST_F(LevelUiTest, PostmanWaitsForShotsThatMayStillCollectAStar) {
   EXPECT_TRUE(isOpen);
 }
 
-TEST_F(LevelUiTest, OnlyLooseEarthIsRemovedAtTheBorder) {
+TEST_F(LevelUiTest, EarthThatLeavesTheStageIsRemovedOnlyIfItIsLoose) {
   Open();
   Assets::Instantiate("ObjectDestroyer"_template);
   for (const BodyType kind : {BodyType::Kinematic, BodyType::Dynamic}) {

@@ -153,7 +153,7 @@ TEST_F(EndGamePanelTest, VideoAfterAVictoryGivesExtraGold) {
 }
 
 // Taps skip the animations. The buttons appear when the player stops tapping, but no later than without taps.
-TEST_F(EndGamePanelTest, RepeatedTapsDoNotStartAVideo) {
+TEST_F(EndGamePanelTest, TapsThatSkipTheAnimationsDoNotStartAVideo) {
   for (const auto& [taps, rest] : {std::pair{1, 0.6}, std::pair{11, 0.0}}) {
     if (ui) ui->DestroyNow();
     Open();

@@ -48,7 +48,7 @@ TEST_F(TimedOffersTest, FourNewestPacksAreOnOfferUntilTheyAreBought) {
             (std::vector{blast_trooper_1, strike_pack_1, crystal_chest_1, hero_pack_1}));
 }
 
-TEST_F(TimedOffersTest, RemoteConfigurationDecidesAfterWhichLevelAPackIsFound) {
+TEST_F(TimedOffersTest, RemoteConfigurationDecidesAfterWhichLevelAPackIsOffered) {
   RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
                                  {"Blast Pack", {.Level = 22}},
                                  {"Strike Pack", {.Level = 23, .PackName = "unknown"}},
