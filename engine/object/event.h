@@ -60,9 +60,9 @@ class Event {
     Ref<RefTarget> owner;
     std::function<void(Args...)> call;
     MethodKey key;
-    bool permanent = false;
+    bool listensForever = false;
 
-    bool Listens() const { return permanent || owner; }
+    bool Listens() const { return listensForever || owner; }
   };
 
   void Push(Listener listener) {

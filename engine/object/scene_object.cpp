@@ -58,11 +58,11 @@ void SceneObject::MarkMoved() const {
   isWorldTransformOutdated = true;
   ++moveCount;
   if (movementTrackingId >= 0 && !std::exchange(isListedAsMoved, true))
-    movedTrackingIds.push_back(movementTrackingId);
+    trackingIdsOfMovedObjects.push_back(movementTrackingId);
   for (const SceneObject* child : children) child->MarkMoved();
 }
 
-std::vector<int> SceneObject::movedTrackingIds;
+std::vector<int> SceneObject::trackingIdsOfMovedObjects;
 
 void SceneObject::SetMovementTrackingId(int id) {
   movementTrackingId = id;
@@ -295,7 +295,7 @@ SceneObject* SceneObject::CopyObjectsAndComponents() const {
   return made;
 }
 
-void SceneObject::CopyFieldsToCopies() const {
+void SceneObject::CopyFieldsToNewObjects() const {
   const CopyContext context;
   for (std::size_t i = 0; i < components.size(); ++i) {
     const TypeInfo& type = *components[i]->type;
@@ -303,7 +303,7 @@ void SceneObject::CopyFieldsToCopies() const {
     void* to = type.self(copy->components[i]);
     for (const FieldInfo& field : type.fields) field.copy(from, to, context);
   }
-  for (const SceneObject* child : children) child->CopyFieldsToCopies();
+  for (const SceneObject* child : children) child->CopyFieldsToNewObjects();
 }
 
 void SceneObject::ClearPointersToCopies() const {
@@ -313,7 +313,7 @@ void SceneObject::ClearPointersToCopies() const {
 
 SceneObject* SceneObject::Copy() const {
   SceneObject* made = CopyObjectsAndComponents();
-  CopyFieldsToCopies();
+  CopyFieldsToNewObjects();
   ClearPointersToCopies();
   return made;
 }

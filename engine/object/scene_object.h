@@ -85,13 +85,13 @@ class SceneObject final : public RefTarget {
   // Increases when the world transform changes. Several changes between two calls of World() count as one.
   unsigned MoveCount() const { return moveCount; }
   // Change tracking for physics. The first move after SetMovementTrackingId or RestartMovementTracking adds
-  // the id to `movedTrackingIds`; later moves don't. -1 turns tracking off.
+  // the id to `trackingIdsOfMovedObjects`; later moves don't. -1 turns tracking off.
   void SetMovementTrackingId(int id);
   int MovementTrackingId() const { return movementTrackingId; }
   void RestartMovementTracking();
-  static std::vector<int> movedTrackingIds;
-  // Lets physics move the object without adding it to `movedTrackingIds`; its descendants are still added.
-  // `cosine` and `sine` are those of the angle.
+  static std::vector<int> trackingIdsOfMovedObjects;
+  // Lets physics move the object without adding it to `trackingIdsOfMovedObjects`; its descendants are still
+  // added. `cosine` and `sine` are those of the angle.
   void SetPoseFromPhysics(Vec2 position, double degrees, double cosine, double sine);
 
   // --- Hierarchy
@@ -188,7 +188,7 @@ class SceneObject final : public RefTarget {
   Component& AppendComponent(const TypeInfo& type);  // runs no hooks
   SceneObject* Copy() const;                         // a deep copy outside the scene, field values included
   SceneObject* CopyObjectsAndComponents() const;
-  void CopyFieldsToCopies() const;
+  void CopyFieldsToNewObjects() const;
   void ClearPointersToCopies() const;
   std::vector<SceneObject*>* Siblings() const;
   void Detach();

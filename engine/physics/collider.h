@@ -75,7 +75,7 @@ class Collider : public Component {
   b2Body* holder = nullptr;  // the solver's body that has the fixtures; static if `body` is null
   Body* body = nullptr;
   std::vector<b2Fixture*> fixtures;
-  Affine builtTransform;
+  Affine transformWhenBuilt;
   std::vector<Ref<Collider>> ignored;
   int number = 0;         // numbered in order of creation
   unsigned mark = 0;      // id of the last overlap search that found this collider

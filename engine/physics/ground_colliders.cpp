@@ -64,7 +64,7 @@ void CoreCollider::Describe(Type<CoreCollider>& type) { type.Inherit<Collider>()
 void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
   GroundTile<Outline>& tile = TileAt(tiles, index);
   if (Solver::IsBuilt(*this))
-    return ReplaceTile(*this, tile, std::move(pieces), Solver::BuiltTransform(*this));
+    return ReplaceTile(*this, tile, std::move(pieces), Solver::TransformWhenBuilt(*this));
   tile.pieces = std::move(pieces);
   RebuildShape();
 }
@@ -80,7 +80,7 @@ void SurfaceCollider::Describe(Type<SurfaceCollider>& type) { type.Inherit<Colli
 void SurfaceCollider::SetTile(int index, std::vector<Chain> chains) {
   GroundTile<Chain>& tile = TileAt(tiles, index);
   if (Solver::IsBuilt(*this))
-    return ReplaceTile(*this, tile, std::move(chains), Solver::BuiltTransform(*this));
+    return ReplaceTile(*this, tile, std::move(chains), Solver::TransformWhenBuilt(*this));
   tile.pieces = std::move(chains);
   RebuildShape();
 }

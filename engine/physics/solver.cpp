@@ -36,7 +36,7 @@ int SolverState::FindOrCreateTrackingId(SceneObject& object) {
   return index;
 }
 
-void SolverState::ReleaseMoveTrackingId(SceneObject& object) {
+void SolverState::ReleaseTrackingId(SceneObject& object) {
   const int index = object.MovementTrackingId();
   if (index < 0 || trackedObjects[index].body || !trackedObjects[index].colliders.empty()) return;
   trackedObjects[index].object = nullptr;
@@ -73,14 +73,14 @@ void Solver::Reset() {
   for (TrackedObject& each : state.trackedObjects)
     if (each.object) each.object->SetMovementTrackingId(-1);
   state = {};
-  SceneObject::movedTrackingIds.clear();
+  SceneObject::trackingIdsOfMovedObjects.clear();
 }
 
 bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.trackedObjects.size(); }
 
 // Syncs bodies before colliders, because collider shapes are stored in the frame of their body.
 void Solver::UpdateBodiesOfMovedObjects() {
-  const std::vector<int> moved = std::exchange(SceneObject::movedTrackingIds, {});
+  const std::vector<int> moved = std::exchange(SceneObject::trackingIdsOfMovedObjects, {});
   for (const int index : moved) {
     const TrackedObject& each = state.trackedObjects[index];
     if (!each.object) continue;
@@ -92,7 +92,7 @@ void Solver::UpdateBodiesOfMovedObjects() {
 }
 
 void Solver::ApplyPendingChanges() {
-  if (!SceneObject::movedTrackingIds.empty()) UpdateBodiesOfMovedObjects();
+  if (!SceneObject::trackingIdsOfMovedObjects.empty()) UpdateBodiesOfMovedObjects();
   if (!state.unbuiltColliders.empty())
     for (Collider* each : std::exchange(state.unbuiltColliders, {})) {
       each->isBuildPending = false;
@@ -184,8 +184,8 @@ void Solver::Carry() {
 
 // A dynamic body doesn't follow its parent object, so put it back to where the solver has it.
 void Solver::UndoParentMovesOfDynamicBodies() {
-  for (std::size_t i = 0; i < SceneObject::movedTrackingIds.size(); ++i) {
-    Body* body = TrackedBody(SceneObject::movedTrackingIds[i]);
+  for (std::size_t i = 0; i < SceneObject::trackingIdsOfMovedObjects.size(); ++i) {
+    Body* body = TrackedBody(SceneObject::trackingIdsOfMovedObjects[i]);
     if (!body || !body->solid || body->solverRole != SolverRole::Dynamic) continue;
     const b2Rot turn = body->solid->GetTransform().q;
     body->Object().SetPoseFromPhysics(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);

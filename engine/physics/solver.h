@@ -63,7 +63,7 @@ class Solver {
 
   // For ground that is changed piece by piece. `IsBuilt` is false until the whole collider has been built.
   static bool IsBuilt(const Collider& collider) { return collider.holder && !collider.isBuildPending; }
-  static const Affine& BuiltTransform(const Collider& collider) { return collider.builtTransform; }
+  static const Affine& TransformWhenBuilt(const Collider& collider) { return collider.transformWhenBuilt; }
   static void DropFixture(Collider& collider, b2Fixture* fixture);
   static ShapeMaker ShapeMakerFor(Collider& collider);
 

@@ -46,7 +46,7 @@ void Solver::Leave(Body& body) {
   const int index = body.Object().MovementTrackingId();
   if (index >= 0 && state.trackedObjects[index].body == &body) {
     state.trackedObjects[index].body = nullptr;
-    state.ReleaseMoveTrackingId(body.Object());
+    state.ReleaseTrackingId(body.Object());
   }
 }
 

@@ -48,7 +48,7 @@ void Solver::Leave(Collider& collider) {
   const int index = collider.Object().MovementTrackingId();
   if (index < 0) return;
   std::erase(state.trackedObjects[index].colliders, &collider);
-  state.ReleaseMoveTrackingId(collider.Object());
+  state.ReleaseTrackingId(collider.Object());
 }
 
 void Solver::Rebuild(Collider& collider) {
@@ -140,9 +140,9 @@ void Solver::Build(Collider& collider) {
     definition.angle = static_cast<float>(object.Angle() * degreesToRadians);
     collider.holder = World().CreateBody(&definition);
   }
-  collider.builtTransform = CurrentTransform(collider);
+  collider.transformWhenBuilt = CurrentTransform(collider);
   ShapeMaker shapes = ShapeMakerFor(collider);
-  collider.Build(collider.builtTransform, shapes);
+  collider.Build(collider.transformWhenBuilt, shapes);
   if (collider.trigger)
     Triggers::Add(collider);
   else if (collider.triggerIndex >= 0)
@@ -160,7 +160,7 @@ void Solver::Follow(Collider& collider) {
       WakeTouchingBodies(*collider.holder);
     }
   }
-  if (Same(CurrentTransform(collider), collider.builtTransform)) return;
+  if (Same(CurrentTransform(collider), collider.transformWhenBuilt)) return;
   // A sleeping neighbor would let the collider pass through.
   if (collider.body && !collider.trigger) WakeTouchingBodies(*collider.holder);
   Rebuild(collider);

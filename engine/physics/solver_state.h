@@ -33,7 +33,7 @@ struct SolverState {
   int lastNumber = 0;  // of the newest collider
 
   int FindOrCreateTrackingId(SceneObject& object);
-  void ReleaseMoveTrackingId(SceneObject& object);
+  void ReleaseTrackingId(SceneObject& object);
   // Makes the library look for new contact pairs at the start of the next step instead of at its end.
   void RequestContactSearch() { ground->SetTransform(b2Vec2_zero, 0); }
 };

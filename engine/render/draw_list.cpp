@@ -118,7 +118,7 @@ DrawList::Vertex DrawList::MakeVertex(const Color& color, const Material& materi
   return vertex;
 }
 
-bool DrawList::IsHidden(const Rect& box) const {
+bool DrawList::IsOutsideOrCovered(const Rect& box) const {
   return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) ||
          Encloses(occludedArea, box);
 }
@@ -179,13 +179,14 @@ void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, 
                     color);
   }
   const Rect box = BoxOf(area, transform);
-  if (!IsHidden(box)) AddQuad(texture, Corners(MakeVertex(color, material), uv, area, transform), box);
+  if (!IsOutsideOrCovered(box))
+    AddQuad(texture, Corners(MakeVertex(color, material), uv, area, transform), box);
 }
 
 void DrawList::DrawQuad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& transform,
                         const std::array<Color, 4>& colors) {
   const Rect box = BoxOf(area, transform);
-  if (IsHidden(box)) return;
+  if (IsOutsideOrCovered(box)) return;
   std::array<Vertex, 4> corners = Corners({}, uv, area, transform);
   for (int i = 0; i < 4; ++i) corners[i].color = Tinted(PackColor(colors[i]), shade);
   AddQuad(texture, corners, box);
@@ -287,7 +288,7 @@ void DrawList::DrawMesh(const Texture& texture, std::span<const MeshVertex> corn
                         const Color& color, const Material& material, const Uv& uv) {
   if (color.a <= 0 || corners.empty()) return;
   const Rect drawnBox = BoxOf(box, transform);
-  if (IsHidden(drawnBox)) return;
+  if (IsOutsideOrCovered(drawnBox)) return;
   Vertex plain = MakeVertex(color, material);
   plain.slot = AssignSlot(texture);
   const std::size_t first = vertices.size();
@@ -326,7 +327,7 @@ void DrawList::AddTriangle(std::size_t a, std::size_t b, std::size_t c) {
   const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x});
   const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
   const Rect box{{left, bottom}, {right, top}};
-  if (IsHidden(box)) return;
+  if (IsOutsideOrCovered(box)) return;
   if (CrossesClipLine(box)) return ClipAndAdd(corners);
   for (const std::size_t corner : {a, b, c}) indices.push_back(static_cast<std::uint32_t>(corner));
 }
@@ -354,7 +355,7 @@ void DrawList::ClipAndAdd(std::span<const Vertex> polygon) {
   cut([&](const Vertex& corner) { return corner.y - clip.min.y; });
   cut([&](const Vertex& corner) { return clip.max.y - corner.y; });
   if (mask)
-    AddMasked(kept);
+    ApplyMaskAndAdd(kept);
   else
     AddConvex(kept);
 }
@@ -393,7 +394,7 @@ void DrawList::SetMask(std::vector<Polygon> shapes, bool showsWithin) {
 
 // Cuts the polygon with one mask shape after the other. Each cut leaves pieces outside that shape, and the
 // next shape cuts those.
-void DrawList::AddMasked(const std::vector<Vertex>& polygon) {
+void DrawList::ApplyMaskAndAdd(const std::vector<Vertex>& polygon) {
   if (polygon.size() < 3) return;
   std::vector<std::vector<Vertex>> left{polygon};
   for (std::size_t number = 0; number < mask->size(); ++number) {

@@ -83,7 +83,7 @@ class DrawList {
   }
 
   // False when nothing in this box can be visible.
-  bool IsVisible(const Rect& box) const { return !IsHidden(box); }
+  bool IsVisible(const Rect& box) const { return !IsOutsideOrCovered(box); }
 
   // --- For the code that draws the frame
   // Textures per batch. The shader selects one of them for every pixel: software rendering takes less than
@@ -119,14 +119,14 @@ class DrawList {
   Vertex MakeVertex(const Color& color, const Material& material) const;
   // True when nothing in the box is visible. Callers then skip AssignSlot, so that the page needn't be
   // loaded.
-  bool IsHidden(const Rect& box) const;
+  bool IsOutsideOrCovered(const Rect& box) const;
   // The corners of `area`, counterclockwise from the lower left.
   static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
                                        const Affine& transform);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
   void AddTriangle(std::size_t a, std::size_t b, std::size_t c);
   void ClipAndAdd(std::span<const Vertex> polygon);
-  void AddMasked(const std::vector<Vertex>& polygon);
+  void ApplyMaskAndAdd(const std::vector<Vertex>& polygon);
   void AddConvex(const std::vector<Vertex>& polygon);
   void AddUncoveredParts(const Rect& cover, std::span<const Vertex> polygon);
   bool NeedsClipping(const Rect& box) const;  // by a clip, a mask or the occluded area

@@ -68,7 +68,7 @@ class Texture {
   unsigned Handle() const;  // creates the texture if necessary
   void CreateTexture() const;
   void Free();
-  void LoadRest() const;
+  void LoadRemainingRows() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
 

@@ -75,7 +75,7 @@ PixelGrid GroundShape::Pixels() const {
 
 void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
   std::vector<GroundSegment> slopes;
-  AppendSlopesTo(outskirts, slopes);
+  AppendSlopes(outskirts, slopes);
   for (const Rect& block : blocks) segments.push_back({block, block.max.y, block.max.y});
   for (const Polygon& hill : hills)
     for (std::size_t i = 1; i < hill.size(); ++i)
@@ -88,7 +88,7 @@ void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
 }
 
 // Adds a slope from the highest block whose right edge is in the outskirts down to the plain beyond it.
-void GroundShape::AppendSlopesTo(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
+void GroundShape::AppendSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
   double plain = -longestSide;

@@ -54,7 +54,7 @@ class GroundShape {
 
  private:
   void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);
-  void AppendSlopesTo(Vec2 outskirts, std::vector<GroundSegment>& slopes);
+  void AppendSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes);
   double ArtTop(const GroundSegment& segment) const;
   void BuildStrata(bool isLayered);
   void FindSurfaces();

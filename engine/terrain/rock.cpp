@@ -36,7 +36,7 @@ bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular()
 bool Has(const Polygon& corners, Vec2 corner) { return std::ranges::find(corners, corner) != corners.end(); }
 
 // Marks right-angled corners with enough space on both sides for a corner picture.
-std::vector<bool> CornersWithPicture(const Polygon& polygon, const Polygon& sharp) {
+std::vector<bool> WhichCornersHavePictures(const Polygon& polygon, const Polygon& sharp) {
   const std::size_t count = polygon.size();
   std::vector<bool> found(count);
   for (std::size_t i = 0; i < count; ++i) {
@@ -250,7 +250,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
 
 // Right-angled corners have their own picture between the strips of their sides. Other corners are mitered.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
-  const std::vector<bool> hasPicture = CornersWithPicture(polygon, OutlineWithSharpCorners());
+  const std::vector<bool> hasPicture = WhichCornersHavePictures(polygon, OutlineWithSharpCorners());
   for (const bool isTop : {false, true}) {
     MeshPart part{.sprite = Art(isTop ? "rock-edge-top" : "rock-edge")};
     AddEdgeStrip(part, polygon, hasPicture, [&](std::size_t i) {
@@ -260,12 +260,12 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
     parts.push_back(std::move(part));
   }
   for (std::size_t i = 0; i < polygon.size(); ++i)
-    if (hasPicture[i]) parts.push_back(CornerPicture(polygon, i));
+    if (hasPicture[i]) parts.push_back(CornerMesh(polygon, i));
 }
 
 // The picture for outer corners shows a top left corner, from which edges run to the right and down. The
 // picture for inner corners shows a floor that meets a wall to its right.
-MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
+MeshPart Rock::CornerMesh(const Polygon& polygon, std::size_t corner) const {
   const std::size_t count = polygon.size();
   const Vec2 before = polygon[(corner + count - 1) % count], here = polygon[corner],
              after = polygon[(corner + 1) % count];

@@ -48,7 +48,7 @@ class Rock final : public Component {
   MeshPart Fill(const Polygon& polygon) const;
   double SizeOfRepeatedPicture() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
-  MeshPart CornerPicture(const Polygon& polygon, std::size_t corner) const;
+  MeshPart CornerMesh(const Polygon& polygon, std::size_t corner) const;
   void AddBoulderDetails(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   void AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   const Sprite* Art(const char* name) const;

@@ -25,12 +25,12 @@ class ScheduledTask : public Scheduled {
 };
 
 Promise::~Promise() {
-  if (pinnedComponent) pinnedComponent->UnpinMemory();
+  if (componentKeptInMemory) componentKeptInMemory->UnpinMemory();
 }
 
 void Promise::PinMemoryOf(Component* component) {
-  pinnedComponent = component;
-  pinnedComponent->PinMemory();
+  componentKeptInMemory = component;
+  componentKeptInMemory->PinMemory();
 }
 
 void Promise::Suspend(Wait next) {
@@ -93,7 +93,7 @@ void Promise::Release() {
 }
 
 void Promise::LogError() const {
-  const std::string where = pinnedComponent ? pinnedComponent->Object().name : "A task";
+  const std::string where = componentKeptInMemory ? componentKeptInMemory->Object().name : "A task";
   try {
     std::rethrow_exception(error);
   } catch (const std::exception& failure) {

@@ -78,7 +78,7 @@ class Promise : public RefTarget {
   std::int64_t schedulerRunAtStartOfWait = 0;
   Ref<Promise> awaitedBy;
   Ref<Promise> awaits;
-  Component* pinnedComponent = nullptr;
+  Component* componentKeptInMemory = nullptr;
   std::exception_ptr error;
   int owners = 1;  // the Task and, from the first wait on, the scheduler
   bool scheduled = false;

@@ -42,15 +42,15 @@ const SceneObject* ObjectOf(const RefTarget* owner) {
 
 TweenRun::TweenRun(RefTarget* owner, double seconds)
     : length(seconds), owner(owner), hasOwner(owner != nullptr) {
-  MoveToListOf(mover, ObjectOf(owner));
+  ChangeObjectInList(mover, ObjectOf(owner));
 }
 
 TweenRun::~TweenRun() {
-  MoveToListOf(mover, nullptr);
-  MoveToListOf(tie, nullptr);
+  ChangeObjectInList(mover, nullptr);
+  ChangeObjectInList(tie, nullptr);
 }
 
-void TweenRun::MoveToListOf(const SceneObject*& key, const SceneObject* newKey) {
+void TweenRun::ChangeObjectInList(const SceneObject*& key, const SceneObject* newKey) {
   if (const auto before = runsByObject.find(key); before != runsByObject.end()) {
     std::erase(before->second, this);
     if (before->second.empty()) runsByObject.erase(before);
@@ -62,7 +62,7 @@ void TweenRun::MoveToListOf(const SceneObject*& key, const SceneObject* newKey) 
 void TweenRun::TieTo(SceneObject& object) {
   isTiedToObject = true;
   tiedTo = object;
-  MoveToListOf(tie, &object == mover ? nullptr : &object);
+  ChangeObjectInList(tie, &object == mover ? nullptr : &object);
 }
 
 std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {

@@ -56,7 +56,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
 
  private:
   double Clock() const;
-  void MoveToListOf(const SceneObject*& key, const SceneObject* newKey);
+  void ChangeObjectInList(const SceneObject*& key, const SceneObject* newKey);
 
   Ref<RefTarget> owner;
   bool hasOwner;  // stays true when the owner is destroyed, which empties `owner` and ends the tween

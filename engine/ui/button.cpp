@@ -55,12 +55,12 @@ void Button::SetInteractable(bool on) {
 }
 
 void Button::DisableFor(double seconds, bool inRealTime) {
-  isDisabledInRealTime = inRealTime;
-  disabledUntil = (isDisabledInRealTime ? Time::RealNow() : Time::Now()) + seconds;
+  isDisabledUntilRealTime = inRealTime;
+  disabledUntil = (isDisabledUntilRealTime ? Time::RealNow() : Time::Now()) + seconds;
 }
 
 bool Button::IsDisabledItself() const {
-  return !interactable || (isDisabledInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
+  return !interactable || (isDisabledUntilRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
 }
 
 bool Button::IsInteractable() const {

@@ -30,18 +30,18 @@ void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, s
 }
 
 void Driver::Frame() {
-  OpenWantedLevel();
+  OpenRequestedLevel();
   RunFrame(frameSeconds);
   frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
 }
 
 bool Driver::IsGameReady() const { return DeveloperTools::IsGameReady(); }
 
-void Driver::OpenWantedLevel() {
-  if (wantedLevel.empty() || !IsGameReady()) return;
+void Driver::OpenRequestedLevel() {
+  if (levelToOpen.empty() || !IsGameReady()) return;
   // Cosmetic effects in the menu must not influence how the level looks in screenshots.
   if (Screen::IsOpen()) Random::cosmetic = Random::Stream(1);
-  DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
+  DeveloperTools::EnterLevel(std::exchange(levelToOpen, {}));
 }
 
 void Driver::RunFor(double seconds) {

@@ -24,7 +24,7 @@ class Driver {
             std::int64_t localTime = defaultLocalTime);
   bool IsGameReady() const;  // the first scene after loading is open
   // Enters the level as soon as the game is ready. Accepts a number or the name of a level without a number.
-  void RequestLevel(std::string level) { wantedLevel = std::move(level); }
+  void RequestLevel(std::string level) { levelToOpen = std::move(level); }
 
   void Frame();
   void RunFor(double seconds);
@@ -55,10 +55,10 @@ class Driver {
   const std::vector<float>& FrameTimes() const { return frameTimes; }  // in milliseconds
 
  private:
-  void OpenWantedLevel();
+  void OpenRequestedLevel();
 
   Vec2 finger;  // current or last position
-  std::string wantedLevel;
+  std::string levelToOpen;
   std::vector<float> frameTimes;
 };
 

@@ -85,7 +85,7 @@ LevelPlan::LevelPlan(const Stage& stage)
 
 // Children of a tagged object are part of it and aren't added separately.
 void LevelPlan::AddWithChildren(SceneObject& object) {
-  if (object.Get<Ground>()) return AddGround(object);
+  if (object.Get<Ground>()) return AddGroundShapesOf(object);
   std::vector<Polygon> shapes = ColliderShapes(object);
   for (Polygon& each : shapes) each = ToWorldSpace(object, std::move(each));
   if (!shapes.empty()) Add(&object, shapes, object.tag == Tag() ? "Solid" : std::string(object.tag.Name()));
@@ -93,7 +93,7 @@ void LevelPlan::AddWithChildren(SceneObject& object) {
     for (SceneObject* child : object.Children()) AddWithChildren(*child);
 }
 
-void LevelPlan::AddGround(SceneObject& object) {
+void LevelPlan::AddGroundShapesOf(SceneObject& object) {
   const Ground& ground = *object.Get<Ground>();
   std::vector<Polygon> shapes;
   for (const Rect& each : ground.blocks) shapes.push_back(ToWorldSpace(object, ToPolygon(each)));

@@ -38,7 +38,7 @@ class LevelPlan {
   };
 
   void AddWithChildren(SceneObject& object);
-  void AddGround(SceneObject& object);
+  void AddGroundShapesOf(SceneObject& object);
   void Add(SceneObject* object, const std::vector<Polygon>& shapes, const std::string& name);
   void Enter(Node& node);
   void Leave(const Node& node);

@@ -33,7 +33,7 @@ Gaps EmptyPixelsBeforePicture(int rows, int length, const Opacity& opacity) {
 // bends. Returns the depth of each bend, which is its distance from that side in pixels. Uses dynamic
 // programming: each bend lies at one of `levels` depths, and for each depth only the best line that ends
 // there is extended.
-std::vector<double> FindDepthsOfBestCut(const Gaps& gaps) {
+std::vector<double> FindLargestEmptyMargin(const Gaps& gaps) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
@@ -90,7 +90,7 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
   std::optional<Outline> best;
   double minArea = maxOfTheBox;
   const auto consider = [&](bool isVertical, int length, const Gaps& near, const Gaps& far) {
-    const std::vector<double> from = FindDepthsOfBestCut(near), to = FindDepthsOfBestCut(far);
+    const std::vector<double> from = FindLargestEmptyMargin(near), to = FindLargestEmptyMargin(far);
     Outline outline{isVertical, {}};
     double area = 0;
     for (int i = 0; i <= bends; ++i) {

@@ -60,7 +60,8 @@ std::set<std::string> ReadSceneryList(const Names& sprites) {
 
 // The bake softens the contours of all sprites that scenery.txt lists. Reports scenery that isn't listed, and
 // sprites of physics bodies that are.
-void CheckContours(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
+void CheckWhichContoursAreSoft(const std::vector<const Template*>& templates,
+                               const std::set<std::string>& listed) {
   std::set<std::string> standing, solid;
   for (const Template* each : templates)
     for (const SpriteRenderer* picture : each->Prototype().GetAllInChildren<SpriteRenderer>(true)) {
@@ -84,7 +85,7 @@ void CheckContours(const std::vector<const Template*>& templates, const std::set
 
 void CheckPictureLists(const std::vector<const Template*>& templates, const Names& sprites) {
   CheckAtlasPageList(sprites);
-  CheckContours(templates, ReadSceneryList(sprites));
+  CheckWhichContoursAreSoft(templates, ReadSceneryList(sprites));
 }
 
 }  // namespace quill

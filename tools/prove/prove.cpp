@@ -125,7 +125,7 @@ void PrepareWindow(const Options& options) {
 }
 
 // Without this, every fork of the game would open the sound files again.
-void OpenAllSounds() {
+void PreloadAllSounds() {
   for (const auto& file : std::filesystem::directory_iterator(BakedFolder() / "sounds")) {
     const std::string take = file.path().stem();
     if (file.path().extension() != ".ogg") continue;
@@ -187,7 +187,7 @@ int main(int count, char** words) {
   Driver game;
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsGameReady(); });
-  OpenAllSounds();
+  PreloadAllSounds();
   const bool isFine = Run(game, options);
   Session::Close();
   std::filesystem::remove_all(folder);

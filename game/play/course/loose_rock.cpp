@@ -27,7 +27,7 @@ bool IsOnFloor(const SceneObject& rock) {
 
 void LooseRock::OnStart() {
   const std::vector<Ground*> grounds = World::FindAll<Ground>();
-  if (grounds.empty() || IsOnFloor(Object()) || !IsHeld()) return;
+  if (grounds.empty() || IsOnFloor(Object()) || !IsSupported()) return;
   for (const Ground* each : grounds)
     if (auto* earth = each->Get<DestructibleSprite>()) earth->changed.Add(this, &LooseRock::FallSoonIfLoose);
 }
@@ -39,11 +39,11 @@ void LooseRock::FallSoonIfLoose() {
 }
 
 void LooseRock::FallIfLoose() {
-  if (!hasFallen && IsActiveAndEnabled() && !IsHeld()) Fall();
+  if (!hasFallen && IsActiveAndEnabled() && !IsSupported()) Fall();
 }
 
 // True if the rock touches ground, the floor, or other rock that is held itself.
-bool LooseRock::IsHeld() const {
+bool LooseRock::IsSupported() const {
   std::vector<const Collider*> known{Get<Collider>()};
   Collider* near[20];
   for (std::size_t i = 0; i < known.size(); ++i) {

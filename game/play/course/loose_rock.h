@@ -13,7 +13,7 @@ class LooseRock final : public Component {
  private:
   void FallSoonIfLoose();
   void FallIfLoose();
-  bool IsHeld() const;
+  bool IsSupported() const;
   void Fall();
 
   bool hasFallen = false;

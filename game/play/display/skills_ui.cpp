@@ -62,11 +62,11 @@ void SkillsUI::FillBook() {
   const std::array pages{skill_1, skill_2, skill_3};
   for (const Ref<SkillSlot>& page : pages) page->Object().SetActive(false);
   const std::vector<const Skill*> skills = SkillActivator::AvailableSkills();
-  for (std::size_t i = 0; i < std::min(pages.size(), skills.size()); ++i) SetUpPage(*pages[i], *skills[i]);
+  for (std::size_t i = 0; i < std::min(pages.size(), skills.size()); ++i) SetUpSlot(*pages[i], *skills[i]);
   if (!skills.empty()) dummySkillImage->sprite = Sprites::Find(skills[0]->imageRef);
 }
 
-void SkillsUI::SetUpPage(SkillSlot& page, const Skill& skill) {
+void SkillsUI::SetUpSlot(SkillSlot& page, const Skill& skill) {
   page.Object().SetActive(true);
   page.Setup(skill, *deactivateArea);
   page.manaMissing.Add(this, &SkillsUI::ShakeMana);
@@ -77,7 +77,7 @@ void SkillsUI::SetUpPage(SkillSlot& page, const Skill& skill) {
 
 void SkillsUI::CheatGetSkill(const Skill& skill) {
   if (slotsInBook.empty())
-    SetUpPage(*skill_1, skill);
+    SetUpSlot(*skill_1, skill);
   else
     skill_1->Setup(skill, *deactivateArea);
 }

@@ -24,7 +24,7 @@ class SkillsUI final : public Component {
  private:
   void Init();
   void FillBook();
-  void SetUpPage(SkillSlot& page, const Skill& skill);
+  void SetUpSlot(SkillSlot& page, const Skill& skill);
   void OnBookTapped();
   void OpenCloseSkillsBook();
   void LockBook();

@@ -159,7 +159,7 @@ void LimbedEnemy::PlayRagdollDeath(const DamageArgs& hit) {
     figure->BecomeRagdoll();  // in some flying enemies, only the limbs have physics bodies
   }
   if (!IsSkeleton()) FlashSkeleton(hit.Bones);
-  MoveLimbsToLayer(Layer::enemy);
+  SetCollisionLayerOfLimbs(Layer::enemy);
   for (Body* limb : figure->Limbs()) {
     limb->SetDrag(airDrag);
     limb->SetAngularDrag(turnDrag);
@@ -277,12 +277,12 @@ void LimbedEnemy::Face(double x) {
 
 // --- Layers
 
-void LimbedEnemy::MoveLimbsToLayer(int layer) {
+void LimbedEnemy::SetCollisionLayerOfLimbs(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);
 }
 
 void LimbedEnemy::SetLayer(int layer) {
-  MoveLimbsToLayer(layer);
+  SetCollisionLayerOfLimbs(layer);
   Object().SetLayer(layer);
 }
 

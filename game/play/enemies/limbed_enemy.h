@@ -43,7 +43,7 @@ class LimbedEnemy : public EnemyController {
   void Face(double x);    // left if `x` is negative
   double Facing() const;  // -1 (left) or 1 (right)
 
-  void MoveLimbsToLayer(int layer);
+  void SetCollisionLayerOfLimbs(int layer);
   void SetLayer(int layer);                             // of the enemy's own object and its limbs
   bool IsKnockedDown(const Contact& contact) const;     // by a hard hit from a piece of a structure
   bool IsSkeleton() const { return skeleton.empty(); }  // skeletons need no extra sprites for their bones

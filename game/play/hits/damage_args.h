@@ -46,8 +46,8 @@ struct DamageArgs {
   Tag CustomData;      // tag of the weapon, for targets that react to certain weapons only
   bool ByPet = false;  // pets always hit the weak spot
 
-  static constexpr int breaksAll = 1'000'000;  // more than any structure withstands
-  static constexpr int grenadeImpact = 500;    // damage that a grenade's first impact does to structures
+  static constexpr int damageThatBreaksAll = 1'000'000;  // more than any structure withstands
+  static constexpr int grenadeImpact = 500;  // damage that a grenade's first impact does to structures
 
   // True when the hit is too weak for any damage, such as a ball that rolls against the target.
   bool DoesNoDamage() const { return BossDamage <= 0 && BalkDamage <= 0; }

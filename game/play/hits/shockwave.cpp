@@ -51,7 +51,7 @@ void Shockwave::Reach(const SceneObject& target) {
   if (Shelter::Protects(target.Position(), Object().Position())) return;
   Strike(target, {.Type = KillerType::Nuke,
                   .BossDamage = bossDamage,
-                  .BalkDamage = DamageArgs::breaksAll,
+                  .BalkDamage = DamageArgs::damageThatBreaksAll,
                   .Point = target.Position(),
                   .Blast = Destruction{DestructionType::Damage_100_Percent, killerBlastRadius,
                                        ScorchType::RandomOrNothing}});

@@ -24,7 +24,7 @@ namespace {
 
 RefCountedFlag disabled;
 
-std::uint32_t CollisionLayers() {
+std::uint32_t LayersThatStopShots() {
   static constexpr const char* names[] = {"Default",     "Concrete",  "enemy",
                                           "enemyHand",   "Ground",    "walkingEnemy",
                                           "player",      "Shield",    "penetratingProjectile",
@@ -93,7 +93,7 @@ bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) 
 }  // namespace
 
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
-  const std::uint32_t layers = CollisionLayers() & Layers::TouchedBy(shot.layer);
+  const std::uint32_t layers = LayersThatStopShots() & Layers::TouchedBy(shot.layer);
   Flight flight{.position = shot.start,
                 .velocity = shot.velocity,
                 .gravityScale = shot.gravityScale,

@@ -108,7 +108,7 @@ void ExtraPopup::Buy(int offer) {
   if (!timeStop) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
   ReportChosenOffer(offer);
-  Grant bought = PermanentGrant(offers[offer].amount);
+  Grant bought = GrantForLaterLevels(offers[offer].amount);
   (isPriceInGold ? bought.gold : bought.gems) = -PriceOf(offer);
   if (PlayerProgress::Instance()->Give(bought)) {
     Deliver(offers[offer].amount);
@@ -122,7 +122,7 @@ void ExtraPopup::Buy(int offer) {
 void ExtraPopup::Receive() {
   ReportChosenOffer(forVideo);
   OnVideoWatched();
-  PlayerProgress::Instance()->Give(PermanentGrant(offers[forVideo].amount));
+  PlayerProgress::Instance()->Give(GrantForLaterLevels(offers[forVideo].amount));
   Deliver(offers[forVideo].amount);
   received->OpenPopup();
 }

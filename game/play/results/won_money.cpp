@@ -97,7 +97,7 @@ Routine WonMoney::ShowChickenBonus() {
 Routine WonMoney::CountUpConsolation() {
   CountUp(goldRewardAmount, 0, finalGoldValue, consolationTime);
   co_await Seconds(consolationTime + 0.5);
-  UpdateCounters(true, false);
+  ReleaseAndAnimateCounters(true, false);
 }
 
 void WonMoney::CountUp(const Ref<Label>& text, int from, int to, double seconds) {
@@ -127,7 +127,7 @@ void WonMoney::PayBonus(int gold, int gems) {
   PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
 }
 
-void WonMoney::UpdateCounters(bool isGold, bool isGems) {
+void WonMoney::ReleaseAndAnimateCounters(bool isGold, bool isGems) {
   frozenGold.Release();
   frozenGems.Release();
   MoneyUIManager::AnimateCoins(isGold, isGems, &goldRewardAmount->Object());
@@ -169,7 +169,7 @@ void WonMoney::Double() {
 void WonMoney::ShowDoubledReward() {
   CountUp(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
   if (finalGemsValue > 0) CountUp(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
-  UpdateCounters(true, finalGemsValue > 0);
+  ReleaseAndAnimateCounters(true, finalGemsValue > 0);
 }
 
 void WonMoney::OfferMore() {
@@ -197,7 +197,7 @@ void WonMoney::GiveExtraMoney(bool isGold) {
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     CountUp(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
-    UpdateCounters(isGold, !isGold);
+    ReleaseAndAnimateCounters(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);
 }

@@ -67,7 +67,7 @@ HitResult Barricade::TakeBlast(const DamageArgs& hit) {
   constexpr int splinters = 7;
   constexpr double nibble = 0.2;
   const Destruction& blast = *hit.Blast;
-  const bool onlyWears = Object().tag == Tags::Metal && hit.BalkDamage < DamageArgs::breaksAll;
+  const bool onlyWears = Object().tag == Tags::Metal && hit.BalkDamage < DamageArgs::damageThatBreaksAll;
   const bool shatters = !onlyWears && blast.Type == DestructionType::Damage_100_Percent;
   if (blast.Type == DestructionType::StoneOnly && Object().tag != Tags::Stone) return HitResult::Ignored;
   if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
@@ -75,7 +75,7 @@ HitResult Barricade::TakeBlast(const DamageArgs& hit) {
   if (onlyWears)
     DamageOrBreak(hit.BalkDamage, hit.From, blast.Radius);
   else if (!explodable)
-    DamageOrBreak(DamageArgs::breaksAll, Object().Position(), blast.Radius);
+    DamageOrBreak(DamageArgs::damageThatBreaksAll, Object().Position(), blast.Radius);
   else if (shatters)
     explodable->Explode(true, blast.Scorch, false, false);
   else if (blast.Type == DestructionType::ConeShaped)

@@ -23,7 +23,7 @@ void Record(const PlayedLevel& won, int stars) {
   const LevelSeries& series = LevelSeries::Of(won);
   const bool isFurthest = won.number > series.HighestWon();
   series.Record(won.number, ScoreToSaveFor(stars));
-  if (stars == starsInLevel) series.SetHasAllStars(won.number);
+  if (stars == starsInLevel) series.MarkAllStarsCollected(won.number);
   series.walksOnAfterWin = true;
   const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < series.length;
   if (isFurthest && opensIsland) PlayerProgress::HintOpenWorldMap = true;

@@ -44,7 +44,9 @@ void LevelSeries::ResetStars() const {
 }
 
 bool LevelSeries::HasAllStars(int level) const { return Storage::GetBool(KeyOf(allStarsKey, level)); }
-void LevelSeries::SetHasAllStars(int level) const { Storage::SetBool(KeyOf(allStarsKey, level), true); }
+void LevelSeries::MarkAllStarsCollected(int level) const {
+  Storage::SetBool(KeyOf(allStarsKey, level), true);
+}
 
 int LevelSeries::LevelWherePostmanStands() const { return Storage::GetInt(postmanPositionKey); }
 void LevelSeries::SetLevelWherePostmanStands(int level) const { Storage::SetInt(postmanPositionKey, level); }

@@ -33,7 +33,7 @@ struct LevelSeries {
 
   // Whether the player has ever collected all three stars in a single attempt.
   bool HasAllStars(int level) const;
-  void SetHasAllStars(int level) const;
+  void MarkAllStarsCollected(int level) const;
 
   int LevelWherePostmanStands() const;
   void SetLevelWherePostmanStands(int level) const;

@@ -21,7 +21,7 @@ std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(
 
 }  // namespace
 
-void PlayerProgress::ListAllItems() {
+void PlayerProgress::FillListOfAllItems() {
   allItems.clear();
   const auto add = [this](auto& database) {
     for (auto& each : database.Items) allItems.push_back(&each);

@@ -152,7 +152,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
     return item ? std::get<Item*>(*item) : nullptr;
   }
 
-  void ListAllItems();
+  void FillListOfAllItems();
   void InitializeShopOverrides();
   void InitializeMana();
   static void AddOwnedItem(const AnyItem& item);

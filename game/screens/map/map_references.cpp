@@ -27,7 +27,7 @@ Json PictureAt(const std::string& sprite, Vec2 at, double scale = 1) {
             {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
 }
 
-Json WithMotion(Json picture, const Json& life) {
+Json WithMapLife(Json picture, const Json& life) {
   if (!life.is_null()) picture["fields"]["MapLife"] = life;
   return picture;
 }
@@ -36,7 +36,7 @@ Json WithMotion(Json picture, const Json& life) {
 void AddSeaWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
   const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
-    Json waves = WithMotion(PictureAt(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
+    Json waves = WithMapLife(PictureAt(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
     waves["fields"]["Image"]["color"] = plan.waves + opacity;
     land["Waves " + std::to_string(land.size())] = std::move(waves);
   };
@@ -49,7 +49,7 @@ void AddSeaWaves(Json& land, const IslandPlan& plan) {
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things)
     land["Scenery " + std::to_string(land.size())] =
-        WithMotion(PictureAt(each.sprite, each.at, each.scale), MapLife::MotionSettingsFor(each.sprite));
+        WithMapLife(PictureAt(each.sprite, each.at, each.scale), MapLife::MotionSettingsFor(each.sprite));
 }
 
 // Islands at the horizon, boats in front of them, and birds above.
@@ -58,8 +58,8 @@ Json BackgroundObjects(const std::string& art) {
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
     far["Isle " + std::to_string(static_cast<int>(x))] = PictureAt(art + "isle-far", {x, -333});
   const auto addBoat = [&](const char* name, Vec2 at, double scale, double way, double seconds) {
-    far[name] = WithMotion(PictureAt(art + "boat", at, scale),
-                           {{"motion", "Swims"}, {"way", {way, 0}}, {"seconds", seconds}});
+    far[name] = WithMapLife(PictureAt(art + "boat", at, scale),
+                            {{"motion", "Swims"}, {"way", {way, 0}}, {"seconds", seconds}});
   };
   addBoat("Boat 1", {1130, -372}, 0.9, -420, 46);
   addBoat("Boat 2", {2920, -356}, 0.65, -520, 70);

@@ -79,7 +79,7 @@ void TowerMap::GoToLevel(int level) {
   UIManager::DisableUI();
   doors[level - 1]->Pop();
   climbing.Stop();
-  ShortenLongClimbTo(StopIndexOf(level));
+  SkipMiddleOfLongClimbTo(StopIndexOf(level));
   climbing = Start(&TowerMap::Visit, level);
 }
 
@@ -170,7 +170,7 @@ void TowerMap::PlacePostmanAt(int stop) {
 }
 
 // If the postman is far away, he starts a few stops from the target instead of climbing all the way.
-void TowerMap::ShortenLongClimbTo(int stop) {
+void TowerMap::SkipMiddleOfLongClimbTo(int stop) {
   constexpr int nearby = 6;  // in stops
   if (std::abs(stop - indexOfStopBelow) > 2 * nearby)
     PlacePostmanAt(stop + (indexOfStopBelow < stop ? -nearby : nearby));

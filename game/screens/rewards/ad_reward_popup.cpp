@@ -129,14 +129,14 @@ void AdRewardPopup::Describe(Type<AdRewardPopup>& type) {
                 &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
 }
 
-bool AdRewardPopup::DoGiftsVary() {
+bool AdRewardPopup::IsGiftSequenceEnabled() {
   return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled;
 }
 
 bool AdRewardPopup::IsGiftAvailable() { return !UIManager::IsTimerActive(); }
 
 AdReward AdRewardPopup::GetAdReward(int rewardIndex) {
-  if (!DoGiftsVary()) return {.RewardType = RewardType::Gold, .Amount = goldWithoutSequence};
+  if (!IsGiftSequenceEnabled()) return {.RewardType = RewardType::Gold, .Amount = goldWithoutSequence};
   const auto& rows = PlayerProgress::Instance()->rewardsManager.adRewards;
   const int variant = RemoteData::AdsRewardSettings ? RemoteData::AdsRewardSettings->RewardsVariant : 0;
   const bool isKnown = variant >= 1 && variant <= static_cast<int>(rows.size());
@@ -177,7 +177,7 @@ void AdRewardPopup::Show(const AdReward& reward) {
 
 void AdRewardPopup::OnAdsWatched() {
   const AdReward reward = GetAdReward(Taken());
-  if (DoGiftsVary())
+  if (IsGiftSequenceEnabled())
     taken = Taken() + 1;
   else
     SendGoldVideoEvent();

@@ -16,7 +16,7 @@ class AdRewardPopup final : public PopUp, public Singleton<AdRewardPopup> {
   static void Describe(Type<AdRewardPopup>& type);
 
   // False if the remote settings turn the sequence of gifts off. Every gift is then the same amount of gold.
-  static bool DoGiftsVary();
+  static bool IsGiftSequenceEnabled();
   static bool IsGiftAvailable();
   static AdReward GetAdReward(int rewardIndex);  // repeats the last gift after the end of the sequence
 

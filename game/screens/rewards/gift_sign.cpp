@@ -14,8 +14,8 @@ void GiftSign::Describe(Type<GiftSign>& type) {
 }
 
 void GiftSign::OnStart() {
-  adsBtn->SetActive(!AdRewardPopup::DoGiftsVary());
-  newAdsBtn->Object().SetActive(AdRewardPopup::DoGiftsVary());
+  adsBtn->SetActive(!AdRewardPopup::IsGiftSequenceEnabled());
+  newAdsBtn->Object().SetActive(AdRewardPopup::IsGiftSequenceEnabled());
   newAdsBtn->clicked.Add(this, [] { AdRewardPopup::Instance()->OpenPopup(); });
   UIManager::resetTimer.Add(this, &GiftSign::Offer);
 }

@@ -124,9 +124,9 @@ bool AdsManager::CanShowMrec() {
 
 // Hides the rectangular ad at once, but shows it only after a delay, in case it has to be hidden again.
 void AdsManager::UpdateMrec() {
-  mrecUpdate.Stop();
+  mrecUpdateRoutine.Stop();
   if (CanShowMrec())
-    mrecUpdate = Start(ShowMrecLater());
+    mrecUpdateRoutine = Start(ShowMrecLater());
   else
     state.providers.mrec->Hide();
 }
@@ -157,8 +157,8 @@ bool AdsManager::IsRewardedVideoReady() const { return Rewarded().CanShowAd(); }
 
 void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
   if (!IsRewardedVideoReady()) return NoAdReady.Raise();
-  if (rewardedVideo.Running()) return;  // a second tap must not cancel the reward for the first
-  rewardedVideo = Start(PlayRewardedVideo(std::move(callback)));
+  if (rewardedVideoRoutine.Running()) return;  // a second tap must not cancel the reward for the first
+  rewardedVideoRoutine = Start(PlayRewardedVideo(std::move(callback)));
 }
 
 Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback) {

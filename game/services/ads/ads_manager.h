@@ -64,7 +64,7 @@ class AdsManager final : public Manager, public Singleton<AdsManager> {
   void UpdateMrec();
   void UpdateBanner();
 
-  RoutineHandle mrecUpdate, rewardedVideo;
+  RoutineHandle mrecUpdateRoutine, rewardedVideoRoutine;
 };
 
 }  // namespace quill

@@ -54,7 +54,7 @@ void GetCountry(const std::string& geolocationUrl, Done done) {
   static_cast<void>(FindCountry(geolocationUrl, std::move(done)));
 }
 
-std::string InstallReferrer() {
+std::string FindInstallReferrer() {
   if (const auto stored = Preferences::GetString(referrerKey)) return *stored;
   const std::string& told = Device::GetFacts().installReferrer;
   const std::string referrer = told.empty() ? "no info" : told;

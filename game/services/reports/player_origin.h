@@ -14,7 +14,7 @@ bool IsIran();  // judged by the device's language and time zone
 // address of a service that returns JSON with the "country" of the caller.
 void GetCountry(const std::string& geolocationUrl, std::function<void(const std::string& country)> done);
 
-std::string InstallReferrer();                       // "no info" if there is none
+std::string FindInstallReferrer();                   // "no info" if there is none
 std::string CutLinkReferrer(std::string_view link);  // extracts the click id (gclid); empty if there is none
 
 }  // namespace quill::PlayerOrigin

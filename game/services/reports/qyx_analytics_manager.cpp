@@ -63,7 +63,7 @@ Routine QYXAnalyticsManager::Launch() {
 
 void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const std::string& country,
                                         bool isCollecting) const {
-  const std::string referrer = PlayerOrigin::InstallReferrer();
+  const std::string referrer = PlayerOrigin::FindInstallReferrer();
   const std::string click = PlayerOrigin::CutLinkReferrer(referrer);
   Web::Post(urlProject + prefixProject + "ProjectRow.php",
             {{"UserID", GetUserID()},

@@ -20,7 +20,7 @@ class ServiceComponentsWrapper final : public Manager {
   Routine TimeoutRoutine();
   void FetchRemoteConfig();
   void FetchComplete();
-  void NotifyComponents(bool success);
+  void ReportFetchResult(bool success);
 
   std::vector<Ref<ServiceComponent>> components;
   RoutineHandle timeout;

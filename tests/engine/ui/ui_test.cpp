@@ -270,7 +270,7 @@ TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatJustAppeared) {
   }
 }
 
-TEST_F(UiTest, RepeatedTapsPressANeighborUnlessItHasJustAppeared) {
+TEST_F(UiTest, QuickTapsPressAButtonNearbyUnlessItHasJustAppeared) {
   Button& first = AddButton("First", {0, 0}, {60, 60});
   Button& second = AddButton("Second", {90, 0}, {60, 60});
   int presses = 0;

@@ -5,7 +5,7 @@
 namespace quill {
 namespace {
 
-TEST(ScriptVariablesTest, ConditionsCompareWithNumbersTextsAndLimits) {
+TEST(ScriptVariablesTest, ConditionsTestEqualityAndOrder) {
   struct Case {
     Json value;
     const char* wanted;

@@ -41,11 +41,11 @@ double LavaPool::ShoreX(int side) const {
   constexpr double step = 0.2, farthest = 60;
   double distance = width / 2;
   const double middle = Object().Position().x, end = distance + farthest;
-  while (distance < end && IsHoleAt(middle + side * (distance + step))) distance += step;
+  while (distance < end && IsGroundMissingAt(middle + side * (distance + step))) distance += step;
   return middle + side * distance;
 }
 
-bool LavaPool::IsHoleAt(double x) const {
+bool LavaPool::IsGroundMissingAt(double x) const {
   constexpr double shallow = 0.1, step = 0.4;
   const double surface = Object().Position().y;
   for (double down = shallow; down < depth; down += step)

@@ -18,7 +18,7 @@ class LavaPool final : public Component {
  private:
   void Flow();
   double ShoreX(int side) const;  // -1: left shore, 1: right shore
-  bool IsHoleAt(double x) const;
+  bool IsGroundMissingAt(double x) const;
   void Fill(double left, double right, double down);
 
   double width = 12;  // of the original hole

@@ -26,7 +26,7 @@ void StrikingTrap::Hurt(const SceneObject& victim, Vec2 from) {
 void StrikingTrap::Crush(const SceneObject& thing) {
   constexpr double bite = 0.2;
   Strike(thing, {.BossDamage = 0,
-                 .BalkDamage = DamageArgs::breaksAll,
+                 .BalkDamage = DamageArgs::damageThatBreaksAll,
                  .Point = thing.Position(),
                  .HoleRadius = bite,
                  .CustomData = Tags::Trap});

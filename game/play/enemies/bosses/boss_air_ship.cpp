@@ -25,7 +25,7 @@ void BossAirShip::Cannon::Describe(Type<Cannon>& type) {
 
 void BossAirShip::Describe(Type<BossAirShip>& type) {
   type.Inherit<RangedBoss>();
-  type.AddFields<&BossAirShip::moveSpeed, &BossAirShip::damageMoveDown, &BossAirShip::hullBroken,
+  type.AddFields<&BossAirShip::moveSpeed, &BossAirShip::sinkDistancePerHit, &BossAirShip::hullBroken,
                  &BossAirShip::healthStates, &BossAirShip::smallCannon, &BossAirShip::bigCannon,
                  &BossAirShip::cannoneerPrefab>();
   type.AddParts<&BossAirShip::balloon, &BossAirShip::hull>();
@@ -106,7 +106,7 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
   constexpr double sinkTime = 2;
   RangedBoss::Hurt(hit);
   for (int i = 0; i < std::ssize(healthStates); ++i) healthStates[i]->SetActive(i >= wounds->Health());
-  sunkDistance += damageMoveDown;
+  sunkDistance += sinkDistancePerHit;
   Tween::KillAll(anim->Object());
   Tween::MoveLocalY(anim->Object(), -sunkDistance, sinkTime).With(Ease::OutBack);
 }

@@ -39,7 +39,7 @@ class BossAirShip final : public RangedBoss {
   void Use(const Cannon& cannon);
 
   double moveSpeed = 10;                       // units per second while it enters
-  double damageMoveDown = 0.5;                 // units that the ship sinks with each hit
+  double sinkDistancePerHit = 0.5;             // units that the ship sinks with each hit
   Ref<Collider> balloon;                       // the envelope, its weak spot
   Ref<SceneObject> hull;                       // falls when the ship is destroyed
   SpriteName hullBroken;                       // the hull's sprite once the ship is destroyed

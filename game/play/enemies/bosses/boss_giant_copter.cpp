@@ -24,7 +24,7 @@ void BossGiantCopter::Propeller::Describe(Type<Propeller>& type) {
 void BossGiantCopter::Describe(Type<BossGiantCopter>& type) {
   type.Inherit<RangedBoss>();
   type.AddFields<&BossGiantCopter::propellers, &BossGiantCopter::brokenWindows,
-                 &BossGiantCopter::spawnCooldown, &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxEnemies,
+                 &BossGiantCopter::spawnCooldown, &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxDrones,
                  &BossGiantCopter::spawnPoint, &BossGiantCopter::dronesPositions,
                  &BossGiantCopter::flyAreaSpread>();
 }
@@ -56,7 +56,7 @@ Routine BossGiantCopter::SendDrones() {
 }
 
 bool BossGiantCopter::HasMaximumOfDrones() const {
-  return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxEnemies;
+  return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxDrones;
 }
 
 // Drones are children of the helicopter, so its rockets pass through them.

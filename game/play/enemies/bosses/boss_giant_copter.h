@@ -39,7 +39,7 @@ class BossGiantCopter final : public RangedBoss {
   std::vector<Ref<SceneObject>> brokenWindows;   // in the order in which they break
   double spawnCooldown = 8;                      // seconds before each drone
   std::vector<TemplateName> spawnEnemy;          // drones to choose from at random
-  int maxEnemies = 2;                            // drones alive at once
+  int maxDrones = 2;                             // drones alive at once
   Ref<SceneObject> spawnPoint, dronesPositions;  // where drones come out, and where their fly areas lie
   double flyAreaSpread = 5;                      // largest distance of a fly area from `dronesPositions`
 

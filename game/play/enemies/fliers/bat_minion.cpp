@@ -11,6 +11,6 @@ void BatMinion::Describe(Type<BatMinion>& type) {
   type.AddClipMethods<&BatMinion::DisableAnimator>();
 }
 
-void BatMinion::GoDown() { anim->Play("Base Layer.DEATH"); }
+void BatMinion::FallAtDeath() { anim->Play("Base Layer.DEATH"); }
 
 }  // namespace quill

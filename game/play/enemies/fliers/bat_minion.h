@@ -10,10 +10,10 @@ class BatMinion : public FlyingEye {
   static void Describe(Type<BatMinion>& type);
 
  protected:
-  void GoDown() override;
+  void FallAtDeath() override;
 
  private:
-  void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip: the bat falls
+  void DisableAnimator() { FlyingEye::FallAtDeath(); }  // called by the clip: the bat falls
 };
 
 }  // namespace quill

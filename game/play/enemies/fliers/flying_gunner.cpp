@@ -75,10 +75,10 @@ void FlyingGunner::GetOffGround() {
   SetPose("idleFlight");
   Get<Hum>()->SetEnabled(true);
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
-  attack = WhileAlive(RiseToMiddle());
+  attack = WhileAlive(RiseToMiddleOfArea());
 }
 
-Routine FlyingGunner::RiseToMiddle() {
+Routine FlyingGunner::RiseToMiddleOfArea() {
   constexpr double hopTime = 0.3, riseTime = 1.5;
   co_await cruise.Hop(Object(), hopTime);
   co_await cruise.FlyToMiddleOfArea(Object(), riseTime);

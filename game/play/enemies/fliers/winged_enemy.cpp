@@ -61,12 +61,12 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
 
 void WingedEnemy::PlayDeath(const DamageArgs& hit) {
   PlaySound(deathSound);
-  GoDown();
+  FallAtDeath();
   FlashSkeleton(hit.Bones);
   Perish();
 }
 
-void WingedEnemy::GoDown() {
+void WingedEnemy::FallAtDeath() {
   if (!deathVfx.empty()) {
     Assets::Instantiate(deathVfx, {.position = Object().Position()});
     return figure->Object().SetActive(false);

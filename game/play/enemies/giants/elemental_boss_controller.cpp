@@ -94,7 +94,7 @@ void ElementalBossController::PlayDeath(const DamageArgs&) {
   volcanoSmoke->Stop();
   PlaySound("ElementalDie"_sound);
   Assets::Instantiate("MeteorExplosionFigure"_template, {.position = Middle(), .active = true});
-  MoveLimbsToLayer(Layer::deadBody);
+  SetCollisionLayerOfLimbs(Layer::deadBody);
   FlyApart(Object());
   Perish();
 }

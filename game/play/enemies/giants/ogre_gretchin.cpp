@@ -45,7 +45,7 @@ void OgreGretchin::Walk() {
   if (isThrower)
     ThrowWeapon();
   else if (levelState == GiantGoal::InPosition)
-    MoveLimbsToLayer(Layer::enemy);
+    SetCollisionLayerOfLimbs(Layer::enemy);
   else
     SetPose("walk");
 }
@@ -95,7 +95,7 @@ void OgreGretchin::PlayDeath(const DamageArgs&) {
   PlaySound(deathSound);
   PlayRagdollDeath({});
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
-  MoveLimbsToLayer(Layer::deadBody);
+  SetCollisionLayerOfLimbs(Layer::deadBody);
   Invoke(&OgreGretchin::DropShieldAndSword, Random::Range(0.1, 0.3));
 }
 

@@ -68,7 +68,7 @@ void RobotBoss::Explode() {
   smoke->Stop();
   explosion->Play();
   PlaySound("Robot_Explosion"_sound);
-  MoveLimbsToLayer(Layer::deadBody);
+  SetCollisionLayerOfLimbs(Layer::deadBody);
   FlyApart(Object());
 }
 

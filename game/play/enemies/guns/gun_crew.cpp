@@ -45,7 +45,7 @@ void GunCrew::DieWithGun() {
 
 void GunCrew::PlayDeath(const DamageArgs& hit) {
   Soldier::PlayDeath(hit);
-  MoveLimbsToLayer(Layer::deadBody);
+  SetCollisionLayerOfLimbs(Layer::deadBody);
   if (gun) gun->Break();
 }
 

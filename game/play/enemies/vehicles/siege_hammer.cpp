@@ -13,11 +13,12 @@ void SiegeHammer::HitObject(const Trigger& trigger) {
   constexpr double bite = 5;
   const Tag tag = trigger.other->tag;
   if (tag == Tags::Player1 && tower->CanKillPlayer())
-    Strike(*trigger.other,
-           {.PlayerDamage = DamageArgs::breaksAll, .Attacker = tower, .Point = Object().Position()});
+    Strike(
+        *trigger.other,
+        {.PlayerDamage = DamageArgs::damageThatBreaksAll, .Attacker = tower, .Point = Object().Position()});
   else if (tag == Tags::Wood || tag == Tags::Stone)
     Strike(*trigger.other, {.BossDamage = 0,
-                            .BalkDamage = DamageArgs::breaksAll,
+                            .BalkDamage = DamageArgs::damageThatBreaksAll,
                             .Point = trigger.other->Position(),
                             .HoleRadius = bite});
   else if (tag == Tags::EnergyShield)

@@ -233,9 +233,10 @@ void Reaper::ActivateSkill() {
 bool Reaper::Attack(SceneObject& victim) const {
   const auto* enemy = victim.Get<Enemy>();
   const int health = enemy ? enemy->Health() : 1;
-  const HitResult answer = Strike(
-      victim,
-      {.BalkDamage = DamageArgs::breaksAll, .Point = Object().Position(), .From = startPos, .ByPet = true});
+  const HitResult answer = Strike(victim, {.BalkDamage = DamageArgs::damageThatBreaksAll,
+                                           .Point = Object().Position(),
+                                           .From = startPos,
+                                           .ByPet = true});
   return enemy ? enemy->Health() < health : answer != HitResult::Ignored;
 }
 

@@ -66,7 +66,7 @@ void NukeController::Explode(const Collider* other) {
   const Vec2 centre = Object().Position();
   DamageArgs hit{.Type = KillerType::Nuke,
                  .BossDamage = bossDamage,
-                 .BalkDamage = DamageArgs::breaksAll,
+                 .BalkDamage = DamageArgs::damageThatBreaksAll,
                  .From = centre,
                  .Blast = Destruction{DestructionType::Damage_100_Percent, killerBlastRadius,
                                       ScorchType::RandomOrNothing}};

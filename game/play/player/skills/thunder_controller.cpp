@@ -181,7 +181,7 @@ void ThunderController::HitRandomObject() {
   if (SceneObject* owner = EnemyOrRamWithPart(target)) struck.emplace_back(*owner);
   const Vec2 place = target.Position();
   BuildingMaterial::Of(target).Burst(place, sparks);
-  Strike(target, {.BalkDamage = DamageArgs::breaksAll,
+  Strike(target, {.BalkDamage = DamageArgs::damageThatBreaksAll,
                   .Point = place,
                   .From = place + Vec2{0, 100},
                   .Scorch = ScorchType::Fire});

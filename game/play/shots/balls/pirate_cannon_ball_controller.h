@@ -7,7 +7,7 @@ namespace quill {
 
 class PirateCannonBallController final : public PhysicalProjectile {
  protected:
-  HitResult StrikeOnce(const SceneObject& other, DamageArgs hit) override;
+  HitResult StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit) override;
 
  private:
   bool canRicochet = true;

@@ -66,9 +66,11 @@ void BunkerBomb::Bite(const Collider& structure) const {
   else if (piece && object.Get<Barricade>())
     piece->Dig(at, mouth);
   else
-    Strike(
-        object,
-        {.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll, .Point = at, .From = at, .HoleRadius = mouth});
+    Strike(object, {.BossDamage = 0,
+                    .BalkDamage = DamageArgs::damageThatBreaksAll,
+                    .Point = at,
+                    .From = at,
+                    .HoleRadius = mouth});
 }
 
 }  // namespace quill

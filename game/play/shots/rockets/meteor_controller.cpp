@@ -17,7 +17,7 @@ void MeteorController::OnTrigger(const Trigger& trigger) {
   if (trigger.other->tag == Tags::Ground) return Explode(nullptr);
   Strike(*trigger.other,
          {.BossDamage = bossDamage,
-          .BalkDamage = DamageArgs::breaksAll,
+          .BalkDamage = DamageArgs::damageThatBreaksAll,
           .PlayerDamage = playerDamage,
           .Point = trigger.other->Position(),
           .From = Object().Position(),

@@ -145,7 +145,7 @@ TEST_F(LevelMapTest, TapSendsThePostmanToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
-TEST_F(LevelMapTest, TapOnTheNextLevelCountsWhenThePostmanHasLandedUnlessAChestWaits) {
+TEST_F(LevelMapTest, EarlyTapOnTheNextLevelTakesEffectOnLandingUnlessAChestWaits) {
   for (const int won : {2, 11}) {  // a chest waits after level 11
     ResetGame();
     Open(won, won, true);

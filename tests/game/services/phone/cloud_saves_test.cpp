@@ -184,7 +184,7 @@ TEST_F(CloudSavesTest, LateSignInOnlyOverwritesACloudSaveFromTheSamePhone) {
   EXPECT_EQ(Cloud(), latest);  // the save of another phone, about which the player hasn't decided
 }
 
-TEST_F(CloudSavesTest, CloudSaveStaysUntilThePlayerCanBeAsked) {
+TEST_F(CloudSavesTest, CloudSaveIsNotOverwrittenUntilThePlayerCanBeAsked) {
   StartGameOn("A");
   PlayFor(100);
   Save();

@@ -235,7 +235,7 @@ TEST_F(AimingTest, PullReleasedWhileShootingIsDisabledIsDiscarded) {
   EXPECT_TRUE(Dots().empty());
 }
 
-TEST_F(AimingTest, NoShotWithoutAmmunitionWhilePausedOrWhileShootingIsDisabled) {
+TEST_F(AimingTest, CannotShootWhenOutOfAmmunitionOrPausedOrDisabled) {
   Enter();
   const int ammo = Player().loadout->Ammo[0];
   ScopedHold gate = ShootingManager::DisableShooting();

@@ -31,7 +31,8 @@ class PowerTest : public PlayerTest {
 
   static SceneObject& Thing(const char* name) { return *World::FindObject(name); }
   static void Hit(SceneObject& thing) {
-    thing.Get<IDamageable>()->Damage({.BalkDamage = DamageArgs::breaksAll, .Point = thing.Position()});
+    thing.Get<IDamageable>()->Damage(
+        {.BalkDamage = DamageArgs::damageThatBreaksAll, .Point = thing.Position()});
   }
   static std::string Running() {
     std::string running;

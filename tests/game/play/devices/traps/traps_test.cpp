@@ -71,9 +71,10 @@ TEST_F(TrapsTest, ForkTrapHitsSleepingBodies) {
 
 TEST_F(TrapsTest, OnlyALaserBeamBreaksAForkTrap) {
   auto& forks = *World::FindObject("Forks")->Get<GroundSpikes>();
-  for (const DamageArgs& blow : {DamageArgs{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}},
-                                 DamageArgs{.BalkDamage = 810, .CustomData = Tags::BilliardBall},
-                                 DamageArgs{.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll}}) {
+  for (const DamageArgs& blow :
+       {DamageArgs{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}},
+        DamageArgs{.BalkDamage = 810, .CustomData = Tags::BilliardBall},
+        DamageArgs{.BossDamage = 0, .BalkDamage = DamageArgs::damageThatBreaksAll}}) {
     forks.Damage(blow);
     EXPECT_TRUE(forks.HasPower());
   }
