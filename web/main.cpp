@@ -65,7 +65,7 @@ void ShowScene(const std::string& scene) {
 }
 
 // Returns whether the scene's packs are complete. Otherwise requests the missing ones.
-bool RequestPacks(const std::string& scene) {
+bool ArePacksReadyOrRequested(const std::string& scene) {
   for (const std::string& pack : {NameOfFontPack(), PackOfScene(scene)}) {
     if (!AssetPacks::Location(pack).empty()) continue;
     EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
@@ -149,7 +149,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   RemoveTouchHandlers();
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Scenes::SetOpenCondition(RequestPacks);
+  Scenes::SetOpenCondition(ArePacksReadyOrRequested);
   Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::DefaultDataFolder(), .usesSystemLanguage = true});
   Consent::SetFormScreen(&AskForConsent);

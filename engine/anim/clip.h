@@ -42,7 +42,7 @@ class Clip {
   struct ChannelTrack {
     int channel;
     Track track;
-    bool isHalfALoopLater = false;  // a far limb repeats the movement of the near one half a loop later
+    bool isHalfALoopLater = false;  // so a far limb can repeat the near limb's movement
   };
 
   // Sets the channels that this clip animates and leaves the others unchanged.

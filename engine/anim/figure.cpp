@@ -216,7 +216,7 @@ const Sprite* Figure::SpriteOfArtNumber(int number) {
   return sprite;
 }
 
-// Sprites and drawing orders that no clip sets stay as the template or the game's code has set them.
+// If no clip sets a part's sprite or drawing order, the part keeps those of the template or the game's code.
 void Figure::ShowPicture(Limb& limb, const PartPose& now) {
   if (now.art != limb.art && !limb.load) {
     const Sprite*& shown = limb.picture ? limb.picture->sprite : limb.image->sprite;

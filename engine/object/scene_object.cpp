@@ -200,7 +200,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
   }
   MarkMoved();
   if (!inWorld) return;
-  World::CountDrawingChange();
+  World::MarkDrawingOrderOutdated();
 
   const bool isActive = ActiveInHierarchy();
   if (isActive && !wasActive) World::Activate(*this);
@@ -222,7 +222,7 @@ void SceneObject::SetSiblingIndex(int index) {
   if (!siblings) return;
   std::erase(*siblings, this);
   siblings->insert(siblings->begin() + std::clamp(index, 0, static_cast<int>(siblings->size())), this);
-  if (inWorld) World::CountDrawingChange();
+  if (inWorld) World::MarkDrawingOrderOutdated();
 }
 
 bool SceneObject::IsSelfOrDescendantOf(const SceneObject& ancestor) const {

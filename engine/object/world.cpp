@@ -30,7 +30,8 @@ struct State {
 };
 
 State state;
-unsigned drawingChanges = 0;  // not part of State: Reset() must not make a cached drawing order look current
+unsigned drawingOrderVersion =
+    0;  // not part of State: Reset() must not make a cached drawing order look current
 
 class DelayedDestruction : public Scheduled {
  public:
@@ -167,7 +168,7 @@ void World::Deactivate(SceneObject& object) {
 
 void World::UpdateActiveAndEnabled(Component& component, bool on) {
   component.activeAndEnabled = on;
-  if (component.type->Has(Hook::Draw)) CountDrawingChange();
+  if (component.type->Has(Hook::Draw)) MarkDrawingOrderOutdated();
   if (!on) {
     for (State::List& each : state.lists) each.isOld = true;
     if (component.type->Has(Hook::Disable))
@@ -213,8 +214,8 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
   }
 }
 
-unsigned World::DrawingChangeCount() { return drawingChanges; }
-void World::CountDrawingChange() { ++drawingChanges; }
+unsigned World::DrawingOrderVersion() { return drawingOrderVersion; }
+void World::MarkDrawingOrderOutdated() { ++drawingOrderVersion; }
 
 void World::DestroyLater(RefTarget& target, double delaySeconds) {
   if (delaySeconds > 0)

@@ -48,7 +48,7 @@ class World {
 
   // Increases when the drawing order may have changed: a renderer was added or removed, or an
   // object moved in the tree.
-  static unsigned DrawingChangeCount();
+  static unsigned DrawingOrderVersion();
 
   // Destroys everything, persistent objects included, and cancels all scheduled work. For tests and shutdown.
   static void Reset();
@@ -75,7 +75,7 @@ class World {
   static void EnableIfActive(Component& component);  // runs OnEnable unless component or object is off
   static void Deactivate(SceneObject& object);
   static void UpdateActiveAndEnabled(Component& component, bool on);  // runs OnEnable or OnDisable
-  static void CountDrawingChange();
+  static void MarkDrawingOrderOutdated();
   static void DestroyLater(RefTarget& target, double delaySeconds);
   static void End(SceneObject& object);  // runs OnDisable and OnDestroy; memory is freed later
   static void End(Component& component);

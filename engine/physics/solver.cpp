@@ -103,7 +103,7 @@ void Solver::ApplyPendingChanges() {
       each->isMassOutdated = false;
       ApplyMass(*each);
     }
-  if (std::exchange(state.retriesIdleJoints, false) && !state.idleJoints.empty()) {
+  if (std::exchange(state.mustRetryIdleJoints, false) && !state.idleJoints.empty()) {
     for (Joint* each : state.idleJoints) TryCreate(*each);
     std::erase_if(state.idleJoints, [](const Joint* each) { return each->made; });
   }

@@ -88,7 +88,7 @@ void Solver::CreateSolverBody(Body& body) {
       body.solid->SetAngularVelocity(static_cast<float>(body.angularVelocity * degreesToRadians));
   }
   IncludeInHighestSpeed(body);
-  state.retriesIdleJoints = true;
+  state.mustRetryIdleJoints = true;
 }
 
 void Solver::WakeTouchingBodies(b2Body& solid) {
@@ -178,7 +178,7 @@ void Solver::Configure(Body& body) {
   LockAxes(body, part);
   ApplyMass(body);
   for (Collider* each : body.colliders) UpdateFilter(*each);
-  state.retriesIdleJoints = true;
+  state.mustRetryIdleJoints = true;
 }
 
 // The library can only lock rotation, so a joint to the world locks x or y.

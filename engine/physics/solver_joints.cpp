@@ -5,7 +5,7 @@ namespace quill {
 
 void Solver::Enter(Joint& joint) {
   state.idleJoints.push_back(&joint);
-  state.retriesIdleJoints = true;
+  state.mustRetryIdleJoints = true;
 }
 
 void Solver::Leave(Joint& joint) {

@@ -93,7 +93,7 @@ class DrawList {
   // Blends a premultiplied color over everything drawn so far.
   void BlendOver(const Color& color);
   // The combination of all colors given to BlendOver. Lists painted before this one have to blend it, too.
-  const Color& Overlay() const { return overlay; }
+  const Color& CombinedOverlay() const { return overlay; }
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:

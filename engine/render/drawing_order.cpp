@@ -58,7 +58,7 @@ void Flatten(std::size_t group) {
 }
 
 bool IsOutdated() {
-  return state.changes != World::DrawingChangeCount() ||
+  return state.changes != World::DrawingOrderVersion() ||
          std::ranges::any_of(state.watched,
                              [](const WatchedGroup& each) { return each.group->order != each.order; }) ||
          std::ranges::any_of(state.sorted, [](const DrawingOrder::Entry& each) {
@@ -94,7 +94,7 @@ void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const R
 
 const std::vector<DrawingOrder::Entry>& DrawingOrder::BackToFront() {
   if (!IsOutdated()) return state.sorted;
-  state.changes = World::DrawingChangeCount();
+  state.changes = World::DrawingOrderVersion();
   state.groupCount = 0;
   state.watched.clear();
   state.sorted.clear();

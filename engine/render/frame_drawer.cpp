@@ -108,7 +108,7 @@ void FillDrawListWithUi(const Entries& entries, DrawList& list) {
 
 void Render(const Camera& camera, const DrawList& list) {
   const Texture* const target = camera.target.get();
-  Painter::Clear(AlphaBlend(list.Overlay(), Premultiplied(camera.background)), target);
+  Painter::Clear(AlphaBlend(list.CombinedOverlay(), Premultiplied(camera.background)), target);
   Painter::Paint(list, camera.ToView(camera.Aspect()), target);
 }
 
@@ -145,10 +145,11 @@ void DrawScene() {
   FillDrawListWithUi(entries, screen);
   // A color over the whole screen also darkens the lists painted before it.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;)
-    lists[i].BlendOver(lists[i + 1].Overlay());
+    lists[i].BlendOver(lists[i + 1].CombinedOverlay());
 
   constexpr Color black{0, 0, 0, 1};
-  if (cameras.empty() || cameras.back()->target) Painter::Clear(AlphaBlend(screen.Overlay(), black), nullptr);
+  if (cameras.empty() || cameras.back()->target)
+    Painter::Clear(AlphaBlend(screen.CombinedOverlay(), black), nullptr);
   for (std::size_t i = 0; i < cameras.size(); ++i) Render(*cameras[i], lists[i]);
   const Vec2 size = Screen::Size();
   Painter::Paint(screen, {{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}}, nullptr);

@@ -137,7 +137,7 @@ class ParticleSystem : public Renderer {
   double Scale() const;
   Affine Frame() const;  // from the particles' coordinates to the world
   double Chance();       // random, 0 to 1
-  double Side();         // 0 to 1, for directions; successive values are spread evenly
+  double Side();         // random, 0 to 1, for a particle's direction; successive values are spread evenly
   double Pick(const ValueRange& range);
 
   std::vector<Particle> particles;

@@ -88,7 +88,7 @@ void Texture::DropIfIdle() {
 
 unsigned Texture::Handle() const {
   wasDrawn = true;
-  if (!handle) CreateTexture();
+  if (!handle) CreateInGraphicsMemory();
   if (HasRowsToLoad()) LoadRemainingRows();
   if (areMipsOutdated && !HasRowsToLoad()) {
     glBindTexture(GL_TEXTURE_2D, handle);
@@ -98,7 +98,7 @@ unsigned Texture::Handle() const {
   return handle;
 }
 
-void Texture::CreateTexture() const {
+void Texture::CreateInGraphicsMemory() const {
   const bool covers = kind == TextureKind::Coverage;
   glGenTextures(1, &handle);
   inMemory.insert(this);
@@ -115,7 +115,7 @@ void Texture::CreateTexture() const {
 }
 
 void Texture::TakeNextRows(const Picture& rows) {
-  if (!handle) CreateTexture();
+  if (!handle) CreateInGraphicsMemory();
   Upload(rowsRead, rows.height, rows.pixels.data());
   if (!HasRowsToLoad()) Handle();  // updates the mipmaps
 }

@@ -66,7 +66,7 @@ class Texture {
   friend class Painter;
 
   unsigned Handle() const;  // creates the texture if necessary
-  void CreateTexture() const;
+  void CreateInGraphicsMemory() const;
   void Free();
   void LoadRemainingRows() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;

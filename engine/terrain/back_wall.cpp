@@ -73,7 +73,7 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
         if (top[i].x <= piece.min.x || top[i - 1].x >= piece.max.x) continue;
         const Polygon outline = Clip({{top[i - 1].x, bottom}, {top[i].x, bottom}, top[i], top[i - 1]}, piece);
         if (outline.size() < 3) continue;
-        for (const GroundSegment& each : shape.Strata())
+        for (const GroundSegment& each : shape.SoilSegments())
           pattern.FillArea({&part, 1}, outline, each, Pattern::unlimitedDepth, {});
       }
     }

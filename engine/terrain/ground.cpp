@@ -326,7 +326,7 @@ void Ground::AddSoilAndTurf(PieceMesh& piece, std::vector<MeshPart>& parts) cons
 
 void Ground::AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const {
   const Pattern pattern{Object().Position().x};
-  for (const GroundSegment& each : shape.Strata())
+  for (const GroundSegment& each : shape.SoilSegments())
     for (const Polygon& piece : tile.pieces)
       pattern.FillArea(soils, piece, each, Pattern::unlimitedDepth, offset);
 }

@@ -41,7 +41,7 @@ class GroundShape {
   PixelGrid Pixels() const;
   const std::vector<GroundSegment>& Segments() const { return segments; }
   // Segments for drawing the soil. The soil's texture runs parallel to the top of each segment.
-  const std::vector<GroundSegment>& Strata() const { return strata; }
+  const std::vector<GroundSegment>& SoilSegments() const { return strata; }
   const std::vector<Surface>& Surfaces() const { return surfaces; }
   // The sloping parts of the surface, without those that a step at a hill's foot covers.
   std::vector<GroundSegment> Slopes() const;

@@ -115,7 +115,7 @@ void InitScene::StartGame() {
     return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::TutorialLevel());
   }
   ApplyPendingWin();
-  LaunchOffers::wereShownSinceStart = false;
+  LaunchOffers::wereShownSinceLaunch = false;
   hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);
 }

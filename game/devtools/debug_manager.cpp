@@ -199,7 +199,7 @@ const std::string& DebugManager::TextTypedNextTo(std::string_view button) const 
   return FindControl(button)->GetInChildren<TextField>()->Text();
 }
 
-std::optional<int> DebugManager::TypedNumber(std::string_view button) const {
+std::optional<int> DebugManager::NumberTypedNextTo(std::string_view button) const {
   return ReadWholeNumber(TextTypedNextTo(button));
 }
 
@@ -227,7 +227,7 @@ void DebugManager::ShowProfiler() { profiler->SetActive(!profiler->ActiveSelf())
 void DebugManager::RemovePanel() { Object().Root().SetActive(false); }
 
 void DebugManager::SetFPSLimit() {
-  const auto limit = TypedNumber("setFPSLimitBtn");
+  const auto limit = NumberTypedNextTo("setFPSLimitBtn");
   if (!limit || *limit <= 0) return;
   Screen::maxFrameRate = *limit;
   Write("setFPSLimitBtn", fmt::format("FPS Limit: {}", *limit));
@@ -236,7 +236,7 @@ void DebugManager::SetFPSLimit() {
 void DebugManager::SetFakeVersionCode() {
   if (isVersionFaked) {
     isVersionFaked = false;
-  } else if (const auto code = TypedNumber("setFakeVersionCodeBtn")) {
+  } else if (const auto code = NumberTypedNextTo("setFakeVersionCodeBtn")) {
     Storage::versionCode = *code;
     isVersionFaked = true;
     FindControl("setFakeVersionCodeBtn")->GetInChildren<TextField>()->SetText("");
@@ -273,13 +273,13 @@ void DebugManager::GetAmmo() {
 
 // Puts the weapon with the given id into the first slot, without saving it.
 void DebugManager::SwitchWeapon() {
-  const auto id = TypedNumber("switchWeaponBtn");
+  const auto id = NumberTypedNextTo("switchWeaponBtn");
   Weapon* weapon = id ? Progress().weaponsManager.Find(&Weapon::id, *id) : nullptr;
   if (weapon) Progress().weaponEquiped.Raise(weapon, 1);
 }
 
 void DebugManager::SwitchSkill() {
-  const auto id = TypedNumber("switchSkillBtn");
+  const auto id = NumberTypedNextTo("switchSkillBtn");
   const Skill* skill = id ? Progress().skillsManager.Find(&Skill::id, *id) : nullptr;
   SkillsUI* book = World::Find<SkillsUI>();
   if (skill && book) book->CheatGetSkill(*skill);
@@ -331,14 +331,14 @@ void DebugManager::GoToNextStage() {
 }
 
 void DebugManager::UnlockLevel() {
-  const auto level = TypedNumber("unlockLevelBtn");
+  const auto level = NumberTypedNextTo("unlockLevelBtn");
   if (!level) return;
   LevelSeries::islands.SetHighestWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 void DebugManager::UnlockTowerLevel() {
-  const auto level = TypedNumber("unlockTowerLevelBtn");
+  const auto level = NumberTypedNextTo("unlockTowerLevelBtn");
   if (!level) return;
   LevelSeries::tower.SetHighestWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);

@@ -30,7 +30,7 @@ class DebugManager final : public Component {
   void ShowToggleStateOnButton(const Command& command) const;
   // The content of the text field next to a button.
   const std::string& TextTypedNextTo(std::string_view button) const;
-  std::optional<int> TypedNumber(std::string_view button) const;
+  std::optional<int> NumberTypedNextTo(std::string_view button) const;
 
   void ShowDebug();
   void ShowFps();

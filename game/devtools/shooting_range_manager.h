@@ -29,8 +29,8 @@ class ShootingRangeManager final : public Component, public Singleton<ShootingRa
   };
   std::vector<Menu> menus;
 
-  // Places the object with this name from the menus. If there is none, `name` is a template, whose object
-  // appears at the default position.
+  // Places the menu entry with this name. If there is no such entry, places an object of the template with
+  // this name at the default position.
   void Spawn(const std::string& name);
   void DestroyAll();
 

@@ -64,7 +64,7 @@ void CheckFontFiles() {
         ReportError(list, name, fmt::format("there is no file \"{}\"", file));
 }
 
-void CheckLanguages() {
+void CheckPlaceholdersOfTranslations() {
   for (const std::string table : {"Localization_", "OutfitsLocalizations_"}) {
     const auto english = CountPlaceholders(AssetsFolder() / "texts" / (table + "en_US.xml"));
     for (const fs::path& file : FilesIn(AssetsFolder() / "texts", ".xml"))
@@ -149,7 +149,7 @@ bool IsForDevelopers(const fs::path& file) {
 }
 
 // Names of games and languages aren't translated.
-bool IsNameKeptInAllLanguages(std::string_view path) {
+bool IsNameLeftUntranslated(std::string_view path) {
   return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
 }
 
@@ -164,7 +164,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      if (!IsNameKeptInAllLanguages(path))
+      if (!IsNameLeftUntranslated(path))
         ReportError(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
     }
   }
@@ -174,7 +174,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
 
 void CheckTexts(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   CheckPicturesInTexts();
-  CheckLanguages();
+  CheckPlaceholdersOfTranslations();
   CheckFontFiles();
   CheckWordsAreTranslated(templates, bases);
   CheckTextsFit(templates);

@@ -54,7 +54,8 @@ struct BestResult {
   std::vector<Candidate> candidates;
 };
 
-// The result of playing with the pulls found so far. If enemies remain in a stage, also the pull to add.
+// The result of playing a level with the shots (pulls) found so far. If enemies remain in a stage, this also
+// contains the next shot for it.
 struct NextPull {
   Ending ending = Ending::Crashed;  // NoPull: enemies remain after the stage's last pull
   int stage = 0;

@@ -201,11 +201,11 @@ void LevelCourse::Leave() {
 // in the air can't turn the victory into a defeat.
 void LevelCourse::MakePlayerInvulnerable() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) protection = player->GOD_MODE.Acquire();
-  Invoke(&LevelCourse::EndInvulnerability, continueDelay);
+  Invoke(&LevelCourse::EndPlayerInvulnerability, continueDelay);
 }
 
-void LevelCourse::EndInvulnerability() {
-  IsLastBossDying() ? Invoke(&LevelCourse::EndInvulnerability, continueDelay) : protection.Release();
+void LevelCourse::EndPlayerInvulnerability() {
+  IsLastBossDying() ? Invoke(&LevelCourse::EndPlayerInvulnerability, continueDelay) : protection.Release();
 }
 
 bool LevelCourse::IsLastBossDying() const {

@@ -46,7 +46,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   Routine OfferReviveOrLose();
   bool OfferRevive();
   void MakePlayerInvulnerable();
-  void EndInvulnerability();
+  void EndPlayerInvulnerability();
   bool IsLastBossDying() const;  // the last boss is beaten, but its death still plays
   static bool IsAnythingMoving();
   bool CanStarStillBeCollected() const;

@@ -57,7 +57,7 @@ Polygon PostmansHill::HillOutline(const Stage& stage) {
   return outline;
 }
 
-// Runs before the `Ground` components below build their shapes.
+// Runs before the `Ground` components of the child objects build their shapes.
 void PostmansHill::OnCreate() {
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;

@@ -166,7 +166,7 @@ void ParticleEmitter::Fill(Trails& trails, const std::vector<TemplateName>& temp
         if (auto* trail = made->Get<ScorchController>()) trails.all.push_back(trail);
 }
 
-bool ParticleEmitter::AttachTrailTo(Trails ParticleEmitter::*which, Body* body, SceneObject* object) {
+bool ParticleEmitter::AddTrailBehind(Trails ParticleEmitter::*which, Body* body, SceneObject* object) {
   if (!Instance()) return false;
   Trails& trails = Instance()->*which;
   for (std::size_t i = 0; i < trails.all.size(); ++i) {
@@ -179,10 +179,10 @@ bool ParticleEmitter::AttachTrailTo(Trails ParticleEmitter::*which, Body* body, 
 }
 
 void ParticleEmitter::GetFireOrSmokeScorch(Body* body, SceneObject* object) {
-  if (!AttachTrailTo(&Emitter::fires, body, object)) AttachTrailTo(&Emitter::smokes, body, object);
+  if (!AddTrailBehind(&Emitter::fires, body, object)) AddTrailBehind(&Emitter::smokes, body, object);
 }
 void ParticleEmitter::GetSmokeOrFireScorch(Body* body, SceneObject* object) {
-  if (!AttachTrailTo(&Emitter::smokes, body, object)) AttachTrailTo(&Emitter::fires, body, object);
+  if (!AddTrailBehind(&Emitter::smokes, body, object)) AddTrailBehind(&Emitter::fires, body, object);
 }
 void ParticleEmitter::GetRandomScorch(Body* body, SceneObject* object) {
   if (Random::cosmetic.Range(0, 2) == 0)

@@ -70,7 +70,7 @@ class ParticleEmitter final : public Component, public Singleton<ParticleEmitter
     std::size_t next = 0;
   };
   void Fill(Trails& trails, const std::vector<TemplateName>& templates);
-  static bool AttachTrailTo(Trails ParticleEmitter::*which, Body* body, SceneObject* object);
+  static bool AddTrailBehind(Trails ParticleEmitter::*which, Body* body, SceneObject* object);
   Routine EmitSmoke(Vec2 position);
 
   Trails fires, smokes;

@@ -71,7 +71,7 @@ void HoleCheckerTrigger::OnFrame() {
 }
 
 bool HoleCheckerTrigger::StopIfBlocked() {
-  if (IsStoppedByObstacle() || startWithSpears)
+  if (IsEnemyBlocked() || startWithSpears)
     ThrowWeapon();
   else if (IsAtHole())
     OnHoleReached();
@@ -81,7 +81,7 @@ bool HoleCheckerTrigger::StopIfBlocked() {
   return true;
 }
 
-bool HoleCheckerTrigger::IsStoppedByObstacle() const {
+bool HoleCheckerTrigger::IsEnemyBlocked() const {
   const double distance = Object().Position().x - enemy->Object().Position().x;
   return distance * std::copysign(1, ahead) < horizontalAllowance;
 }

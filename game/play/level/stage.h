@@ -25,7 +25,7 @@ struct Stage {
   double cameraSize = 18;  // a quarter of the view's width, in units; 0 means 18
   bool isBossStage = false;
   bool playerEnterRunning = false;  // instead of jumping in
-  Vec2 playerStand{-30, -10};       // relative to the camera; the ground rises to this height
+  Vec2 playerStand{-30, -10};       // relative to the camera; the ground below him is raised to this height
   Vec2 petStand{-3.5, 0};           // relative to the postman
   // True if enemies are meant to die, hide or get stuck here without a shot. `build/prove --alone` reports
   // that as a fault in other stages.

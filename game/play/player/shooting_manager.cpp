@@ -46,7 +46,7 @@ bool IsStepBlocked(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool
   });
 }
 
-// What the preview of the tower's bullet shows at an obstacle.
+// In the tower, the preview shows the bullet's path. This is what the path does at an obstacle.
 enum class Obstacle {
   None,        // the bullet flies on, for example through enemies that die
   ThrowsBack,  // the bullet bounces off, even off the bottles that power an enemy's shield

@@ -1,5 +1,5 @@
 // Settings that the developers can change on a server after release. They arrive as JSON with these field
-// names, and `RemoteConfigManager` reads them. An empty record means that the feature is off.
+// names, and `RemoteConfigManager` reads them. A feature without settings is off.
 #pragma once
 
 #include <map>

@@ -15,7 +15,7 @@ void PrincessController::Describe(Type<PrincessController>& type) {
   type.AddParts<&PrincessController::speech>();
 }
 
-void PrincessController::OnStart() { callsForHero = Start(&PrincessController::WhereIsHero); }
+void PrincessController::OnStart() { callForHeroRoutine = Start(&PrincessController::WhereIsHero); }
 
 Routine PrincessController::WhereIsHero() {
   for (;;) {
@@ -25,7 +25,7 @@ Routine PrincessController::WhereIsHero() {
 }
 
 void PrincessController::GetSaved() {
-  callsForHero.Stop();
+  callForHeroRoutine.Stop();
   Start(&PrincessController::ThankPostman);
 }
 

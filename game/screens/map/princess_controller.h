@@ -22,7 +22,7 @@ class PrincessController final : public Component {
   Routine ThankPostman();
 
   Ref<Speech> speech;
-  RoutineHandle callsForHero;
+  RoutineHandle callForHeroRoutine;
 };
 
 }  // namespace quill

@@ -54,8 +54,8 @@ Routine LaunchOffers::OpenPopups() {
   co_await Seconds(firstLook);
   if (SceneMenu::Current()->IsLeavingScene()) co_return;
   const auto reminder = GameNotificationManager::TakeTappedNotification();
-  const bool isLaunch = wereShownSinceStart.Exists() && !wereShownSinceStart;
-  if (isLaunch) wereShownSinceStart = true;
+  const bool isLaunch = wereShownSinceLaunch.Exists() && !wereShownSinceLaunch;
+  if (isLaunch) wereShownSinceLaunch = true;
   if (reminder == NotificationType::ReturnReward) ReturnRewardPopup::Instance()->OpenPopup();
   if (reminder == NotificationType::DailyReward) DailyRewardsPopup::Instance()->OpenPopup();
   if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);

@@ -13,7 +13,7 @@ class LaunchOffers final : public Component {
   void OnStart() override;
 
   // The save first contains this flag at the second start. While the flag is missing, no offers are shown.
-  static constexpr Storage::Flag wereShownSinceStart{"OpenPacksMenus"};
+  static constexpr Storage::Flag wereShownSinceLaunch{"OpenPacksMenus"};
 
  private:
   Routine OpenPopups();

@@ -30,7 +30,7 @@ class DailyRewardsPopup final : public PopUp, public Singleton<DailyRewardsPopup
   static void Describe(Type<DailyRewardsPopup>& type);
 
   static constexpr int claimsPerDay = 2;
-  static int Day();  // number of the player's next reward over all weeks, from 1
+  static int Day();  // of the player's next reward, counted from 1 and never reset
   static int ClaimsToday();
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

@@ -93,14 +93,14 @@ bool MapNews::TryAskToFollowOnSocialMedia(int wonLevels) {
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {
-  ratingAskedAfterLevel = wonLevels;
+  levelBeforeRatingPanel = wonLevels;
   rateUs->OpenPopup();
 }
 
 // Doesn't open the store, because the `SocialPage` component of `yesBtn` does that.
 void MapNews::Rate() {
-  if (ratingAskedAfterLevel > 0)
-    (ratingAskedAfterLevel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+  if (levelBeforeRatingPanel > 0)
+    (levelBeforeRatingPanel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
   PlayerProgress::RateUsClicked = true;
   rateUs->ClosePopup();
 }
