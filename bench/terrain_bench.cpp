@@ -25,8 +25,8 @@ Ground& Earth() {
 
 void Press(double size, StampMode mode) {
   static const StampShape shape;
-  Terrain::Stamp(shape, {Random::Range(-40.0, 40.0), Random::Range(-14.0, -9.0)}, {size, size},
-                 Random::Range(0.0, 90.0), mode, everything);
+  Terrain::ApplyStamp(shape, {Random::Range(-40.0, 40.0), Random::Range(-14.0, -9.0)}, {size, size},
+                      Random::Range(0.0, 90.0), mode, everything);
 }
 
 // Pieces that broke off would pile up otherwise.
@@ -36,7 +36,7 @@ void DestroyBrokenOffPieces(Ground& ground) {
 
 void HealAllCraters() {
   for (int x = -60; x <= 60; x += 10)
-    Terrain::Stamp({}, {double(x), -16}, {60, 60}, 0, StampMode::Heal, everything);
+    Terrain::ApplyStamp({}, {double(x), -16}, {60, 60}, 0, StampMode::Heal, everything);
 }
 
 // Also measures the update of colliders, the pieces that break off and the events.
@@ -82,7 +82,7 @@ void UpdateGroundPicture(benchmark::State& state) {
   for (int i = 0; i < state.range(0); ++i) Press(13, StampMode::Cut);
   for (auto _ : state) {
     state.PauseTiming();
-    Terrain::Stamp({}, {Random::Range(-60.0, 60.0), -20}, {2, 2}, 0, StampMode::Cut, everything);
+    Terrain::ApplyStamp({}, {Random::Range(-60.0, 60.0), -20}, {2, 2}, 0, StampMode::Cut, everything);
     state.ResumeTiming();
     ground.OnLateFrame();
   }
@@ -108,7 +108,7 @@ void CutGirder(benchmark::State& state) {
     pixels.Fill(pixels.Area(), true);
     object.Add<DestructibleSprite>().SetPixels(std::move(pixels));
     state.ResumeTiming();
-    Terrain::Stamp({}, {Random::Range(-5.0, 5.0), 0}, {4, 4}, 0, StampMode::Cut, everything);
+    Terrain::ApplyStamp({}, {Random::Range(-5.0, 5.0), 0}, {4, 4}, 0, StampMode::Cut, everything);
   }
   World::Reset();
   Physics::Reset();

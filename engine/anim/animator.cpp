@@ -140,7 +140,7 @@ void Animator::Advance(double seconds) {
   // Figures out of sight are only posed on request, or when a clip calls methods that may depend on the pose.
   const bool isPoseNeeded = seconds == 0 || !machine->calls.empty();
   if (!figure || rootMotion || figure->IsNearCameraView() || isPoseNeeded) Show(seconds);
-  NotifyBehaviours();
+  NotifyBehavioursOfStateChanges();
   CallClipMethods();
 }
 
@@ -148,7 +148,7 @@ void Animator::Show(double seconds) {
   if (figure) figure->Show(*machine, std::abs(seconds), rootMotion);
 }
 
-void Animator::NotifyBehaviours() {
+void Animator::NotifyBehavioursOfStateChanges() {
   if (machine->changes.empty()) return;
   const auto changes = std::move(machine->changes);
   machine->changes.clear();

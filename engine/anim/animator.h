@@ -87,7 +87,7 @@ class Animator final : public Component {
   void Set(std::string_view name, double value);
   double Value(std::string_view name) const;
   void Show(double seconds);
-  void NotifyBehaviours();
+  void NotifyBehavioursOfStateChanges();
   void CallClipMethods();
 
   std::unique_ptr<StateMachine> machine;  // null when the file is missing

@@ -52,7 +52,7 @@ void AudioSource::Stop() {
   voice.Stop();
 }
 
-void AudioSource::SetPosition(double seconds) {
+void AudioSource::SetPlaybackTime(double seconds) {
   position = std::clamp(seconds, 0.0, ClipSeconds());
   if (state == State::Stopped) return;
   StartVoice();

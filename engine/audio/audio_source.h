@@ -28,7 +28,7 @@ class AudioSource final : public Component {
   void Stop();    // also returns to the start
   bool IsPlaying() const { return state == State::Playing; }
   double Position() const { return position; }  // seconds from the start of the clip
-  void SetPosition(double seconds);
+  void SetPlaybackTime(double seconds);
   double ClipSeconds() const;  // length of the clip, 0 without one
 
   void OnFrame() override;

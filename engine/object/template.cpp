@@ -56,7 +56,7 @@ namespace {
 constexpr double farthest = 1e6;  // sanity limit, far outside any scene
 
 // True if an object's name matches a field's name. The object's name may begin with a capital letter.
-bool IsNamesake(std::string_view object, std::string_view field) {
+bool IsObjectNamedAfterField(std::string_view object, std::string_view field) {
   return object.size() == field.size() && object.substr(1) == field.substr(1) &&
          (object[0] == field[0] || object[0] == std::toupper(field[0]));
 }
@@ -129,7 +129,7 @@ class TemplateBuilder {
     bool found = field.take(component, nullptr);
     std::vector<SceneObject*> seen = object.children;
     for (std::size_t i = 0; i < seen.size() && !found; ++i) {
-      if (IsNamesake(seen[i]->name, field.child)) found = field.take(component, seen[i]);
+      if (IsObjectNamedAfterField(seen[i]->name, field.child)) found = field.take(component, seen[i]);
       const auto& below = seen[i]->children;
       seen.insert(seen.end(), below.begin(), below.end());
     }

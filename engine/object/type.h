@@ -2,9 +2,9 @@
 // animation clips and buttons use it. Each type describes itself in a static function:
 //
 //   static void Describe(Type<Kettle>& type) {
-//     type.Inherit<Vessel>();
+//     type.InheritFrom<Vessel>();
 //     type.AddFields<&Kettle::boilTime, &Kettle::size>();
-//     type.AddParts<&Kettle::lid, &Kettle::spout>();
+//     type.AddChildReferences<&Kettle::lid, &Kettle::spout>();
 //     type.AddMethods<&Kettle::Whistle>();
 //   }
 #pragma once
@@ -113,19 +113,21 @@ class Type {
   }
 
   // References that templates needn't set: an empty one is set to the nearest descendant with the field's
-  // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing
-  // descendant is an error, except with AddOptionalParts.
+  // name, "Lid" for &Kettle::lid. A vector gets that object's children. A missing descendant is an error,
+  // except with AddOptionalChildReferences.
   template <auto... fields>
-  void AddParts() {
-    (AddPart(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
+  void AddChildReferences() {
+    (AddChildReference(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
   }
   template <auto... fields>
-  void AddOptionalParts() {
-    ((AddPart(detail::MemberName<fields>(), fields, detail::MemberName<fields>()).mayBeMissing = true), ...);
+  void AddOptionalChildReferences() {
+    ((AddChildReference(detail::MemberName<fields>(), fields, detail::MemberName<fields>()).mayBeMissing =
+          true),
+     ...);
   }
   template <auto field>
-  void AddPartNamed(std::string child) {
-    AddPart(detail::MemberName<field>(), field, std::move(child));
+  void AddReferenceToChild(std::string child) {
+    AddChildReference(detail::MemberName<field>(), field, std::move(child));
   }
 
   // Methods that text files may call: without parameters, or with one that JSON can represent.
@@ -149,20 +151,20 @@ class Type {
   // Methods that the game expects a clip to call, such as the one that releases a shot. tools/check reports
   // those that no clip calls.
   template <auto... methods>
-  void AddClipMethods() {
-    (AddClipMethod(detail::MemberName<methods>(), methods), ...);
+  void AddMethodsCalledByClips() {
+    (AddMethodCalledByClips(detail::MemberName<methods>(), methods), ...);
   }
   template <class Owner, class... Parameter>
-  void AddClipMethod(std::string name, void (Owner::*method)(Parameter...)) {
+  void AddMethodCalledByClips(std::string name, void (Owner::*method)(Parameter...)) {
     AddMethod(std::move(name), method);
     info.methods.back().calledByClips = true;
   }
 
   // Poses that the code sets by name. tools/check reports those that are missing in the figure's rig.
-  void AddPoses(std::initializer_list<std::string_view> names) {
+  void AddPosesSetByCode(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each)});
   }
-  void AddOptionalPoses(std::initializer_list<std::string_view> names) {
+  void AddOptionalPosesSetByCode(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 
@@ -174,11 +176,11 @@ class Type {
   }
 
   template <class Base>
-  void Inherit();
+  void InheritFrom();
 
  private:
   template <class Value, class Owner>
-  FieldInfo& AddPart(std::string name, Value Owner::*field, std::string child) {
+  FieldInfo& AddChildReference(std::string name, Value Owner::*field, std::string child) {
     AddField(std::move(name), field);
     FieldInfo& part = info.fields.back();
     part.child = std::move(child);
@@ -216,7 +218,7 @@ void DescribeFields(TypeInfo& info) {
     Type<T> type(info);
     T::Describe(type);
   } else if constexpr (requires { &T::Describe; }) {
-    Type<T>(info).template Inherit<decltype(ParameterOf(&T::Describe))>();
+    Type<T>(info).template InheritFrom<decltype(ParameterOf(&T::Describe))>();
   }
 }
 
@@ -224,31 +226,32 @@ void DescribeFields(TypeInfo& info) {
 
 template <class T>
 template <class Base>
-void Type<T>::Inherit() {
+void Type<T>::InheritFrom() {
   static_assert(std::is_base_of_v<Base, T> && !std::is_same_v<Base, T>);
   TypeInfo base;
   detail::DescribeFields<Base>(base);
-  const auto up = [](void* owner) -> void* { return static_cast<Base*>(static_cast<T*>(owner)); };
-  const auto constUp = [](const void* owner) -> const void* {
+  const auto toBase = [](void* owner) -> void* { return static_cast<Base*>(static_cast<T*>(owner)); };
+  const auto constToBase = [](const void* owner) -> const void* {
     return static_cast<const Base*>(static_cast<const T*>(owner));
   };
   for (FieldInfo& field : base.fields) {
     FieldInfo& own = info.fields.emplace_back(field);
-    own.read = [up, read = field.read](void* owner, const Json& value, ReadContext& context) {
-      read(up(owner), value, context);
+    own.read = [toBase, read = field.read](void* owner, const Json& value, ReadContext& context) {
+      read(toBase(owner), value, context);
     };
-    own.copy = [up, constUp, copy = field.copy](const void* from, void* to, const CopyContext& context) {
-      copy(constUp(from), up(to), context);
+    own.copy = [toBase, constToBase, copy = field.copy](const void* from, void* to,
+                                                        const CopyContext& context) {
+      copy(constToBase(from), toBase(to), context);
     };
     if (field.take)
-      own.take = [up, take = field.take](void* owner, const SceneObject* child) {
-        return take(up(owner), child);
+      own.take = [toBase, take = field.take](void* owner, const SceneObject* child) {
+        return take(toBase(owner), child);
       };
   }
   for (MethodInfo& method : base.methods)
     info.methods.push_back(
         {method.name,
-         [up, call = method.call](void* owner, const Json& argument) { call(up(owner), argument); },
+         [toBase, call = method.call](void* owner, const Json& argument) { call(toBase(owner), argument); },
          method.calledByClips});
   info.poses.insert(info.poses.end(), base.poses.begin(), base.poses.end());
 }

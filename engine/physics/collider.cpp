@@ -138,7 +138,7 @@ void AddBox(Vec2 size, const Affine& transform, ShapeMaker& shapes) {
 
 COMPONENT(BoxCollider);
 void BoxCollider::Describe(Type<BoxCollider>& type) {
-  type.Inherit<Collider>();
+  type.InheritFrom<Collider>();
   type.AddFields<&BoxCollider::size>();
 }
 void BoxCollider::SetSize(Vec2 newSize) {
@@ -152,7 +152,7 @@ void BoxCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 
 COMPONENT(CircleCollider);
 void CircleCollider::Describe(Type<CircleCollider>& type) {
-  type.Inherit<Collider>();
+  type.InheritFrom<Collider>();
   type.AddFields<&CircleCollider::radius>();
 }
 void CircleCollider::SetRadius(double newRadius) {
@@ -170,7 +170,7 @@ void CircleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 
 COMPONENT(CapsuleCollider);
 void CapsuleCollider::Describe(Type<CapsuleCollider>& type) {
-  type.Inherit<Collider>();
+  type.InheritFrom<Collider>();
   type.AddFields<&CapsuleCollider::size>();
 }
 void CapsuleCollider::SetSize(Vec2 newSize) {
@@ -192,7 +192,7 @@ void CapsuleCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 
 COMPONENT(PolygonCollider);
 void PolygonCollider::Describe(Type<PolygonCollider>& type) {
-  type.Inherit<Collider>();
+  type.InheritFrom<Collider>();
   type.AddFields<&PolygonCollider::outlines>();
 }
 void PolygonCollider::SetOutlines(std::vector<Outline> newOutlines) {
@@ -213,7 +213,7 @@ void PolygonCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 
 COMPONENT(EdgeCollider);
 void EdgeCollider::Describe(Type<EdgeCollider>& type) {
-  type.Inherit<Collider>();
+  type.InheritFrom<Collider>();
   type.AddFields<&EdgeCollider::points>();
 }
 void EdgeCollider::SetPoints(Outline newPoints) {

@@ -51,7 +51,7 @@ State state;
 
 Vec2 VelocityOf(const Body* body) { return body ? Solver::EffectiveVelocity(*body) : Vec2{}; }
 
-Side SideOf(Collider& collider) { return {collider, collider.Object(), Solver::AttachedTo(collider)}; }
+Side SideOf(Collider& collider) { return {collider, collider.Object(), Solver::BodyOfCollider(collider)}; }
 
 bool Listens(const Side& side, Hook hook) {
   return (side.object && side.object->HasHook(hook)) || (side.body && side.body->Object().HasHook(hook));

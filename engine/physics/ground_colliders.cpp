@@ -59,7 +59,7 @@ auto& TileAt(Tiles& tiles, int index) {
 }  // namespace
 
 COMPONENT(CoreCollider);
-void CoreCollider::Describe(Type<CoreCollider>& type) { type.Inherit<Collider>(); }
+void CoreCollider::Describe(Type<CoreCollider>& type) { type.InheritFrom<Collider>(); }
 
 void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
   GroundTile<Outline>& tile = TileAt(tiles, index);
@@ -75,7 +75,7 @@ void CoreCollider::Build(const Affine& transform, ShapeMaker& shapes) const {
 
 COMPONENT(SurfaceCollider);
 SurfaceCollider::SurfaceCollider() { purpose = Purpose::SolidOnly; }
-void SurfaceCollider::Describe(Type<SurfaceCollider>& type) { type.Inherit<Collider>(); }
+void SurfaceCollider::Describe(Type<SurfaceCollider>& type) { type.InheritFrom<Collider>(); }
 
 void SurfaceCollider::SetTile(int index, std::vector<Chain> chains) {
   GroundTile<Chain>& tile = TileAt(tiles, index);

@@ -68,7 +68,7 @@ b2Joint* FixedJoint::Make(JointSetup& place) const {
 
 COMPONENT(HingeJoint);
 void HingeJoint::Describe(Type<HingeJoint>& type) {
-  type.Inherit<Joint>();
+  type.InheritFrom<Joint>();
   type.AddFields<&HingeJoint::limits, &HingeJoint::motor>();
 }
 b2Joint* HingeJoint::Make(JointSetup& place) const {
@@ -93,7 +93,7 @@ void HingeJoint::SetLimits(std::optional<JointLimits> degrees) {
 
 COMPONENT(SliderJoint);
 void SliderJoint::Describe(Type<SliderJoint>& type) {
-  type.Inherit<Joint>();
+  type.InheritFrom<Joint>();
   type.AddFields<&SliderJoint::direction, &SliderJoint::limits, &SliderJoint::motor>();
 }
 b2Joint* SliderJoint::Make(JointSetup& place) const {
@@ -132,7 +132,7 @@ LimitState SliderJoint::GetLimitState() const {
 
 COMPONENT(DistanceJoint);
 void DistanceJoint::Describe(Type<DistanceJoint>& type) {
-  type.Inherit<Joint>();
+  type.InheritFrom<Joint>();
   type.AddFields<&DistanceJoint::distance, &DistanceJoint::maximumOnly>();
 }
 b2Joint* DistanceJoint::Make(JointSetup& place) const {

@@ -41,7 +41,7 @@ void SoftBody::Describe(Type<SoftBody>& type) {
   type.AddFields<&SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
                  &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bounce,
                  &SoftBody::rolls>();
-  type.AddOptionalParts<&SoftBody::figure>();
+  type.AddOptionalChildReferences<&SoftBody::figure>();
 }
 
 void SoftBody::OnCreate() {

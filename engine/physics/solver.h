@@ -74,7 +74,7 @@ class Solver {
 
   static const std::vector<b2Fixture*>& Fixtures(const Collider& collider) { return collider.fixtures; }
   static int Number(const Collider& collider) { return collider.number; }
-  static Body* AttachedTo(const Collider& collider) { return collider.body; }
+  static Body* BodyOfCollider(const Collider& collider) { return collider.body; }
   static unsigned& Mark(Collider& collider) { return collider.mark; }
   static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
   static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, the velocity of its carrier

@@ -8,7 +8,7 @@ namespace quill {
 namespace {
 
 // The solver counts full turns, objects don't. Returns the equivalent angle that is nearest to `radians`.
-float NearestEquivalentAngle(double degrees, float radians) {
+float SameDirectionWithoutFullTurn(double degrees, float radians) {
   const double last = radians / degreesToRadians;
   return static_cast<float>((last + SignedAngle(degrees - last)) * degreesToRadians);
 }
@@ -206,7 +206,7 @@ void Solver::Follow(Body& body) {
   const Pose pose{body.Object().Position(), body.Object().Angle()};
   b2Body& solid = *body.solid;
   const b2Vec2 position = ToSolver(pose.position);
-  const float radians = NearestEquivalentAngle(pose.angle, solid.GetAngle());
+  const float radians = SameDirectionWithoutFullTurn(pose.angle, solid.GetAngle());
   if (position == solid.GetPosition() && std::abs(radians - solid.GetAngle()) < 1e-6f) return;
   body.previousPose = body.currentPose = pose;
   body.radians = radians;

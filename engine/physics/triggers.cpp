@@ -49,12 +49,13 @@ struct State {
 State state;
 
 OverlapParticipant ParticipantFor(Collider& collider) {
-  const Body* body = Solver::AttachedTo(collider);
+  const Body* body = Solver::BodyOfCollider(collider);
   return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
 bool IsOverlapWith(const FoundOverlap& meeting, const OverlapParticipant& party) {
-  return Solver::Number(*meeting.other) == party.number && Solver::AttachedTo(*meeting.other) == party.body;
+  return Solver::Number(*meeting.other) == party.number &&
+         Solver::BodyOfCollider(*meeting.other) == party.body;
 }
 
 bool Listens(const OverlapParticipant& party, Hook hook) {
@@ -73,7 +74,7 @@ void AddReport(Hook hook, const WatchedTrigger& area, const OverlapParticipant& 
 class OverlapSearch {
  public:
   explicit OverlapSearch(Collider& trigger) : trigger(trigger), mark(++state.mark) {
-    const Body* body = Solver::AttachedTo(trigger);
+    const Body* body = Solver::BodyOfCollider(trigger);
     if (!body || Solver::Fixtures(trigger).empty()) return;
     const b2Body& solid = *Solver::Fixtures(trigger)[0]->GetBody();
     const Pose& before = body->PreviousPose();
@@ -207,7 +208,7 @@ void ReportChanges(WatchedTrigger& area, const std::vector<FoundOverlap>& found)
 void Triggers::FindOverlaps() {
   DropRemovedTriggers();
   for (WatchedTrigger& area : state.areas) {
-    if (Solver::AttachedTo(*area.present) != area.self.body) area.self = ParticipantFor(*area.present);
+    if (Solver::BodyOfCollider(*area.present) != area.self.body) area.self = ParticipantFor(*area.present);
     OverlapSearch search(*area.present);
     const std::vector<FoundOverlap>& found = search.Run();
     if (std::ranges::equal(found, area.others, IsOverlapWith)) {

@@ -199,10 +199,10 @@ void DrawList::DrawRect(const Rect& area, const Affine& transform, const Color& 
   if (!isUpright || isCut || shade != ~0u ||
       !Encloses(BoxOf(area, transform), {view.min + sliver, view.max - sliver}))
     return DrawQuad(Texture::White(), {}, area, transform, color);
-  BlendOver(Premultiplied(color));
+  CoverWithColor(Premultiplied(color));
 }
 
-void DrawList::BlendOver(const Color& color) {
+void DrawList::CoverWithColor(const Color& color) {
   if (color.a <= 0) return;
   for (Batch& each : batches) each.overlay = AlphaBlend(color, each.overlay);
   overlay = AlphaBlend(color, overlay);

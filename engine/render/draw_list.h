@@ -91,8 +91,9 @@ class DrawList {
   static constexpr int maxTexturesPerBatch = 2;
   void Begin(const Rect& newView);
   // Blends a premultiplied color over everything drawn so far.
-  void BlendOver(const Color& color);
-  // The combination of all colors given to BlendOver. Lists painted before this one have to blend it, too.
+  void CoverWithColor(const Color& color);
+  // The combination of all colors given to CoverWithColor. Lists painted before this one have to blend it,
+  // too.
   const Color& CombinedOverlay() const { return overlay; }
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 

@@ -145,7 +145,7 @@ void DrawScene() {
   FillDrawListWithUi(entries, screen);
   // A color over the whole screen also darkens the lists painted before it.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;)
-    lists[i].BlendOver(lists[i + 1].CombinedOverlay());
+    lists[i].CoverWithColor(lists[i + 1].CombinedOverlay());
 
   constexpr Color black{0, 0, 0, 1};
   if (cameras.empty() || cameras.back()->target)

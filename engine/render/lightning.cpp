@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(Lightning);
 
 void Lightning::Describe(Type<Lightning>& type) {
-  type.Inherit<LineRenderer>();
+  type.InheritFrom<LineRenderer>();
   type.AddFields<&Lightning::from, &Lightning::to, &Lightning::jag, &Lightning::variant>();
 }
 

@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(LineRenderer);
 
 void LineRenderer::Describe(Type<LineRenderer>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&LineRenderer::points, &LineRenderer::inWorld, &LineRenderer::startWidth,
                  &LineRenderer::endWidth, &LineRenderer::startColor, &LineRenderer::endColor,
                  &LineRenderer::sprite>();

@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(MeshRenderer);
 
 void MeshRenderer::Describe(Type<MeshRenderer>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&MeshRenderer::color>();
 }
 

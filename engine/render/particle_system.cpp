@@ -26,7 +26,7 @@ void ParticleBurst::Describe(Type<ParticleBurst>& type) {
 }
 
 void ParticleSystem::Describe(Type<ParticleSystem>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<
       &ParticleSystem::duration, &ParticleSystem::loops, &ParticleSystem::playsAtOnce, &ParticleSystem::rate,
       &ParticleSystem::rateOverDistance, &ParticleSystem::bursts, &ParticleSystem::most,

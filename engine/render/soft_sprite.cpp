@@ -43,7 +43,7 @@ std::vector<std::uint16_t> Triangles() {
 }  // namespace
 
 void SoftSprite::Describe(Type<SoftSprite>& type) {
-  type.Inherit<SpriteRenderer>();
+  type.InheritFrom<SpriteRenderer>();
   type.AddFields<&SoftSprite::body, &SoftSprite::inkColor, &SoftSprite::riders>();
 }
 

@@ -8,7 +8,7 @@ namespace quill {
 
 class SolidPicture final : public SolidArea {
  public:
-  static void Describe(Type<SolidPicture>& type) { type.Inherit<SolidArea>(); }
+  static void Describe(Type<SolidPicture>& type) { type.InheritFrom<SolidArea>(); }
 
   void OnStart() override;
   bool IsOpaque() const override;

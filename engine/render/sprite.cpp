@@ -145,7 +145,7 @@ Routine PreparePages(std::set<Texture*> pages) {
       const Picture piece = co_await Worker::Run([=] { return page->ReadFile(0, y, width, rows); });
       if (piece.pixels.empty() || !Screen::IsOpen()) break;
       // Meanwhile, the page may have been freed, or loaded completely because it was drawn.
-      if (page->RowsRead() == y) page->TakeNextRows(piece);
+      if (page->RowsRead() == y) page->UploadNextRows(piece);
     }
   }
 }

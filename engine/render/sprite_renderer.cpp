@@ -11,7 +11,7 @@ namespace quill {
 COMPONENT(SpriteRenderer);
 
 void SpriteRenderer::Describe(Type<SpriteRenderer>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX,
                  &SpriteRenderer::flipY, &SpriteRenderer::mode, &SpriteRenderer::size>();
 }

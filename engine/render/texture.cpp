@@ -114,7 +114,7 @@ void Texture::CreateInGraphicsMemory() const {
   areMipsOutdated = mipLevels > 0;
 }
 
-void Texture::TakeNextRows(const Picture& rows) {
+void Texture::UploadNextRows(const Picture& rows) {
   if (!handle) CreateInGraphicsMemory();
   Upload(rowsRead, rows.height, rows.pixels.data());
   if (!HasRowsToLoad()) Handle();  // updates the mipmaps

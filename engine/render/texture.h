@@ -43,7 +43,7 @@ class Texture {
   // Sets the number of mipmap levels, for drawing at less than half size. They are updated after every write.
   void SetMipmaps(int levels);
   // An atlas page may be loaded ahead of time in pieces from the top: ReadFile on another thread, then
-  // TakeNextRows. Drawing the texture loads whatever is still missing.
+  // UploadNextRows. Drawing the texture loads whatever is still missing.
   bool HasRowsToLoad() const { return !file.empty() && rowsRead < height; }
   // False for a page whose content pack hasn't been downloaded yet.
   bool IsFileHere() const { return std::filesystem::exists(file); }
@@ -52,7 +52,7 @@ class Texture {
   static void SetLoadsGradually(bool on) { loadsGradually = on; }
   // True if the last frame couldn't load all pages that it needed.
   static bool ArePagesStillLoading() { return arePagesStillLoading; }
-  void TakeNextRows(const Picture& rows);
+  void UploadNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
   void DropIfIdle();
   // Call this when the graphics context is lost, as happens on phones. Atlas pages and textures made from a

@@ -15,7 +15,7 @@ constexpr double pointDistance = 0.2;
 }  // namespace
 
 void TrailRenderer::Describe(Type<TrailRenderer>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&TrailRenderer::time, &TrailRenderer::startWidth, &TrailRenderer::endWidth,
                  &TrailRenderer::startColor, &TrailRenderer::endColor>();
 }

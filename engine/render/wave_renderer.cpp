@@ -13,7 +13,7 @@ namespace quill {
 COMPONENT(WaveRenderer);
 
 void WaveRenderer::Describe(Type<WaveRenderer>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&WaveRenderer::sprite, &WaveRenderer::color, &WaveRenderer::width, &WaveRenderer::drift,
                  &WaveRenderer::share, &WaveRenderer::depth>();
 }

@@ -46,7 +46,7 @@ int SetAnimatorValue::ParamInfo::UniqueRandomInt(int min, int max) {
 }
 
 void SetAnimatorValue::Describe(Type<SetAnimatorValue>& type) {
-  type.Inherit<StateBehaviour>();
+  type.InheritFrom<StateBehaviour>();
   type.AddFields<&SetAnimatorValue::TransitionToType, &SetAnimatorValue::ParamInfos>();
 }
 

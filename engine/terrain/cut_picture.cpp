@@ -24,7 +24,7 @@ constexpr double cutProbe = 0.15;  // an edge is a cut if the picture continues 
 // so that the picture's own soft edge is shown completely.
 using Offsets = std::map<std::pair<double, double>, Vec2>;
 template <class IsCut>
-Offsets OutwardOffsets(const std::vector<OutlineLine>& lines, IsCut isCut) {
+Offsets OffsetsBeyondContour(const std::vector<OutlineLine>& lines, IsCut isCut) {
   Offsets offsets;
   for (const OutlineLine& line : lines)
     for (const OutlineRun& contour : RunsWhere(line, std::not_fn(isCut))) {
@@ -73,7 +73,7 @@ void CutPicture::Redraw() {
     return alpha.AlphaAt(middle + outwards * cutProbe) >= halfAlpha;
   };
   std::vector<OutlineLine> lines = JoinOutlines(sprite->Tiles());
-  const auto outwardOffsets = OutwardOffsets(lines, isCut);
+  const auto outwardOffsets = OffsetsBeyondContour(lines, isCut);
   for (const Shape& tile : sprite->Tiles())
     for (Polygon piece : tile.pieces) {
       Widen(piece, outwardOffsets, whole->sprite->box);

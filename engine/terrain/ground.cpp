@@ -31,7 +31,7 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  shape = {blocks, holes, hills, outskirts, NeighborStrataTops(), !concrete};
+  shape = {blocks, holes, hills, outskirts, StrataTopsOfNeighbors(), !concrete};
   if (!concrete) FindLawns();
   backWall = {Object(), shape, Art(concrete ? "concrete" : "back-wall"), concrete};
   if (!concrete) backWall.floor = Art("cliff-light");
@@ -53,7 +53,7 @@ void Ground::OnStart() {
 
 // The soil layers of neighboring grounds at the borders. This ground's layers join them, because both grounds
 // are visible while the camera moves to the next stage.
-std::vector<Vec2> Ground::NeighborStrataTops() const {
+std::vector<Vec2> Ground::StrataTopsOfNeighbors() const {
   std::vector<Vec2> layers;
   const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
                right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;

@@ -51,7 +51,7 @@ std::pair<double, double> GroundSegment::Above(double height) const {
 }
 
 GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-                         Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered)
+                         Vec2 outskirts, std::vector<Vec2> neighbors, bool hasLayers)
     : blocks(std::move(blocks)), holes(std::move(holes)), neighbors(std::move(neighbors)) {
   AddHills(hills, outskirts);
   std::vector<Vec2> corners;
@@ -60,9 +60,9 @@ GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, cons
   area = BoxOf(corners);
   if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
     throw std::runtime_error(fmt::format("ground of {:g} by {:g} units is too large", size.x, size.y));
-  BuildStrata(isLayered);
+  BuildSoilSegments(hasLayers);
   FindSurfaces();
-  BuildBackWall(isLayered);
+  BuildBackWall(hasLayers);
 }
 
 PixelGrid GroundShape::Pixels() const {
@@ -84,7 +84,7 @@ void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
   // Where segments overlap, the lower one is painted last: its picture continues below the higher one.
   std::ranges::stable_sort(
       segments, [](const GroundSegment& a, const GroundSegment& b) { return a.area.max.y > b.area.max.y; });
-  for (GroundSegment& segment : segments) segment.pictureTop = ArtTop(segment);
+  for (GroundSegment& segment : segments) segment.pictureTop = TopOfPicture(segment);
 }
 
 // Adds a slope from the highest block whose right edge is in the outskirts down to the plain beyond it.
@@ -112,25 +112,26 @@ void GroundShape::AppendSlopes(Vec2 outskirts, std::vector<GroundSegment>& slope
 }
 
 // A segment that is entirely below a horizontal one continues the picture of the upper segment.
-double GroundShape::ArtTop(const GroundSegment& segment) const {
+double GroundShape::TopOfPicture(const GroundSegment& segment) const {
   const Rect& area = segment.area;
   for (const GroundSegment& other : segments)
     if (other.IsLevel() && other.area.min.y <= area.max.y && other.area.max.y > area.max.y &&
         other.area.min.x <= area.min.x && other.area.max.x >= area.max.x)
-      return ArtTop(other);
+      return TopOfPicture(other);
   return area.max.y;
 }
 
 // Layers of concrete are horizontal. Layers of earth follow the surface, but rise only gently below a steep
 // hill. Otherwise the sides of the hill would continue as vertical cuts through all the soil below.
-void GroundShape::BuildStrata(bool isLayered) {
+void GroundShape::BuildSoilSegments(bool hasLayers) {
   // Extend the segments by a cell. Where another sprite continues the ground, the polygons to paint reach
   // half a cell beyond the ground's area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
-  if (!isLayered) {
+  if (!hasLayers) {
     for (const GroundSegment& segment : segments) {
       const Rect wider{segment.area.min - below, segment.area.max + beside};
-      strata.push_back({wider, segment.TopAt(wider.min.x), segment.TopAt(wider.max.x), segment.pictureTop});
+      soilSegments.push_back(
+          {wider, segment.TopAt(wider.min.x), segment.TopAt(wider.max.x), segment.pictureTop});
     }
     return;
   }
@@ -138,13 +139,13 @@ void GroundShape::BuildStrata(bool isLayered) {
   double lastRise = 0;
   for (double x = first.x; x < last.x - PixelGrid::cell / 2; x += PixelGrid::cell) {
     const double next = x + PixelGrid::cell, left = StrataTop(x), right = StrataTop(next);
-    if (strata.empty() || std::abs(right - left - lastRise) > 1e-6)
-      strata.push_back({{{x, first.y}, {}}, left});
-    strata.back().area.max.x = next;
-    strata.back().rightTop = right;
+    if (soilSegments.empty() || std::abs(right - left - lastRise) > 1e-6)
+      soilSegments.push_back({{{x, first.y}, {}}, left});
+    soilSegments.back().area.max.x = next;
+    soilSegments.back().rightTop = right;
     lastRise = right - left;
   }
-  for (GroundSegment& each : strata) {
+  for (GroundSegment& each : soilSegments) {
     double surface = first.y;  // nothing is painted above it, even if a neighbor is higher
     for (const GroundSegment& segment : segments)
       if (segment.area.min.x < each.area.max.x && segment.area.max.x > each.area.min.x)

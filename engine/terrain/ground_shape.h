@@ -33,15 +33,15 @@ class GroundShape {
 
   GroundShape() = default;
   // `outskirts` is an x range: the highest block whose right edge lies in it gets a slope there, not a cliff.
-  // If `isLayered` is set, soil layers follow the surface without getting steep, and join those of the
+  // If `hasLayers` is set, soil layers follow the surface without getting steep, and join those of the
   // neighbors at the borders.
   GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-              Vec2 outskirts, std::vector<Vec2> neighbors, bool isLayered);
+              Vec2 outskirts, std::vector<Vec2> neighbors, bool hasLayers);
 
   PixelGrid Pixels() const;
   const std::vector<GroundSegment>& Segments() const { return segments; }
   // Segments for drawing the soil. The soil's texture runs parallel to the top of each segment.
-  const std::vector<GroundSegment>& SoilSegments() const { return strata; }
+  const std::vector<GroundSegment>& SoilSegments() const { return soilSegments; }
   const std::vector<Surface>& Surfaces() const { return surfaces; }
   // The sloping parts of the surface, without those that a step at a hill's foot covers.
   std::vector<GroundSegment> Slopes() const;
@@ -55,8 +55,8 @@ class GroundShape {
  private:
   void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);
   void AppendSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes);
-  double ArtTop(const GroundSegment& segment) const;
-  void BuildStrata(bool isLayered);
+  double TopOfPicture(const GroundSegment& segment) const;
+  void BuildSoilSegments(bool hasLayers);
   void FindSurfaces();
   void BuildBackWall(bool isGentle);
   void CutHole(PixelGrid& pixels, const Rect& hole) const;
@@ -64,7 +64,7 @@ class GroundShape {
   std::vector<Rect> blocks, holes;
   std::vector<Vec2> neighbors;  // where the layers of neighboring grounds begin
   Rect area;
-  std::vector<GroundSegment> segments, strata;
+  std::vector<GroundSegment> segments, soilSegments;
   std::vector<Surface> surfaces;
   std::vector<Vec2> backWallTop;
 };

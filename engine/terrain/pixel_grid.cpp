@@ -82,7 +82,7 @@ bool PixelGrid::IsOriginal(const CellRect& cells) const {
   return true;
 }
 
-CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode) {
+CellRect PixelGrid::ApplyStamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode) {
   CellRect changed;
   if (transform.Determinant() == 0) return changed;
   // Only check the part of the frame in which the shape has pixels.

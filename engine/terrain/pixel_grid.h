@@ -63,7 +63,7 @@ class PixelGrid {
 
   // Cuts or restores cells. `transform` transforms from the stamp's frame (0 to 1 on both axes) to the
   // sprite's. Returns a rectangle that contains all changed cells.
-  CellRect Stamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode);
+  CellRect ApplyStamp(const StampShape::Pixels& shape, const Affine& transform, StampMode mode);
 
   // The last tile in a row or column also covers the remainder, so no tile is just a narrow strip.
   int TileColumns() const { return std::max(1, (width + 1) / tileSide); }

@@ -112,8 +112,8 @@ void TerrainEdit::UpdateBorderCells(DestructibleSprite& sprite, const Rect& area
   sprite.RebuildOutdatedTiles();
 }
 
-void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle,
-                        unsigned layerMask) {
+void TerrainEdit::ApplyStamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle,
+                             unsigned layerMask) {
   const Affine turned = Affine::From(center, angle, size);
   const Affine frame{turned.xAxis, turned.yAxis, turned.Point({-0.5, -0.5})};
   for (DestructibleSprite* sprite : LiveSprites()) {
@@ -121,7 +121,7 @@ void TerrainEdit::Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size,
     const Affine& transform = sprite->Object().World();
     const Affine local{transform.InverseDirection(frame.xAxis), transform.InverseDirection(frame.yAxis),
                        transform.InversePoint(frame.origin)};
-    const CellRect changed = sprite->pixels.Stamp(shape, local, mode);
+    const CellRect changed = sprite->pixels.ApplyStamp(shape, local, mode);
     if (changed.Empty()) continue;
     sprite->isWhole = false;
     sprite->parts.Update(sprite->pixels, changed);
@@ -328,10 +328,10 @@ void TerrainEdit::Lift(const Changed& changed) {
   }
 }
 
-void Terrain::Stamp(const StampShape& shape, Vec2 center, Vec2 size, double angle, StampMode mode,
-                    unsigned layerMask) {
+void Terrain::ApplyStamp(const StampShape& shape, Vec2 center, Vec2 size, double angle, StampMode mode,
+                         unsigned layerMask) {
   TerrainEdit edit(mode);
-  edit.Stamp(shape.LoadPixels(), center, size, angle, layerMask);
+  edit.ApplyStamp(shape.LoadPixels(), center, size, angle, layerMask);
   edit.Finish();
 }
 

@@ -16,7 +16,7 @@ class TerrainEdit {
   static int AlphaAt(Vec2 world, std::span<DestructibleSprite* const> grounds);
 
   TerrainEdit(StampMode mode) : mode(mode) {}
-  void Stamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle, unsigned layerMask);
+  void ApplyStamp(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle, unsigned layerMask);
   void Finish();
 
  private:

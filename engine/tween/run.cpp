@@ -41,16 +41,16 @@ const SceneObject* ObjectOf(const RefTarget* owner) {
 }  // namespace
 
 TweenRun::TweenRun(RefTarget* owner, double seconds)
-    : length(seconds), owner(owner), hasOwner(owner != nullptr) {
-  ChangeObjectInList(mover, ObjectOf(owner));
+    : length(seconds), owner(owner), startedWithOwner(owner != nullptr) {
+  MoveToRunsOf(mover, ObjectOf(owner));
 }
 
 TweenRun::~TweenRun() {
-  ChangeObjectInList(mover, nullptr);
-  ChangeObjectInList(tie, nullptr);
+  MoveToRunsOf(mover, nullptr);
+  MoveToRunsOf(tie, nullptr);
 }
 
-void TweenRun::ChangeObjectInList(const SceneObject*& key, const SceneObject* newKey) {
+void TweenRun::MoveToRunsOf(const SceneObject*& key, const SceneObject* newKey) {
   if (const auto before = runsByObject.find(key); before != runsByObject.end()) {
     std::erase(before->second, this);
     if (before->second.empty()) runsByObject.erase(before);
@@ -62,7 +62,7 @@ void TweenRun::ChangeObjectInList(const SceneObject*& key, const SceneObject* ne
 void TweenRun::TieTo(SceneObject& object) {
   isTiedToObject = true;
   tiedTo = object;
-  ChangeObjectInList(tie, &object == mover ? nullptr : &object);
+  MoveToRunsOf(tie, &object == mover ? nullptr : &object);
 }
 
 std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {
@@ -76,7 +76,7 @@ std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object
 
 double TweenRun::Clock() const { return realTime ? Time::RealNow() : Time::Now(); }
 
-bool TweenRun::Alive() const { return (!hasOwner || owner) && (!isTiedToObject || tiedTo); }
+bool TweenRun::Alive() const { return (!startedWithOwner || owner) && (!isTiedToObject || tiedTo); }
 
 void TweenRun::Start() {
   lastClock = Clock();

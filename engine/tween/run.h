@@ -56,10 +56,10 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
 
  private:
   double Clock() const;
-  void ChangeObjectInList(const SceneObject*& key, const SceneObject* newKey);
+  void MoveToRunsOf(const SceneObject*& key, const SceneObject* newKey);
 
   Ref<RefTarget> owner;
-  bool hasOwner;  // stays true when the owner is destroyed, which empties `owner` and ends the tween
+  bool startedWithOwner;  // stays true when the owner is destroyed, which empties `owner` and ends the tween
   bool begun = false;
   bool realTime = false;
   double lastClock = 0;

@@ -55,12 +55,12 @@ void Button::SetInteractable(bool on) {
 }
 
 void Button::DisableFor(double seconds, bool inRealTime) {
-  isDisabledUntilRealTime = inRealTime;
-  disabledUntil = (isDisabledUntilRealTime ? Time::RealNow() : Time::Now()) + seconds;
+  disabledUntilIsInRealTime = inRealTime;
+  disabledUntil = (disabledUntilIsInRealTime ? Time::RealNow() : Time::Now()) + seconds;
 }
 
 bool Button::IsDisabledItself() const {
-  return !interactable || (isDisabledUntilRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
+  return !interactable || (disabledUntilIsInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
 }
 
 bool Button::IsInteractable() const {

@@ -80,7 +80,7 @@ class Button : public Component, public PointerHandler {
 
   bool interactable = true;
   double disabledUntil = 0;
-  bool isDisabledUntilRealTime = false;  // `disabledUntil` is in real time instead of game time
+  bool disabledUntilIsInRealTime = false;  // instead of game time
   bool isPressed = false;
   bool isFingerOver = false;
   ButtonState state = ButtonState::Normal;

@@ -78,7 +78,7 @@ class CanvasDrawing {
 }  // namespace
 
 void Canvas::Describe(Type<Canvas>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&Canvas::mode, &Canvas::touchable>();
 }
 

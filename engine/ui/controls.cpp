@@ -20,7 +20,7 @@ COMPONENT(TextField);
 // --- Toggle
 
 void Toggle::Describe(Type<Toggle>& type) {
-  type.Inherit<Button>();
+  type.InheritFrom<Button>();
   type.AddFields<&Toggle::onSprite, &Toggle::offSprite, &Toggle::isOn>();
 }
 

@@ -66,7 +66,7 @@ void DrawPie(DrawList& list, const Sprite& sprite, const Rect& area, double shar
 }  // namespace
 
 void Image::Describe(Type<Image>& type) {
-  type.Inherit<Graphic>();
+  type.InheritFrom<Graphic>();
   type.AddFields<&Image::sprite, &Image::fit, &Image::fillFrom, &Image::fill, &Image::face,
                  &Image::material>();
 }

@@ -30,7 +30,7 @@ Label::Label() {
 }
 
 void Label::Describe(Type<Label>& type) {
-  type.Inherit<Graphic>();
+  type.InheritFrom<Graphic>();
   type.AddFields<&Label::text, &Label::font, &Label::size, &Label::minSize, &Label::maxSize,
                  &Label::lineSpacing, &Label::align, &Label::place, &Label::autoSize, &Label::wrap,
                  &Label::rightToLeft, &Label::capitals, &Label::outline>();
@@ -176,9 +176,9 @@ double Label::ChooseRasterScale(double now, double atRest) const {
 
 void Label::UpdateGlyphPictures(double scale) const {
   const int clearCount = GlyphCache::ClearCount();
-  if (!pictures.empty() && glyphPictureScale == scale && clearCountWhenCached == clearCount) return;
+  if (!pictures.empty() && glyphPictureScale == scale && glyphCacheClearsWhenCached == clearCount) return;
   glyphPictureScale = scale;
-  clearCountWhenCached = clearCount;
+  glyphCacheClearsWhenCached = clearCount;
   pictures.clear();
   for (const double grown : {outline * fittedFontSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)

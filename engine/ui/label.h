@@ -95,7 +95,7 @@ class Label final : public Graphic {
   // this GlyphCache::ClearCount().
   mutable std::vector<CachedGlyph> pictures;
   mutable double glyphPictureScale = 0;
-  mutable int clearCountWhenCached = 0;
+  mutable int glyphCacheClearsWhenCached = 0;
 };
 
 }  // namespace quill

@@ -82,7 +82,7 @@ void LayoutGroup::OnLateFrame() {
 // --- Rows and columns
 
 void StackLayout::Describe(Type<StackLayout>& type) {
-  type.Inherit<LayoutGroup>();
+  type.InheritFrom<LayoutGroup>();
   type.AddFields<&StackLayout::vertical, &StackLayout::spacing, &StackLayout::stretchAcross,
                  &StackLayout::stretchAlong>();
 }
@@ -140,7 +140,7 @@ void StackLayout::Arrange() {
 // --- Grid
 
 void GridLayout::Describe(Type<GridLayout>& type) {
-  type.Inherit<LayoutGroup>();
+  type.InheritFrom<LayoutGroup>();
   type.AddFields<&GridLayout::cellSize, &GridLayout::spacing, &GridLayout::constraint,
                  &GridLayout::constraintCount, &GridLayout::vertical>();
 }
@@ -179,7 +179,7 @@ void GridLayout::Arrange() {
 // --- Icon and text
 
 void IconRow::Describe(Type<IconRow>& type) {
-  type.Inherit<LayoutGroup>();
+  type.InheritFrom<LayoutGroup>();
   type.AddFields<&IconRow::gap>();
 }
 

@@ -22,7 +22,7 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
   void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
-  void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
+  void SetVerticalPosition(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
   // Animates the content to a position. Ignored while a finger drags the list. A drag that begins during the
   // animation takes effect once the animation has ended.
   void ScrollTo(Vec2 position, double seconds, Ease ease = Ease::OutQuad);

@@ -11,7 +11,7 @@ namespace quill {
 COMPONENT(SolidPanel);
 
 void SolidPanel::Describe(Type<SolidPanel>& type) {
-  type.Inherit<SolidArea>();
+  type.InheritFrom<SolidArea>();
   type.AddFields<&SolidPanel::border>();
 }
 

@@ -7,7 +7,7 @@ namespace quill {
 COMPONENT(FlexibleGridLayout);
 
 void FlexibleGridLayout::Describe(Type<FlexibleGridLayout>& type) {
-  type.Inherit<GridLayout>();
+  type.InheritFrom<GridLayout>();
   type.AddFields<&FlexibleGridLayout::deactivateOnceSet, &FlexibleGridLayout::childAspectRation,
                  &FlexibleGridLayout::fixedRows, &FlexibleGridLayout::fixedColumns>();
 }

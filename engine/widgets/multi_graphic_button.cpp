@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(MultiGraphicButton);
 
 void MultiGraphicButton::Describe(Type<MultiGraphicButton>& type) {
-  type.Inherit<Button>();
+  type.InheritFrom<Button>();
   type.AddFields<&MultiGraphicButton::_graphic>();
 }
 

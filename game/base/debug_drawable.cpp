@@ -13,7 +13,7 @@ constexpr Color shadow{0, 0, 0, 0.25};  // dark outline, so that white lines sho
 
 }  // namespace
 
-void Pencil::Path(std::span<const Vec2> points, const Color& color) {
+void Pencil::DrawPath(std::span<const Vec2> points, const Color& color) {
   constexpr double thickness = 3, rim = 7;  // pixels
   const auto draw = [&](double width, const Color& ink) {
     std::vector<RibbonPoint> band;
@@ -25,24 +25,24 @@ void Pencil::Path(std::span<const Vec2> points, const Color& color) {
   draw(thickness, color);
 }
 
-void Pencil::Outline(std::span<const Vec2> corners, const Color& color) {
+void Pencil::DrawOutline(std::span<const Vec2> corners, const Color& color) {
   if (corners.empty()) return;
   std::vector<Vec2> closed(corners.begin(), corners.end());
   closed.push_back(corners.front());
-  Path(closed, color);
+  DrawPath(closed, color);
 }
 
-void Pencil::Line(Vec2 from, Vec2 to, const Color& color) { Path(std::array{from, to}, color); }
+void Pencil::DrawLine(Vec2 from, Vec2 to, const Color& color) { DrawPath(std::array{from, to}, color); }
 
-void Pencil::Flight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color) {
+void Pencil::DrawFlight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color) {
   constexpr double step = 0.05;  // seconds
   std::array<Vec2, 80> points;
   for (std::size_t i = 0; i < points.size(); ++i)
     points[i] = from + Physics2D::GetDisplacement(velocity, step * static_cast<double>(i), gravity);
-  Path(points, color);
+  DrawPath(points, color);
 }
 
-void Pencil::Dot(Vec2 at, const Color& color) {
+void Pencil::DrawDot(Vec2 at, const Color& color) {
   constexpr double radius = 3, rim = 5;  // pixels
   const Vec2 middle = transform.Point(at);
   const auto draw = [&](double reach, const Color& ink) {
@@ -52,13 +52,13 @@ void Pencil::Dot(Vec2 at, const Color& color) {
   draw(radius, color);
 }
 
-void Pencil::Circle(Vec2 middle, double radius, const Color& color) {
+void Pencil::DrawCircle(Vec2 middle, double radius, const Color& color) {
   std::array<Vec2, 48> corners;
   for (std::size_t i = 0; i < corners.size(); ++i)
     corners[i] = middle + FromAngle(360.0 * i / corners.size()) * radius;
-  Outline(corners, color);
+  DrawOutline(corners, color);
 }
 
-void Pencil::FilledRect(const Rect& area, const Color& color) { list.DrawRect(area, transform, color); }
+void Pencil::DrawFilledRect(const Rect& area, const Color& color) { list.DrawRect(area, transform, color); }
 
 }  // namespace quill

@@ -17,13 +17,13 @@ class Pencil {
  public:
   Pencil(DrawList& list, const Affine& transform) : list(list), transform(transform) {}
 
-  void Path(std::span<const Vec2> points, const Color& color);
-  void Outline(std::span<const Vec2> corners, const Color& color);
-  void Line(Vec2 from, Vec2 to, const Color& color);
-  void Flight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color);  // path of a shot without wind
-  void Dot(Vec2 at, const Color& color);
-  void Circle(Vec2 middle, double radius, const Color& color);
-  void FilledRect(const Rect& area, const Color& color);
+  void DrawPath(std::span<const Vec2> points, const Color& color);
+  void DrawOutline(std::span<const Vec2> corners, const Color& color);
+  void DrawLine(Vec2 from, Vec2 to, const Color& color);
+  void DrawFlight(Vec2 from, Vec2 velocity, Vec2 gravity, const Color& color);  // path of a shot without wind
+  void DrawDot(Vec2 at, const Color& color);
+  void DrawCircle(Vec2 middle, double radius, const Color& color);
+  void DrawFilledRect(const Rect& area, const Color& color);
 
  private:
   DrawList& list;

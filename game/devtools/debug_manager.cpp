@@ -135,8 +135,8 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
 
 void DebugManager::Describe(Type<DebugManager>& type) {
   type.AddFields<&DebugManager::testExplosion>();
-  type.AddParts<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
-                &DebugManager::profiler>();
+  type.AddChildReferences<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
+                          &DebugManager::profiler>();
   type.SetChildGenerator(&DebugManager::GenerateControls);
 }
 

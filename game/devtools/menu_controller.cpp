@@ -12,8 +12,9 @@ COMPONENT(MenuController);
 
 void MenuController::Describe(Type<MenuController>& type) {
   using Menu = MenuController;
-  type.AddParts<&Menu::menuBtn, &Menu::levelsBtn, &Menu::restartBtn, &Menu::backToMapBtn, &Menu::backBtn,
-                &Menu::startLevelButton, &Menu::menu, &Menu::levelsMenu, &Menu::levels, &Menu::inputLevel>();
+  type.AddChildReferences<&Menu::menuBtn, &Menu::levelsBtn, &Menu::restartBtn, &Menu::backToMapBtn,
+                          &Menu::backBtn, &Menu::startLevelButton, &Menu::menu, &Menu::levelsMenu,
+                          &Menu::levels, &Menu::inputLevel>();
 }
 
 void MenuController::OnStart() {

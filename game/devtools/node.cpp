@@ -37,7 +37,7 @@ void Node::Draw(Pencil& pencil) const {
   std::array<Vec2, 4> corners = rect.Corners();
   for (Vec2& each : corners)
     each = LevelEditorUtilities::GetNewPoint(each, rect.Center(), rotationDegrees * degreesToRadians);
-  pencil.Outline(corners, ink);
+  pencil.DrawOutline(corners, ink);
 }
 
 }  // namespace quill

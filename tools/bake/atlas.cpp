@@ -150,7 +150,7 @@ nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std
         for (const double each : *picture.slice) entry["slice"].push_back(Short(each));
       if (picture.fill)
         for (const double each : *picture.fill) entry["fill"].push_back(Short(each));
-      if (const auto hole = HoleRadiusOf(picture))
+      if (const auto hole = RadiusOfHoleInRing(picture))
         entry["hole"] = *hole;
       else if (const auto outline = OutlineOf(picture))
         entry[outline->isVertical ? "rows" : "columns"] = outline->edges;

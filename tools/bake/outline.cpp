@@ -33,7 +33,7 @@ Gaps EmptyPixelsBeforePicture(int rows, int length, const Opacity& opacity) {
 // bends. Returns the depth of each bend, which is its distance from that side in pixels. Uses dynamic
 // programming: each bend lies at one of `levels` depths, and for each depth only the best line that ends
 // there is extended.
-std::vector<double> FindLargestEmptyMargin(const Gaps& gaps) {
+std::vector<double> DepthsOfLargestEmptyMargin(const Gaps& gaps) {
   constexpr int levels = 128;
   struct Line {
     double area = 0;
@@ -90,7 +90,7 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
   std::optional<Outline> best;
   double minArea = maxOfTheBox;
   const auto consider = [&](bool isVertical, int length, const Gaps& near, const Gaps& far) {
-    const std::vector<double> from = FindLargestEmptyMargin(near), to = FindLargestEmptyMargin(far);
+    const std::vector<double> from = DepthsOfLargestEmptyMargin(near), to = DepthsOfLargestEmptyMargin(far);
     Outline outline{isVertical, {}};
     double area = 0;
     for (int i = 0; i <= bends; ++i) {
@@ -110,7 +110,7 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
   return best;
 }
 
-std::optional<int> HoleRadiusOf(const Picture& picture) {
+std::optional<int> RadiusOfHoleInRing(const Picture& picture) {
   constexpr double smallestHole = 0.4;  // share of the radius
   if (picture.width != picture.height || picture.width * picture.height < smallest) return std::nullopt;
   const double middle = picture.width / 2.0;

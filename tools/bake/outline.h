@@ -21,7 +21,7 @@ struct Outline {
 std::optional<Outline> OutlineOf(const Picture& picture);
 
 // If the picture is only a ring, returns the radius of its hole in pixels.
-std::optional<int> HoleRadiusOf(const Picture& picture);
+std::optional<int> RadiusOfHoleInRing(const Picture& picture);
 
 // For a picture as wide as the view: the first and last row of its tallest fully opaque area, which hides
 // everything behind it.

@@ -123,9 +123,9 @@ int main() {
   ReportUncalledClipMethodsAndMissingPoses(all);
   const std::set<std::string> bases = FindBaseTemplates(all);
   CheckFiguresHaveRigs(all, bases);
-  CheckThatNamesInCodeExist();
+  CheckThatAssetsNamedInCodeExist();
   CheckTexts(all, bases);
-  CheckTables(all);
+  CheckItemAndRewardTables(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);
   CheckGraphicsHaveUiFrames(all);

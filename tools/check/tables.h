@@ -8,6 +8,6 @@
 
 namespace quill {
 
-void CheckTables(const std::vector<const Template*>& templates);
+void CheckItemAndRewardTables(const std::vector<const Template*>& templates);
 
 }  // namespace quill

@@ -149,7 +149,7 @@ bool IsForDevelopers(const fs::path& file) {
 }
 
 // Names of games and languages aren't translated.
-bool IsNameLeftUntranslated(std::string_view path) {
+bool MayStayUntranslated(std::string_view path) {
   return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
 }
 
@@ -164,7 +164,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      if (!IsNameLeftUntranslated(path))
+      if (!MayStayUntranslated(path))
         ReportError(file, path, fmt::format("has no translation: \"{}\"", label->Text()));
     }
   }

@@ -123,7 +123,7 @@ bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::s
   return areWithoutFindings;
 }
 
-void PrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce) {
+void MeasureAndPrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce) {
   struct Speed {
     double load = 0, slow = 0, slowest = 0;  // milliseconds
   };

@@ -22,7 +22,7 @@ using Inspection = std::vector<std::string> (*)(Driver& game);
 bool InspectStages(Driver& game, const Levels& levels, std::size_t seeds, std::size_t gamesAtOnce,
                    Inspection inspect);
 
-void PrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce);
+void MeasureAndPrintSpeed(Driver& game, const Levels& levels, std::size_t gamesAtOnce);
 
 // Prints the memory that pictures take up after a few seconds in each level, one level after another. The
 // screen must not be opened as `hidden`, because pictures are never unloaded then.

@@ -158,7 +158,7 @@ bool Run(Driver& game, const Options& options) {
   if (command == "--players") prover.PrintWinsOfPlayers(levels);
   if (command == "--measure") PrintDifficulty(game, levels, options.gamesAtOnce);
   if (command == "--memory") PrintMemory(game, levels);
-  if (command == "--speed") PrintSpeed(game, levels, options.gamesAtOnce);
+  if (command == "--speed") MeasureAndPrintSpeed(game, levels, options.gamesAtOnce);
   if (command == "--weapons") CompareWeapons(game, options.gamesAtOnce);
   if (command == "--show") TakePictures(game, levels, options.pictures);
   return true;

@@ -50,7 +50,7 @@ struct Target {
 constexpr double halfABarrel = 1.6;
 
 template <class T>
-void AddTargets(const char* name, std::vector<Target>& targets, double middle = 0) {
+void AddTargetsNamed(const char* name, std::vector<Target>& targets, double middle = 0) {
   for (const T* each : World::FindAll<T>()) targets.push_back({name, each->Object().Position(), middle});
 }
 
@@ -66,12 +66,12 @@ std::vector<Target> Targets() {
       targets.push_back({"enemy", feet, middle});
     }
   }
-  AddTargets<Collectible>("star", targets);
-  AddTargets<ExplosiveBarrel>("barrel", targets, halfABarrel);
-  AddTargets<DynamiteController>("dynamite", targets);
-  AddTargets<DeviceButton>("button", targets);
-  AddTargets<ShieldGenerator>("generator", targets);
-  AddTargets<PowerGenerator>("generator", targets);
+  AddTargetsNamed<Collectible>("star", targets);
+  AddTargetsNamed<ExplosiveBarrel>("barrel", targets, halfABarrel);
+  AddTargetsNamed<DynamiteController>("dynamite", targets);
+  AddTargetsNamed<DeviceButton>("button", targets);
+  AddTargetsNamed<ShieldGenerator>("generator", targets);
+  AddTargetsNamed<PowerGenerator>("generator", targets);
   return targets;
 }
 

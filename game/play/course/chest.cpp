@@ -18,7 +18,9 @@ constexpr double fullSize = 5;
 
 }  // namespace
 
-void Chest::Describe(Type<Chest>& type) { type.AddParts<&Chest::closed, &Chest::open, &Chest::star>(); }
+void Chest::Describe(Type<Chest>& type) {
+  type.AddChildReferences<&Chest::closed, &Chest::open, &Chest::star>();
+}
 
 HitResult Chest::Damage(const DamageArgs&) {
   GetReward();

@@ -125,8 +125,8 @@ void LevelCourse::OpenWayForwardSoon() {
 
 // A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.
 Routine LevelCourse::WaitThenOpenWayForward() {
-  const bool isRescue = Level().levelEnded && durationOfThanks > 0;
-  if (isRescue) co_await Seconds(durationOfThanks);
+  const bool isRescue = Level().levelEnded && thanksAnimationTime > 0;
+  if (isRescue) co_await Seconds(thanksAnimationTime);
   bool isTapped = false;
   for (double left = continueDelay; left > 0; left -= Time::Delta()) {
     isTapped |= !isRescue && Input::PointerDownInScene();

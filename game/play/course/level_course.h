@@ -16,7 +16,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   void Finish();               // wins the level, unless the postman is dead
 
   // Seconds in which a rescued character gives thanks. The player can't continue during that time.
-  double durationOfThanks = 0;
+  double thanksAnimationTime = 0;
   // True if the level has been won before. Characters who were rescued then don't appear again.
   static bool WasWonBefore();
 

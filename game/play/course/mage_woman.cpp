@@ -25,7 +25,7 @@ COMPONENT(FrostCannon);
 namespace {
 
 constexpr double closeUpSize = 9, closeUpTime = 8.5;
-constexpr double durationOfThanks = 6;  // the player continues only after the woman has teleported away
+constexpr double thanksAnimationTime = 6;  // the player continues only after the woman has teleported away
 constexpr double healingTime = 1;
 constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts as one hit
 
@@ -34,9 +34,9 @@ constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts a
 // --- The woman
 
 void MageWoman::Describe(Type<MageWoman>& type) {
-  type.AddParts<&MageWoman::speech>();
-  type.AddClipMethods<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
-                      &MageWoman::TeleportFinish>();
+  type.AddChildReferences<&MageWoman::speech>();
+  type.AddMethodsCalledByClips<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
+                               &MageWoman::TeleportFinish>();
 }
 
 void MageWoman::OnStart() {
@@ -45,7 +45,7 @@ void MageWoman::OnStart() {
 
 void MageWoman::Free() {
   GetInChildren<Animator>()->SetTrigger("free");
-  LevelCourse::Instance()->durationOfThanks = durationOfThanks;
+  LevelCourse::Instance()->thanksAnimationTime = thanksAnimationTime;
   CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, closeUpTime);
 }
 

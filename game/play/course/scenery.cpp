@@ -24,7 +24,7 @@ constexpr double maxGap = 0.2;
 
 void Scenery::OnStart() {
   LevelEvents::shotFired.Add(this, &Scenery::SwingWhenShotPasses);
-  FindGround();
+  RememberGroundBelow();
 }
 
 void Scenery::SwingWhenShotPasses(Weapon*, Projectile* shot) {
@@ -49,7 +49,7 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
   isSwinging = false;
 }
 
-void Scenery::FindGround() {
+void Scenery::RememberGroundBelow() {
   if (GetInParents<Body>()) return;  // it moves with the body that carries it
   const Rect look = Get<SpriteRenderer>()->Bounds();
   const double middle = look.Center().x;
@@ -64,12 +64,12 @@ void Scenery::FindGround() {
         holds.push_back(hold);
     break;
   }
-  if (!ground) FindGroundThatHoldsBothEnds(look);
+  if (!ground) RememberGroundBelowBothEnds(look);
   if (ground) ground->changed.Add(this, &Scenery::BlowAwayIfUnsupported);
 }
 
 // For bridges, which have ground only below their ends.
-void Scenery::FindGroundThatHoldsBothEnds(const Rect& bounds) {
+void Scenery::RememberGroundBelowBothEnds(const Rect& bounds) {
   const std::vector<Vec2> ends{bounds.min + Vec2{maxGap, -maxGap},
                                {bounds.max.x - maxGap, bounds.min.y - maxGap}};
   for (DestructibleSprite* each : World::FindAll<DestructibleSprite>()) {

@@ -19,8 +19,8 @@ class Scenery final : public Component {
  private:
   void SwingWhenShotPasses(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
-  void FindGround();
-  void FindGroundThatHoldsBothEnds(const Rect& bounds);
+  void RememberGroundBelow();
+  void RememberGroundBelowBothEnds(const Rect& bounds);
   void BlowAwayIfUnsupported();
   void BlowAway();
 

@@ -16,7 +16,7 @@ COMPONENT(ShopKeeper);
 
 namespace {
 
-constexpr double freeingDelay = 2, durationOfThanks = 4, unlockDelay = 0.4, lockFallTime = 0.5,
+constexpr double freeingDelay = 2, thanksAnimationTime = 4, unlockDelay = 0.4, lockFallTime = 0.5,
                  closeUpTime = 3;
 constexpr Vec2 closeUp{188.4, -4.3};
 constexpr double closeUpSize = 7;
@@ -24,16 +24,16 @@ constexpr double closeUpSize = 7;
 }  // namespace
 
 void ShopKeeper::Describe(Type<ShopKeeper>& type) {
-  type.AddParts<&ShopKeeper::speech>();
-  type.AddClipMethods<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
-                      &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
+  type.AddChildReferences<&ShopKeeper::speech>();
+  type.AddMethodsCalledByClips<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
+                               &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
 }
 
 void ShopKeeper::OnStart() {
   anim = GetInChildren<Animator>();
   if (!ScenesLoader::IsInLevel()) return anim->SetBool("map", true);
   if (LevelCourse::WasWonBefore()) return Object().Destroy();  // the shopkeeper was rescued in an earlier run
-  LevelCourse::Instance()->durationOfThanks = durationOfThanks;
+  LevelCourse::Instance()->thanksAnimationTime = thanksAnimationTime;
   LevelEvents::stageCleared.Add(this, [this] {
     // The shopkeeper is inactive during earlier stages.
     if (Object().ActiveInHierarchy()) Invoke(&ShopKeeper::Free, freeingDelay);

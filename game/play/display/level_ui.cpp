@@ -34,7 +34,7 @@ constexpr double handDelay = 5, beginnersHandDelay = 1;
 }  // namespace
 
 void LevelUI::Describe(Type<LevelUI>& type) {
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   type.AddFields<&LevelUI::nextStageBtn, &LevelUI::endLevelBtn, &LevelUI::display, &LevelUI::levelText,
                  &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectible, &LevelUI::mana,
                  &LevelUI::nextStageIcon, &LevelUI::endLevelIcon, &LevelUI::nextStageBtnHand,

@@ -15,7 +15,7 @@ namespace quill {
 COMPONENT(SkillSlot);
 
 void SkillSlot::Describe(Type<SkillSlot>& type) {
-  type.AddParts<&SkillSlot::skillImage, &SkillSlot::skillCountdown, &SkillSlot::manaCostText>();
+  type.AddChildReferences<&SkillSlot::skillImage, &SkillSlot::skillCountdown, &SkillSlot::manaCostText>();
 }
 
 void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {
@@ -41,7 +41,7 @@ bool SkillSlot::OnDragBegin(const PointerEvent& drag) {
   if (!skill || dragged) return false;
   if (onCountDown) {
     ShakeSkill();
-  } else if (!SkillActivator::HasMana(*skill)) {
+  } else if (!SkillActivator::HasEnoughManaFor(*skill)) {
     manaMissing.Raise();
   } else {
     dragged = this;

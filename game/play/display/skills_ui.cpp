@@ -29,9 +29,9 @@ constexpr double tapPause = 0.3;
 
 void SkillsUI::Describe(Type<SkillsUI>& type) {
   using Ui = SkillsUI;
-  type.AddParts<&Ui::skillBookAnim, &Ui::skillsBookBtn, &Ui::noSkillsSpeechBox, &Ui::manabar,
-                &Ui::manaQuantity, &Ui::deactivateArea, &Ui::skill_1, &Ui::skill_2, &Ui::skill_3,
-                &Ui::tutorialHandOnBook, &Ui::tutorialHandUseSkill, &Ui::dummySkillImage>();
+  type.AddChildReferences<&Ui::skillBookAnim, &Ui::skillsBookBtn, &Ui::noSkillsSpeechBox, &Ui::manabar,
+                          &Ui::manaQuantity, &Ui::deactivateArea, &Ui::skill_1, &Ui::skill_2, &Ui::skill_3,
+                          &Ui::tutorialHandOnBook, &Ui::tutorialHandUseSkill, &Ui::dummySkillImage>();
 }
 
 void SkillsUI::OnStart() { LevelProgression::OnceInitialized(*this, &SkillsUI::Init); }

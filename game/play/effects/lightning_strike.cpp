@@ -9,7 +9,7 @@ COMPONENT(LightningStrike);
 
 void LightningStrike::Describe(Type<LightningStrike>& type) {
   type.AddFields<&LightningStrike::_lightningRays>();
-  type.AddParts<&LightningStrike::_explosion>();
+  type.AddChildReferences<&LightningStrike::_explosion>();
 }
 
 void LightningStrike::Send(Vec2 from, Vec2 target) {

@@ -106,7 +106,7 @@ void EnemyController::ReAlert() {
   if (isWinning) SetPose("idle");  // false if the postman has respawned meanwhile
 }
 
-RoutineHandle EnemyController::WhileAlive(Routine routine) {
+RoutineHandle EnemyController::StartWhileAlive(Routine routine) {
   std::erase_if(lifelongRoutines, [](const RoutineHandle& each) { return !each.Running(); });
   return lifelongRoutines.emplace_back(Start(std::move(routine)));
 }
@@ -144,7 +144,7 @@ HitResult EnemyController::Damage(const DamageArgs& hit) {
 
 HitResult EnemyController::DamageEnemy(const DamageArgs& hit) {
   if (!wounds || !wounds->IsInvulnerable()) {
-    if (wounds) wounds->StartInvulnerability(hit.BossDamage);
+    if (wounds) wounds->CountDamageForInvulnerability(hit.BossDamage);
     ReceiveDamage(hit);
   }
   return isDead ? HitResult::FliesOn : HitResult::Stopped;

@@ -70,7 +70,7 @@ class EnemyController : public Enemy, public IDamageable {
   virtual bool StaysAlert() const { return false; }  // true: stays alert after the postman's death
 
   // Starts a routine that stops automatically when the enemy dies.
-  RoutineHandle WhileAlive(Routine routine);
+  RoutineHandle StartWhileAlive(Routine routine);
 
   // Returns true if the next shot must miss. Call this once per shot.
   bool DecideWhetherShotMisses() { return missCounter++ <= missShots; }

@@ -32,7 +32,7 @@ constexpr double downDelay = 0.5;
 
 void EnemyShield::Describe(Type<EnemyShield>& type) {
   type.AddFields<&EnemyShield::shieldSize, &EnemyShield::manualAlert, &EnemyShield::groundStamp>();
-  type.AddParts<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
+  type.AddChildReferences<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
 }
 
 // --- Raising the shield
@@ -146,8 +146,8 @@ void EnemyShield::OnTrigger(const Trigger& trigger) {
 
 void EnemyShield::HealGround() const {
   constexpr double frame = 2.5;  // size of the stamp for a shield of size 1
-  Terrain::Stamp(groundStamp, Object().Position(), Vec2{frame, frame} * shieldSize, 0, StampMode::Heal,
-                 Layer::allGround);
+  Terrain::ApplyStamp(groundStamp, Object().Position(), Vec2{frame, frame} * shieldSize, 0, StampMode::Heal,
+                      Layer::allGround);
 }
 
 void EnemyShield::HitAt(Vec2 place) {

@@ -50,9 +50,9 @@ const Sprite* SpriteForCharacter(const Sprite* first, int character) {
 }  // namespace
 
 void LimbedEnemy::Describe(Type<LimbedEnemy>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&LimbedEnemy::skeleton>();
-  type.AddClipMethods<&LimbedEnemy::ReAlert>();
+  type.AddMethodsCalledByClips<&LimbedEnemy::ReAlert>();
 }
 
 void LimbedEnemy::Init() {

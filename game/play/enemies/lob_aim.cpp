@@ -98,7 +98,7 @@ double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
     return std::clamp(exact + Random::Range(-accuracyError, accuracyError), SpeedToHit(offset - belly, line),
                       SpeedToHit(offset + belly, line));
   const std::optional<double> before =
-      landing == Landing::Short ? SpeedToLandBeforePostman(offset, line) : std::nullopt;
+      landing == Landing::Short ? SpeedToLandInFrontOfPostman(offset, line) : std::nullopt;
   const double most = before ? missVariantionNegative : missVariantionPositive;
   const double miss = exact + (isFlat ? most : Random::Range(0.0, most));
   return before ? std::min(miss, *before) : std::max(miss, SpeedToLandBehindPostman(offset, line));
@@ -114,7 +114,7 @@ double LobAim::SpeedToLandBehindPostman(Vec2 offset, Vec2 line) const {
 }
 
 // The highest speed at which a shot lands in front of the postman and doesn't roll into him, if any.
-std::optional<double> LobAim::SpeedToLandBeforePostman(Vec2 offset, Vec2 line) const {
+std::optional<double> LobAim::SpeedToLandInFrontOfPostman(Vec2 offset, Vec2 line) const {
   constexpr double fastRoll = 22;
   if (std::abs(offset.x) < clearMiss) return std::nullopt;
   const double force = SpeedToHit(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);
@@ -124,7 +124,8 @@ std::optional<double> LobAim::SpeedToLandBeforePostman(Vec2 offset, Vec2 line) c
 
 void LobAim::DrawDebug(Pencil& pencil, Vec2 muzzle, double arc) const {
   const Vec2 offset = OffsetToPlayer(muzzle), line = (offset + Vec2{0, arc}).Normalized();
-  pencil.Flight(muzzle, line * SpeedToHit(offset, line), Physics::gravity * projectileGravScale, {1, 0, 0});
+  pencil.DrawFlight(muzzle, line * SpeedToHit(offset, line), Physics::gravity * projectileGravScale,
+                    {1, 0, 0});
 }
 
 LobAim::Landing LobAim::ChooseLanding() { return DoHitTarget() ? Landing::OnTarget : Landing::Beside; }

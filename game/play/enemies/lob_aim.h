@@ -57,7 +57,7 @@ struct LobAim {
  private:
   double SpeedToHit(Vec2 offset, Vec2 line) const;
   double SpeedToLandBehindPostman(Vec2 offset, Vec2 line) const;
-  std::optional<double> SpeedToLandBeforePostman(Vec2 offset, Vec2 line) const;
+  std::optional<double> SpeedToLandInFrontOfPostman(Vec2 offset, Vec2 line) const;
   bool DoHitTarget();
 };
 

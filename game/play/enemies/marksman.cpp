@@ -86,8 +86,8 @@ void Marksman::DrawDebug(Pencil& pencil, const Weapon& weapon) const {
   for (const bool misses : {true, false})
     for (const double chance : {0.0, 1.0}) {
       SetAim(weapon, next.ChooseAimAngle(weapon, misses, chance));
-      pencil.Flight(weapon.muzzle.Position(), weapon.muzzle.Forward() * next.Speed(weapon), gravity,
-                    misses ? Color{0, 1, 0} : Color{1, 0, 0});
+      pencil.DrawFlight(weapon.muzzle.Position(), weapon.muzzle.Forward() * next.Speed(weapon), gravity,
+                        misses ? Color{0, 1, 0} : Color{1, 0, 0});
     }
   SetAim(weapon, now);
 }

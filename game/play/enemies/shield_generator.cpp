@@ -15,7 +15,7 @@ COMPONENT(ShieldGenerator);
 
 void ShieldGenerator::Describe(Type<ShieldGenerator>& type) {
   type.AddFields<&ShieldGenerator::shieldTransform, &ShieldGenerator::isManuallyActivated>();
-  type.AddParts<&ShieldGenerator::beam>();
+  type.AddChildReferences<&ShieldGenerator::beam>();
 }
 
 void ShieldGenerator::Init() {

@@ -23,12 +23,12 @@ constexpr Vec2 leap{100, 100};
 }  // namespace
 
 void Soldier::Describe(Type<Soldier>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
-  type.AddPoses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
-  for (const EnumName& each : NamesOf(SoldierIdle{})) type.AddOptionalPoses({"idle" + each.name});
-  type.AddClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
-                      &Soldier::StopIgnoreCollision, &Soldier::Launch>();
+  type.AddPosesSetByCode({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
+  for (const EnumName& each : NamesOf(SoldierIdle{})) type.AddOptionalPosesSetByCode({"idle" + each.name});
+  type.AddMethodsCalledByClips<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
+                               &Soldier::StopIgnoreCollision, &Soldier::Launch>();
 }
 
 void Soldier::Init() {
@@ -68,7 +68,7 @@ void Soldier::OnAlert() {
 void Soldier::Alerted() {
   if (isDead || IsOffBalance()) return;
   Interrupt();
-  attack = WhileAlive(Attack());
+  attack = StartWhileAlive(Attack());
 }
 
 void Soldier::Respawn() {

@@ -25,7 +25,7 @@ bool IsInBossStage() {
 
 void Wounds::Describe(Type<Wounds>& type) { type.AddFields<&Wounds::health, &Wounds::maxDamagePerSecond>(); }
 
-void Wounds::StartInvulnerability(int damage) {
+void Wounds::CountDamageForInvulnerability(int damage) {
   if (Time::Now() >= lastHitTime + pauseAfterHit) damageOverTime = 0;
   damageOverTime += damage;
   lastHitTime = Time::Now();

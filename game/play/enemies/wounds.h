@@ -13,10 +13,10 @@ class Wounds final : public Component {
 
   int Health() const { return health; }
   void SetHealth(int value) { health = value; }
-  void StartInvulnerability(int damage = 1);  // call at each hit, except for flames
-  bool IsInvulnerable() const;                // true while further hits have no effect
-  void Show();                                // call when the enemy wakes: shows the hearts
-  bool TakeDamage(int damage);                // false if the damage kills
+  void CountDamageForInvulnerability(int damage = 1);  // call at each hit, except for flames
+  bool IsInvulnerable() const;                         // true while further hits have no effect
+  void Show();                                         // call when the enemy wakes: shows the hearts
+  bool TakeDamage(int damage);                         // false if the damage kills
   void LoseAllHealth() { TakeDamage(health); }
   void TakeOverHealth(const Wounds& former);  // from the enemy's previous form; its hearts stay on the screen
 

@@ -89,13 +89,13 @@ void Explosion::ShowVisualEffect(Vec2 center) const {
 void Explosion::DamageGround(Vec2 center) const {
   ThrowUpDirt(center);
   const auto cut = [&](double size, int layer) {
-    Terrain::Stamp(groundStamp, center, {size, size}, Random::Range(0.0, 90.0), StampMode::Cut,
-                   Layers::Mask(layer));
+    Terrain::ApplyStamp(groundStamp, center, {size, size}, Random::Range(0.0, 90.0), StampMode::Cut,
+                        Layers::Mask(layer));
   };
   cut(penetrateConcrete ? groundHoleSize : groundHoleSize * concreteModifier, Layer::Concrete);
   cut(groundHoleSize, Layer::Ground);
-  Terrain::Stamp(groundStamp, center, {metalHoleSize, metalHoleSize}, 0, StampMode::Cut,
-                 Layers::Mask(Layer::Default));
+  Terrain::ApplyStamp(groundStamp, center, {metalHoleSize, metalHoleSize}, 0, StampMode::Cut,
+                      Layers::Mask(Layer::Default));
 }
 
 void Explosion::Boost(double percent) {

@@ -1,7 +1,8 @@
 // Base of everything that explodes, such as rockets, grenades and barrels: its radii, forces and damage.
 //
-// Use it as a second base of the component, list its fields with type.Inherit<Explosion>() and call Burst.
-// Everything happens within that call: push, visual effect, broken structures, damage, craters and sound.
+// Use it as a second base of the component, list its fields with type.InheritFrom<Explosion>() and call
+// Burst. Everything happens within that call: push, visual effect, broken structures, damage, craters and
+// sound.
 #pragma once
 
 #include "engine/assets/names.h"

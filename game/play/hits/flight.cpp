@@ -12,7 +12,7 @@ COMPONENT(FlyingShot);
 
 void Flight::ApplyDeflectors() {
   effectiveGravityScale = gravityScale;
-  drag = normalDrag;
+  drag = usualDrag;
   for (const ShotDeflector* each : ShotDeflector::all) each->Deflect(*this);
 }
 
@@ -30,7 +30,7 @@ void Flight::Bounce(Vec2 surface, Vec2 normal) {
 
 void FlyingShot::OnEnable() {
   const Body& body = *Get<Body>();
-  flight = {.gravityScale = body.GravityScale(), .normalDrag = body.Drag(), .shot = &Object()};
+  flight = {.gravityScale = body.GravityScale(), .usualDrag = body.Drag(), .shot = &Object()};
 }
 
 void FlyingShot::OnPhysicsStep() {
@@ -39,7 +39,7 @@ void FlyingShot::OnPhysicsStep() {
   if (body.Kind() != BodyType::Dynamic) return;
   // Another component may have changed gravity or drag since the last step.
   if (body.GravityScale() != flight.effectiveGravityScale) flight.gravityScale = body.GravityScale();
-  if (body.Drag() != flight.drag) flight.normalDrag = body.Drag();
+  if (body.Drag() != flight.drag) flight.usualDrag = body.Drag();
   flight.isHeavy = isHeavy;
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();

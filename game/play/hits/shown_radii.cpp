@@ -14,9 +14,9 @@ void ShownRadii::ShowRadius(Vec2 position, const Color& color, double radius, do
 void ShownRadii::DrawDebug(Pencil& pencil) const {
   for (const Circle& each : circles)
     if (each.radius > 0)
-      pencil.Circle(each.middle, each.radius, each.color);
+      pencil.DrawCircle(each.middle, each.radius, each.color);
     else
-      pencil.Dot(each.middle, each.color);
+      pencil.DrawDot(each.middle, each.color);
 }
 
 void ShownRadii::OnFrame() {

@@ -99,7 +99,7 @@ void PlayerAim::Press() {
   pressPixel = pullPixel = Input::PointerPosition();
   fullPullDistance = FullPullDistance();
   hasClicked = true;
-  restingAim = anim->GetFloat("Aim");
+  aimWhenTouchBegan = anim->GetFloat("Aim");
 }
 
 void PlayerAim::Pull() {
@@ -109,7 +109,7 @@ void PlayerAim::Pull() {
   const double force = CalculateForce();
   // At the start of the drag, the postman turns gradually. As soon as the drag is long enough to fire, his
   // aim is exact.
-  anim->SetFloat("Aim", Lerp(restingAim, AnimatorAim(), std::min(force / minPull, 1.0)));
+  anim->SetFloat("Aim", Lerp(aimWhenTouchBegan, AnimatorAim(), std::min(force / minPull, 1.0)));
   anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
 
   const bool isFarEnough = force > minPull;
@@ -125,7 +125,7 @@ void PlayerAim::Pull() {
 void PlayerAim::Release() {
   const bool isReady = !loadout->IsSwitchingWeapon() && loadout->HasAmmo();
   const TrajectoryDisplay* display = Display();
-  const bool fires = shootingStarted && isReady && !(display && display->MissesRequiredPath());
+  const bool fires = shootingStarted && isReady && !(display && display->StraysFromRequiredPath());
   if (fires) FireProjectile();
   if (!shootingStarted && isReady && ScenesLoader::IsShop()) FireShotInShop();
   ResetShooting();

@@ -32,7 +32,7 @@ constexpr double protectedTime = 5;  // seconds without damage after a revival
 
 void PlayerController::Describe(Type<PlayerController>& type) {
   type.AddFields<&PlayerController::defaultPlayerHP>();
-  type.AddClipMethods<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
+  type.AddMethodsCalledByClips<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
 }
 
 PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }
@@ -43,7 +43,7 @@ int PlayerController::PoseNumber(const Weapon* weapon, State pose) {
   return static_cast<int>(pose) + manner;
 }
 
-void PlayerController::ShowState(State pose) {
+void PlayerController::ShowPose(State pose) {
   anim->SetInteger("state", PoseNumber(loadout->ActiveWeapon(), pose));
 }
 
@@ -177,7 +177,7 @@ void PlayerController::StartRevived(const Loadout& kept, bool withHalfHp) {
   halfHp = withHalfHp;
   SetupPetParams();
   loadout->TakeOverLoadout(kept);
-  ShowState(State::idle);
+  ShowPose(State::idle);
   const bool isAtHip = loadout->ActiveWeapon() && loadout->ActiveWeapon()->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
   // Set at once. Otherwise the postman would be visible in the wrong place for one frame.

@@ -59,7 +59,7 @@ class PlayerController final : public Postman {
   void AllowShooting() { noShooting.Release(); }
   // Call this on the new figure that replaces the dead postman.
   void StartRevived(const Loadout& kept, bool withHalfHp);
-  void ShowState(State pose);           // plays the pose in its variant for the active weapon
+  void ShowPose(State pose);            // plays the pose in its variant for the active weapon
   PlayerDynamicHolder* Holder() const;  // null while the postman is dead
 
   void OnCreate() override;

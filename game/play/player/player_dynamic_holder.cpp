@@ -138,8 +138,8 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
 
 // Restores the ground where the postman lands, in case shots have dug it away.
 void PlayerDynamicHolder::HealGround(double angle) {
-  Terrain::Stamp(shape, Object().Position(), {size, size}, angle, StampMode::Heal,
-                 Layers::Mask(Layer::Ground));
+  Terrain::ApplyStamp(shape, Object().Position(), {size, size}, angle, StampMode::Heal,
+                      Layers::Mask(Layer::Ground));
 }
 
 void PlayerDynamicHolder::SpawnPlayer() {

@@ -23,8 +23,8 @@ COMPONENT(PlayerLoadout);
 
 void PlayerLoadout::Describe(Type<PlayerLoadout>& type) {
   type.AddFields<&PlayerLoadout::weaponHolders>();
-  type.AddClipMethods<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
-                      &PlayerLoadout::ReviveResetWepaonPosition>();
+  type.AddMethodsCalledByClips<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
+                               &PlayerLoadout::ReviveResetWepaonPosition>();
 }
 
 void PlayerLoadout::OnCreate() {
@@ -64,7 +64,7 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   }
   const auto armed = std::ranges::find_if(Weapons, [](const Weapon* each) { return each; });
   if (!ActiveWeapon() && armed != Weapons.end()) HoldWeaponOfSlot(static_cast<int>(armed - Weapons.begin()));
-  player->ShowState(PlayerController::State::idle);  // weapons held at the hip need another pose
+  player->ShowPose(PlayerController::State::idle);  // weapons held at the hip need another pose
 }
 
 void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
@@ -109,7 +109,7 @@ void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isC
     if (weapons[i] != Weapons[i]) SetWeapon(i, weapons[i]);
   }
   LoadSpares();
-  if (isCurrentWeaponReplaced) player->ShowState(PlayerController::State::idle);
+  if (isCurrentWeaponReplaced) player->ShowPose(PlayerController::State::idle);
 }
 
 void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
@@ -138,11 +138,11 @@ void PlayerLoadout::Present(Weapon* weapon) {
 // Called by the animation clip while the old weapon is out of view.
 void PlayerLoadout::SwitchWeapons() {
   HoldWeaponOfSlot(activeWeaponIndex);
-  player->ShowState(PlayerController::State::idle);
+  player->ShowPose(PlayerController::State::idle);
 }
 
 void PlayerLoadout::EnableShoot() {
-  player->ShowState(PlayerController::State::idle);
+  player->ShowPose(PlayerController::State::idle);
   swapState = SwapWeaponState::none;
   anim->SetInteger("swapState", 0);
 }

@@ -28,7 +28,7 @@ constexpr double landingRadius = 1, landingKillRadius = 3.8;
 }  // namespace
 
 void PlayerMoves::Describe(Type<PlayerMoves>& type) {
-  type.AddClipMethods<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
+  type.AddMethodsCalledByClips<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
   type.AddMethods<&PlayerMoves::JumpLandingSound, &PlayerMoves::ActivateDust, &PlayerMoves::StartRunningSound,
                   &PlayerMoves::StopRunning, &PlayerMoves::ExitSound>();
 }
@@ -64,7 +64,7 @@ void PlayerMoves::ActivateVictoryAnim() {
   using State = PlayerController::State;
   constexpr State poses[] = {State::victory1, State::victory2, State::victory3};
   const State pose = poses[Random::Range(0, 3)];
-  player->ShowState(pose);
+  player->ShowPose(pose);
   player->body->SetSolid(false);
   Invoke(&PlayerMoves::VictorySound, 0.4);
   Invoke(&PlayerMoves::FinishVictory, PlayerController::VictoryTime(pose));
@@ -74,7 +74,7 @@ void PlayerMoves::VictorySound() { SoundManager::PlayOnce("Player_Victory"_sound
 
 void PlayerMoves::FinishVictory() {
   if (player->isDead) return;
-  player->ShowState(PlayerController::State::idle);
+  player->ShowPose(PlayerController::State::idle);
   player->body->SetSolid(true);
   const LevelProgression* level = LevelProgression::Instance();
   if (level && level->switchingStage > 0) return;  // the postman is already moving to the next stage
@@ -86,7 +86,7 @@ void PlayerMoves::FinishVictory() {
 
 void PlayerMoves::ExitAnimation() {
   using State = PlayerController::State;
-  player->ShowState(Random::Range(0, 2) == 0 ? State::exit1 : State::exit2);
+  player->ShowPose(Random::Range(0, 2) == 0 ? State::exit1 : State::exit2);
 }
 
 void PlayerMoves::JumpFromMainMenu() {

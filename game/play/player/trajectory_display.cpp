@@ -111,7 +111,7 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
                                                      : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
   const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, targets, hitDistance);
-  missesRequiredPath = isTeaching && !hits;
+  straysFromRequiredPath = isTeaching && !hits;
   trajectoryParent->SetActive(true);
   aimAssistCrosshair->SetActive(showsWholePath && !samples.empty());
   if (!samples.empty()) aimAssistCrosshair->SetPosition(samples.back());
@@ -120,9 +120,9 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
     SpriteRenderer& dot = *trajectoryPoints[i];
     const double place = first + static_cast<double>(i) * samplesPerDot;
     const auto sample = static_cast<std::size_t>(place);
-    const bool isMark = (hits || missesRequiredPath) && i == trajectoryPoints.size() / 6;
+    const bool isMark = (hits || straysFromRequiredPath) && i == trajectoryPoints.size() / 6;
     dot.sprite = !isMark ? dotSprite : hits ? circleSprite : xSprite;
-    dot.color = hits ? hitColor : missesRequiredPath ? missColor : Color();
+    dot.color = hits ? hitColor : straysFromRequiredPath ? missColor : Color();
     dot.Object().SetActive(sample < samples.size());
     if (sample >= samples.size()) continue;
     const Vec2 next = samples[std::min(sample + 1, samples.size() - 1)];

@@ -43,9 +43,9 @@ class TrajectoryDisplay final : public Component {
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
   // Lesson for a new weapon: paths that miss a point of `pathPoints` are red, and can't be fired.
   void RequireAimThrough(std::vector<Vec2> pathPoints);
-  void EndTeaching() { isTeaching = missesRequiredPath = false; }
+  void EndTeaching() { isTeaching = straysFromRequiredPath = false; }
   bool IsTeaching() const { return isTeaching; }
-  bool MissesRequiredPath() const { return missesRequiredPath; }
+  bool StraysFromRequiredPath() const { return straysFromRequiredPath; }
   void HidePath();
 
   // Shows the path of a shot that was just fired. Its dots appear behind the projectile as it flies.
@@ -66,7 +66,7 @@ class TrajectoryDisplay final : public Component {
   int pointsAmount = 100;                                    // simulated steps
 
   std::vector<Vec2> targets{{13, 6}, {-4.7, 3.6}};  // of the first lesson
-  bool isTeaching = false, missesRequiredPath = false;
+  bool isTeaching = false, straysFromRequiredPath = false;
 
   std::vector<Ref<SpriteRenderer>> trajectoryPoints, previousTrajectoryPoints;
   const Sprite* dotSprite = nullptr;

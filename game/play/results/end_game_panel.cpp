@@ -27,10 +27,11 @@ constexpr double fadeTime = 0.2;
 
 void EndGamePanel::Describe(Type<EndGamePanel>& type) {
   using Panel = EndGamePanel;
-  type.AddParts<&Panel::panel, &Panel::buttons, &Panel::column, &Panel::plate, &Panel::stand,
-                &Panel::winBanner, &Panel::loseBanner, &Panel::ways, &Panel::continueBtn, &Panel::restartBtn,
-                &Panel::retryBtn, &Panel::mapBtn, &Panel::shopBtn, &Panel::hand, &Panel::uiPlayer,
-                &Panel::uiPlayerGlow, &Panel::confetti, &Panel::victor, &Panel::noShotsLeft>();
+  type.AddChildReferences<&Panel::panel, &Panel::buttons, &Panel::column, &Panel::plate, &Panel::stand,
+                          &Panel::winBanner, &Panel::loseBanner, &Panel::ways, &Panel::continueBtn,
+                          &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::shopBtn, &Panel::hand,
+                          &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::confetti, &Panel::victor,
+                          &Panel::noShotsLeft>();
 }
 
 void EndGamePanel::OnStart() {

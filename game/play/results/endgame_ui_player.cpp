@@ -63,14 +63,14 @@ void EndgameUIPlayer::SetWeapon() {
     made->Get<PlayerWeapon>()->Setup(*weapon);
 }
 
-void EndgameUIPlayer::ShowState(State pose) {
+void EndgameUIPlayer::ShowPose(State pose) {
   anim->SetInteger("state", PlayerController::PoseNumber(weapon, pose));
 }
 
 void EndgameUIPlayer::SetPlayerIdle() {
   SetWeapon();
   anim->SetBool("IsAfterVictory", true);
-  ShowState(State::idle);
+  ShowPose(State::idle);
   anim->Play("Base Layer.Glad Idle");
   anim->Advance(fade);  // skips the transition
   FitBesidePanel();
@@ -100,7 +100,7 @@ void EndgameUIPlayer::SetPlayerVictory() {
   if (!Object().ActiveInHierarchy()) return;  // hidden, because an ad has left no space
   SetWeapon();
   const State pose = Random::cosmetic.Range(0, 2) == 0 ? State::victory1 : State::victory2;
-  ShowState(pose);
+  ShowPose(pose);
   Invoke(&EndgameUIPlayer::ResetVictory, PlayerController::VictoryTime(pose));
 }
 

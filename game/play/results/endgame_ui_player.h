@@ -20,8 +20,8 @@ class EndgameUIPlayer final : public Component {
   void SetPlayerIdle();
   void FitBesidePanel();
   using State = PlayerController::State;
-  void ShowState(State pose);
-  void ResetVictory() { ShowState(State::idle); }
+  void ShowPose(State pose);
+  void ResetVictory() { ShowPose(State::idle); }
 
   Ref<SceneObject> weaponHolder;
   Ref<Animator> anim;

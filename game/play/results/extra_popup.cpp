@@ -39,14 +39,14 @@ void ShowShotsInTwoRows(const SceneObject& rows, int shots) {
 }  // namespace
 
 void ExtraTile::Describe(Type<ExtraTile>& type) {
-  type.AddParts<&ExtraTile::quantityText, &ExtraTile::buyBtn, &ExtraTile::icon>();
-  type.AddOptionalParts<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
+  type.AddChildReferences<&ExtraTile::quantityText, &ExtraTile::buyBtn, &ExtraTile::icon>();
+  type.AddOptionalChildReferences<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
 }
 
 void ExtraPopup::Describe(Type<ExtraPopup>& type) {
-  type.Inherit<PopUp>();
+  type.InheritFrom<PopUp>();
   type.AddFields<&ExtraPopup::tiles, &ExtraPopup::noMoney>();
-  type.AddParts<&ExtraPopup::received>();
+  type.AddChildReferences<&ExtraPopup::received>();
 }
 
 void ExtraPopup::OnStart() {
@@ -108,7 +108,7 @@ void ExtraPopup::Buy(int offer) {
   if (!timeStop) return;  // the popup is already closing: this is a second tap
   if (IsFull()) return ClosePopup();
   ReportChosenOffer(offer);
-  Grant bought = GrantForLaterLevels(offers[offer].amount);
+  Grant bought = GrantKeptAfterLevel(offers[offer].amount);
   (isPriceInGold ? bought.gold : bought.gems) = -PriceOf(offer);
   if (PlayerProgress::Instance()->Give(bought)) {
     Deliver(offers[offer].amount);
@@ -122,7 +122,7 @@ void ExtraPopup::Buy(int offer) {
 void ExtraPopup::Receive() {
   ReportChosenOffer(forVideo);
   OnVideoWatched();
-  PlayerProgress::Instance()->Give(GrantForLaterLevels(offers[forVideo].amount));
+  PlayerProgress::Instance()->Give(GrantKeptAfterLevel(offers[forVideo].amount));
   Deliver(offers[forVideo].amount);
   received->OpenPopup();
 }
@@ -151,7 +151,7 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
     for (Image* each : tile->projectileImage->GetAllInChildren<Image>(true)) each->sprite = shot;
   received->background->Find("Picture")->Get<Image>()->sprite = shot;
   for (const int offer : {1, 2}) ShowShotsInTwoRows(*tiles[offer]->projectileImage, offers[offer].amount);
-  tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilledByVideo, weapon) == 0);
+  tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(weaponsRefilledByVideo, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
 }
 
@@ -175,7 +175,7 @@ void PopupExtraAmmo::ReportChosenOffer(int offer) const {
 // --- Mana
 
 void PopupExtraMana::Describe(Type<PopupExtraMana>& type) {
-  type.Inherit<ExtraPopup>();
+  type.InheritFrom<ExtraPopup>();
   type.AddFields<&PopupExtraMana::manaPrice, &PopupExtraMana::amounts>();
 }
 

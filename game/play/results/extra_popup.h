@@ -39,7 +39,7 @@ class ExtraPopup : public PopUp {
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
   // What the player keeps after this level. It is saved in the same step as the payment. Empty for things
   // that only last for this level.
-  virtual Grant GrantForLaterLevels(int /*amount*/) const { return {}; }
+  virtual Grant GrantKeptAfterLevel(int /*amount*/) const { return {}; }
   virtual void Deliver(int /*amount*/) {}               // hands over things that only last for this level
   virtual void ReportChosenOffer(int offer) const = 0;  // to the analytics
   virtual void OnVideoWatched() {}
@@ -70,10 +70,10 @@ class PopupExtraAmmo final : public ExtraPopup {
   void Setup(Weapon* weapon);
   void Deliver(int amount) override;
   void ReportChosenOffer(int offer) const override;
-  void OnVideoWatched() override { refilledByVideo.push_back(weapon); }
+  void OnVideoWatched() override { weaponsRefilledByVideo.push_back(weapon); }
 
   Weapon* weapon = nullptr;
-  std::vector<const Weapon*> refilledByVideo;
+  std::vector<const Weapon*> weaponsRefilledByVideo;
 };
 
 class PopupExtraMana final : public ExtraPopup {
@@ -84,7 +84,7 @@ class PopupExtraMana final : public ExtraPopup {
  private:
   void Setup();
   bool IsFull() const override;
-  Grant GrantForLaterLevels(int amount) const override { return {.mana = amount}; }
+  Grant GrantKeptAfterLevel(int amount) const override { return {.mana = amount}; }
   void ReportChosenOffer(int offer) const override;
 
   int manaPrice = 6;                  // in gems

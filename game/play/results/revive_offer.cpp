@@ -17,8 +17,8 @@ namespace quill {
 COMPONENT(ReviveOffer);
 
 void ReviveOffer::Describe(Type<ReviveOffer>& type) {
-  type.AddParts<&ReviveOffer::revivePanel, &ReviveOffer::reviveBtn, &ReviveOffer::dontReviveBtn,
-                &ReviveOffer::revivedPopup>();
+  type.AddChildReferences<&ReviveOffer::revivePanel, &ReviveOffer::reviveBtn, &ReviveOffer::dontReviveBtn,
+                          &ReviveOffer::revivedPopup>();
 }
 
 void ReviveOffer::OnStart() {

@@ -39,9 +39,10 @@ void Rise(SceneObject& object, double height) {
 
 void StarsPage::Describe(Type<StarsPage>& type) {
   using Page = StarsPage;
-  type.AddParts<&Page::winBanner, &Page::stars, &Page::progressBar, &Page::chips, &Page::yourRewardsText,
-                &Page::rewardBox, &Page::noThanksBtn, &Page::getRewardBtn, &Page::uiPlayer>();
-  type.AddPartNamed<&Page::starsParent>("Stars");
+  type.AddChildReferences<&Page::winBanner, &Page::stars, &Page::progressBar, &Page::chips,
+                          &Page::yourRewardsText, &Page::rewardBox, &Page::noThanksBtn, &Page::getRewardBtn,
+                          &Page::uiPlayer>();
+  type.AddReferenceToChild<&Page::starsParent>("Stars");
 }
 
 void StarsPage::OnStart() {

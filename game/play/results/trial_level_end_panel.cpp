@@ -32,10 +32,10 @@ bool IsOwned() { return PlayerProgress::Owns(PlayedLevel::Current().tried); }
 void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
   using Panel = TrialLevelEndPanel;
   type.AddFields<&Panel::packs, &Panel::lastPacks>();
-  type.AddParts<&Panel::Dimming, &Panel::panel, &Panel::winPlace, &Panel::winBanner, &Panel::loseBanner,
-                &Panel::areYouSureBanner, &Panel::noThanksBtn, &Panel::closeBtn, &Panel::lastCloseBtn,
-                &Panel::stand, &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::shopKeeper, &Panel::speechBox,
-                &Panel::received>();
+  type.AddChildReferences<&Panel::Dimming, &Panel::panel, &Panel::winPlace, &Panel::winBanner,
+                          &Panel::loseBanner, &Panel::areYouSureBanner, &Panel::noThanksBtn, &Panel::closeBtn,
+                          &Panel::lastCloseBtn, &Panel::stand, &Panel::uiPlayer, &Panel::uiPlayerGlow,
+                          &Panel::shopKeeper, &Panel::speechBox, &Panel::received>();
 }
 
 void TrialLevelEndPanel::OnStart() {

@@ -23,9 +23,10 @@ constexpr std::size_t places = 3;
 }  // namespace
 
 void TrialPack::Describe(Type<TrialPack>& type) {
-  type.AddParts<&TrialPack::packName, &TrialPack::discount, &TrialPack::buyBtn, &TrialPack::infoBtn>();
-  type.AddOptionalParts<&TrialPack::packImage, &TrialPack::weaponParent, &TrialPack::skillParent,
-                        &TrialPack::pieces, &TrialPack::gemsReward, &TrialPack::noAds>();
+  type.AddChildReferences<&TrialPack::packName, &TrialPack::discount, &TrialPack::buyBtn,
+                          &TrialPack::infoBtn>();
+  type.AddOptionalChildReferences<&TrialPack::packImage, &TrialPack::weaponParent, &TrialPack::skillParent,
+                                  &TrialPack::pieces, &TrialPack::gemsReward, &TrialPack::noAds>();
 }
 
 void TrialPack::Setup(const Product& pack, int number) {

@@ -31,9 +31,10 @@ constexpr double doubleRise = 91, riseTime = 0.3;
 
 void WonMoney::Describe(Type<WonMoney>& type) {
   using Money = WonMoney;
-  type.AddParts<&Money::goldRewardAmount, &Money::gemsParent, &Money::gemsRewardAmount, &Money::chickenBonus,
-                &Money::chickenImage, &Money::increaseCoinBtn, &Money::increaseGemsBtn,
-                &Money::doubleRewardsBtn, &Money::rewardIncreasedPopup, &Money::doubledPopup>();
+  type.AddChildReferences<&Money::goldRewardAmount, &Money::gemsParent, &Money::gemsRewardAmount,
+                          &Money::chickenBonus, &Money::chickenImage, &Money::increaseCoinBtn,
+                          &Money::increaseGemsBtn, &Money::doubleRewardsBtn, &Money::rewardIncreasedPopup,
+                          &Money::doubledPopup>();
 }
 
 void WonMoney::OnStart() { LevelProgression::OnceInitialized(*this, &WonMoney::Init); }
@@ -69,15 +70,15 @@ void WonMoney::SetResult(const LevelResult& brought) {
 
 void WonMoney::CountUpGold() {
   CountUp(goldRewardAmount, 0, finalGoldValue, goldTime);
-  frozenGold.Release();
-  if (finalGemsValue == 0) frozenGems.Release();  // otherwise released by `CountUpGems`
+  holdOnGoldCounter.Release();
+  if (finalGemsValue == 0) holdOnGemsCounter.Release();  // otherwise released by `CountUpGems`
 }
 
 void WonMoney::CountUpGems() {
   if (finalGemsValue == 0) return;
   gemsParent->SetActive(true);
   CountUp(gemsRewardAmount, 0, finalGemsValue - gemsFromPet, gemsTime);
-  frozenGems.Release();
+  holdOnGemsCounter.Release();
   if (gemsFromPet > 0) Start(ShowChickenBonus());
 }
 
@@ -97,7 +98,7 @@ Routine WonMoney::ShowChickenBonus() {
 Routine WonMoney::CountUpConsolation() {
   CountUp(goldRewardAmount, 0, finalGoldValue, consolationTime);
   co_await Seconds(consolationTime + 0.5);
-  ReleaseAndAnimateCounters(true, false);
+  CountUpToNewAmounts(true, false);
 }
 
 void WonMoney::CountUp(const Ref<Label>& text, int from, int to, double seconds) {
@@ -116,8 +117,8 @@ void WonMoney::SkipAnimations() {
 void WonMoney::FreezeCounters() {
   const MoneyUIManager* bar = MoneyUIManager::Instance();
   if (!bar) return;
-  frozenGold = bar->gold->isFrozen.Acquire();
-  frozenGems = bar->gems->isFrozen.Acquire();
+  holdOnGoldCounter = bar->gold->isFrozen.Acquire();
+  holdOnGemsCounter = bar->gems->isFrozen.Acquire();
 }
 
 void WonMoney::PayBonus(int gold, int gems) {
@@ -127,9 +128,9 @@ void WonMoney::PayBonus(int gold, int gems) {
   PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
 }
 
-void WonMoney::ReleaseAndAnimateCounters(bool isGold, bool isGems) {
-  frozenGold.Release();
-  frozenGems.Release();
+void WonMoney::CountUpToNewAmounts(bool isGold, bool isGems) {
+  holdOnGoldCounter.Release();
+  holdOnGemsCounter.Release();
   MoneyUIManager::AnimateCoins(isGold, isGems, &goldRewardAmount->Object());
 }
 
@@ -137,12 +138,12 @@ void WonMoney::ReleaseAndAnimateCounters(bool isGold, bool isGems) {
 
 void WonMoney::OfferDoubling() {
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
-  ShowDoublingAmount();
+  WriteDoublingAmountOnButton();
 }
 
 // Shows on the button how much gold doubling adds, so that the player can compare this video's reward with
 // those of the other videos.
-void WonMoney::ShowDoublingAmount() const {
+void WonMoney::WriteDoublingAmountOnButton() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),
                   MoneyAnimations::ParseLongToMoney(finalGoldValue)));
@@ -169,7 +170,7 @@ void WonMoney::Double() {
 void WonMoney::ShowDoubledReward() {
   CountUp(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
   if (finalGemsValue > 0) CountUp(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
-  ReleaseAndAnimateCounters(true, finalGemsValue > 0);
+  CountUpToNewAmounts(true, finalGemsValue > 0);
 }
 
 void WonMoney::OfferMore() {
@@ -193,11 +194,11 @@ void WonMoney::GiveExtraMoney(bool isGold) {
   const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
   const int before = isGold ? finalGoldValue : finalGemsValue;
   isGold ? PayBonus(amount, 0) : PayBonus(0, amount);
-  ShowDoublingAmount();
+  WriteDoublingAmountOnButton();
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     CountUp(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
-    ReleaseAndAnimateCounters(isGold, !isGold);
+    CountUpToNewAmounts(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);
 }

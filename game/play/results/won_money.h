@@ -39,7 +39,7 @@ class WonMoney final : public Component {
  private:
   void Init();
   Routine ShowChickenBonus();
-  void ShowDoublingAmount() const;
+  void WriteDoublingAmountOnButton() const;
   void ReportDoubling() const;
   void Double();
   void ShowDoubledReward();
@@ -47,7 +47,7 @@ class WonMoney final : public Component {
 
   void FreezeCounters();
   void PayBonus(int gold, int gems);
-  void ReleaseAndAnimateCounters(bool isGold, bool isGems);
+  void CountUpToNewAmounts(bool isGold, bool isGems);
   void CountUp(const Ref<Label>& text, int from, int to, double seconds);
 
   Ref<Label> goldRewardAmount, gemsRewardAmount;
@@ -58,7 +58,7 @@ class WonMoney final : public Component {
   Ref<OkPopup> doubledPopup;
 
   // While these are held, the money counters don't change.
-  ScopedHold frozenGold, frozenGems;
+  ScopedHold holdOnGoldCounter, holdOnGemsCounter;
   std::vector<Tween> countingTweens;
   int finalGoldValue = 0, finalGemsValue = 0;  // of the result, including bonuses for videos
   int gemsFromPet = 0;

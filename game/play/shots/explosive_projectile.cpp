@@ -17,8 +17,8 @@ constexpr double wakeTime = 3;  // seconds
 }  // namespace
 
 void ExplosiveProjectile::Describe(Type<ExplosiveProjectile>& type) {
-  type.Inherit<Projectile>();
-  type.Inherit<Explosion>();
+  type.InheritFrom<Projectile>();
+  type.InheritFrom<Explosion>();
   type.AddFields<&ExplosiveProjectile::impactSpawnPosition, &ExplosiveProjectile::leaves,
                  &ExplosiveProjectile::spray, &ExplosiveProjectile::wake, &ExplosiveProjectile::remains>();
 }

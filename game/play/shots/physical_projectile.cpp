@@ -32,7 +32,7 @@ constexpr double massOnChain = 1, chainTime = 0.2;
 }  // namespace
 
 void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
-  type.Inherit<Projectile>();
+  type.InheritFrom<Projectile>();
   type.AddFields<&PhysicalProjectile::playerDamage, &PhysicalProjectile::damageSpeed,
                  &PhysicalProjectile::shake, &PhysicalProjectile::speedMultiplierForConstructions,
                  &PhysicalProjectile::hitSound, &PhysicalProjectile::sprite>();

@@ -38,7 +38,7 @@ void Projectile::OnCreate() {
 // Called when the stage is passed: the shot must not reach the next one, where its crater would leave the
 // postman in a hole. The limit is measured from the postman, since some shots start far ahead of him, such as
 // bones that fly out of a pot.
-void Projectile::KeepOutOfNextStage() {
+void Projectile::SetEdgeBeforeNextStage() {
   const Postman* postman = Postman::Instance();
   edge = (postman ? postman->Object() : Object()).Position().x + stageReach;
 }
@@ -47,7 +47,7 @@ void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
   if (Object().Layer() != Layer::enemyProjectile) {
     flight = anyInFlight.Acquire();
-    LevelEvents::stagePassed.Add(this, &Projectile::KeepOutOfNextStage);
+    LevelEvents::stagePassed.Add(this, &Projectile::SetEdgeBeforeNextStage);
   }
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<FlyingShot>().isHeavy = isHeavy;

@@ -72,7 +72,7 @@ class Projectile : public Component {
   Ref<TrailRenderer> trail;
 
  private:
-  void KeepOutOfNextStage();
+  void SetEdgeBeforeNextStage();
 
   ScopedHold flight;
   double edge = 0;  // maximum x position

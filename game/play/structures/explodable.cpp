@@ -35,7 +35,7 @@ void CopyBody(const Body& from, Body& to) {
   to.SetGravityScale(from.GravityScale());
 }
 
-SceneObject& CreateGroup(Tag tag, const Body* like) {
+SceneObject& CreatePieceGroup(Tag tag, const Body* like) {
   SceneObject& group = SceneObject::Create("Remains");
   group.tag = tag;
   group.Add<Remains>();
@@ -142,7 +142,7 @@ void Explodable::GroupConnectedPieces(const std::vector<SceneObject*>& pieces) {
   const Body* whole = Get<Body>();
   const auto islands = Fragment::Islands(pieces);
   for (const std::vector<SceneObject*>& island : islands) {
-    SceneObject& group = CreateGroup(Object().tag, whole);
+    SceneObject& group = CreatePieceGroup(Object().tag, whole);
     Fragment::Join(group, island);
     if (whole) {
       Body& body = *group.Get<Body>();

@@ -179,7 +179,7 @@ void Fragment::OnParentChanged() {
   Get<PolygonCollider>()->SetPurpose(Collider::Purpose::Everything);
   std::vector<Side> alone;
   for (const bool isInner : inner) alone.push_back(isInner ? Side::Torn : Side::Contour);
-  DrawSides(alone);
+  DrawWithSides(alone);
 }
 
 void Fragment::AddCombinedCollider(SceneObject& group, const std::vector<SceneObject*>& pieces) {
@@ -227,7 +227,7 @@ void Fragment::Draw(const std::vector<SceneObject*>& pieces) {
       kinds.push_back(!fragment->inner[i]                        ? Side::Contour
                       : HasNeighbor(sides, fragment->corners, i) ? Side::Seam
                                                                  : Side::Torn);
-    fragment->DrawSides(kinds);
+    fragment->DrawWithSides(kinds);
   }
 }
 
@@ -262,7 +262,7 @@ Fragment::Edge Fragment::CreateEdge(const std::vector<Side>& kinds) const {
   return edge;
 }
 
-void Fragment::DrawSides(const std::vector<Side>& kinds) const {
+void Fragment::DrawWithSides(const std::vector<Side>& kinds) const {
   const Edge edge = CreateEdge(kinds);
   const std::vector<Vec2>& points = edge.line.points;
   MeshPart picture{.sprite = sprite}, band = ColorPart(BuildingMaterial::Of(Object()).torn), ink = InkPart();

@@ -47,7 +47,7 @@ class Fragment final : public Component {
     std::vector<bool> isTorn;  // for each segment of `line`
   };
   Edge CreateEdge(const std::vector<Side>& kinds) const;
-  void DrawSides(const std::vector<Side>& kinds) const;
+  void DrawWithSides(const std::vector<Side>& kinds) const;
   Vec2 ToSpriteCoordinates(Vec2 place) const;
   Vec2 ClampToSprite(Vec2 place) const;
 

@@ -13,7 +13,7 @@ namespace quill {
 COMPONENT(LanternController);
 
 void LanternController::Describe(Type<LanternController>& type) {
-  type.AddParts<&LanternController::_light, &LanternController::_fire>();
+  type.AddChildReferences<&LanternController::_light, &LanternController::_fire>();
 }
 
 // Hangs the lantern from the beam by a joint and makes it the beam's sibling, so that it falls when the beam

@@ -16,7 +16,7 @@ void DrawDebugOutline(Pencil& pencil, const SceneObject& metal, const SceneObjec
   constexpr Color gray{0.5, 0.5, 0.5}, yellow{1, 0.92, 0.016};
   constexpr Color islands[]{{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, gray, yellow, {1, 0, 1}, {0, 0, 0}, {1, 1, 1}};
   for (Vec2& corner : outline) corner = piece.ToWorld(corner);
-  pencil.Outline(outline, islands[metal.SiblingIndex() % std::size(islands)]);
+  pencil.DrawOutline(outline, islands[metal.SiblingIndex() % std::size(islands)]);
 }
 
 }  // namespace
@@ -27,7 +27,7 @@ void MetalBarricade::Describe(Type<MetalBarricade>& type) {
 
 void MetalBarricade::DrawDebug(Pencil& pencil) const {
   constexpr double mark = 0.2;
-  pencil.Circle(Object().Position(), mark, {});
+  pencil.DrawCircle(Object().Position(), mark, {});
   for (const PolygonCollider* each : Object().GetAllInChildren<PolygonCollider>())
     for (const Outline& outline : each->Outlines())
       DrawDebugOutline(pencil, Object(), each->Object(), outline);

@@ -37,7 +37,7 @@ void Tie(SceneObject& end, SceneObject* holder) {
 
 void Rope::Describe(Type<Rope>& type) {
   type.AddFields<&Rope::tiedAbove, &Rope::tiedBelow>();
-  type.AddOptionalParts<&Rope::startPoint, &Rope::endPoint>();
+  type.AddOptionalChildReferences<&Rope::startPoint, &Rope::endPoint>();
 }
 
 void Rope::OnStart() {

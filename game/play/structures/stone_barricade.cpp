@@ -34,7 +34,7 @@ void StoneBarricade::ChangeSprite() {
 }
 
 void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
-  type.Inherit<StoneBarricade>();
+  type.InheritFrom<StoneBarricade>();
   type.AddFields<&StoneCannonBall::durability>();
 }
 

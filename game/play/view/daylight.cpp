@@ -43,7 +43,7 @@ bool IsDecoration(const SpriteRenderer& picture) {
 }  // namespace
 
 void Daylight::Describe(Type<Daylight>& type) {
-  type.Inherit<Renderer>();
+  type.InheritFrom<Renderer>();
   type.AddFields<&Daylight::clouds, &Daylight::far, &Daylight::middle, &Daylight::near, &Daylight::front,
                  &Daylight::scenery, &Daylight::sky, &Daylight::edge, &Daylight::edgeWay, &Daylight::shade,
                  &Daylight::sea, &Daylight::lamps>();
@@ -82,7 +82,7 @@ void Daylight::ApplyTintToLevel() {
     if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // hidden by this sky
     TintSprite(*each);
     if (IsDecoration(*each)) TintDecoration(*each, enemies);
-    if (lamps) LightLamp(*each);
+    if (lamps) AddLightToLamp(*each);
   }
   if (Camera* camera = Camera::Main())
     camera->lighting = {.rimLitDrawOrders = {0, edge.a > 0 ? highestFigure : -1},
@@ -118,7 +118,7 @@ void Daylight::TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& 
 }
 
 // Adds a sprite's lit lamps, if it has any, and the light that they throw around them.
-void Daylight::LightLamp(const SpriteRenderer& picture) const {
+void Daylight::AddLightToLamp(const SpriteRenderer& picture) const {
   const std::string litName = picture.sprite ? picture.sprite->name + "-by-night" : "";
   if (!Sprites::Exists(litName)) return;
   const auto add = [&](const Sprite* sprite) -> SpriteRenderer& {

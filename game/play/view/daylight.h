@@ -38,7 +38,7 @@ class Daylight final : public Renderer {
   Color TintOfLayer(int order) const;
   void ApplyTintToLevel();
   void TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const;
-  void LightLamp(const SpriteRenderer& picture) const;
+  void AddLightToLamp(const SpriteRenderer& picture) const;
 };
 
 }  // namespace quill

@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(Panorama);
 
 void Panorama::Describe(Type<Panorama>& type) {
-  type.Inherit<SpriteRenderer>();
+  type.InheritFrom<SpriteRenderer>();
   type.AddFields<&Panorama::length>();
 }
 

@@ -33,7 +33,7 @@ constexpr double afterglow = 0.5;  // seconds
 }  // namespace
 
 void LaserGun::Describe(Type<LaserGun>& type) {
-  type.Inherit<PlayerWeapon>();
+  type.InheritFrom<PlayerWeapon>();
   type.AddFields<&LaserGun::_groundStamp, &LaserGun::_projectileVfxPrefab, &LaserGun::_width,
                  &LaserGun::_physicsWidth, &LaserGun::_length, &LaserGun::_pushForce, &LaserGun::_flySpeed,
                  &LaserGun::_damage>();
@@ -78,8 +78,8 @@ SceneObject* LaserGun::Draw(const Beam& beam) const {
 }
 
 void LaserGun::Cut(const Beam& beam) const {
-  Terrain::Stamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.direction.Angle(), StampMode::Cut,
-                 ~0u);
+  Terrain::ApplyStamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.direction.Angle(),
+                      StampMode::Cut, ~0u);
   CameraController::ShakeCamera(4, 0.3);
 }
 

@@ -11,7 +11,7 @@ void GameItem::Describe(Type<GameItem>& type) {
 }
 
 void Weapon::Describe(Type<Weapon>& type) {
-  type.Inherit<GameItem>();
+  type.InheritFrom<GameItem>();
   type.AddFields<
       &Weapon::projectileImageRef, &Weapon::gravityScale, &Weapon::projectileRadius,
       &Weapon::projectilePriceInGame, &Weapon::projectileCostGold, &Weapon::maxAmmo, &Weapon::force,
@@ -28,13 +28,13 @@ int Weapon::ShotsWith(const Pet* pet) const {
 }
 
 void Armor::Describe(Type<Armor>& type) {
-  type.Inherit<GameItem>();
+  type.InheritFrom<GameItem>();
   type.AddFields<&Armor::armorType, &Armor::goldReward, &Armor::armorSet, &Armor::healthBonus,
                  &Armor::manaBonus, &Armor::equipSound>();
 }
 
 void Skill::Describe(Type<Skill>& type) {
-  type.Inherit<GameItem>();
+  type.InheritFrom<GameItem>();
   type.AddFields<&Skill::manaCost, &Skill::effectDuration, &Skill::skillType, &Skill::aim>();
 }
 
@@ -44,7 +44,7 @@ int Skill::ManaCostWith(const Pet* pet) const {
 }
 
 void Pet::Describe(Type<Pet>& type) {
-  type.Inherit<GameItem>();
+  type.InheritFrom<GameItem>();
   type.AddFields<&Pet::petType, &Pet::healthBonus, &Pet::manaBonus, &Pet::equipSound, &Pet::extraForce,
                  &Pet::extraRockets, &Pet::extraGems, &Pet::savedMana, &Pet::cheaperSkill,
                  &Pet::extraAimedShots, &Pet::smallMeteors, &Pet::extraStorms>();

@@ -66,7 +66,7 @@ void CrystalPurchaseShopConfig::Describe(Type<CrystalPurchaseShopConfig>& type) 
 }
 
 void CrystalSalePurchaseShopConfig::Describe(Type<CrystalSalePurchaseShopConfig>& type) {
-  type.Inherit<CrystalPurchaseShopConfig>();
+  type.InheritFrom<CrystalPurchaseShopConfig>();
   type.AddFields<&CrystalSalePurchaseShopConfig::Discount>();
 }
 

@@ -49,7 +49,7 @@ void ChestRewards::Describe(Type<ChestRewards>& type) {
 }
 
 void LevelChest::Describe(Type<LevelChest>& type) {
-  type.Inherit<ChestRewards>();
+  type.InheritFrom<ChestRewards>();
   type.AddFields<&LevelChest::chestType, &LevelChest::unlockAfterLevel>();
 }
 

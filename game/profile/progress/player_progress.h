@@ -89,7 +89,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   int GetTotalPlaytime() const;
 
   // --- Items of all four kinds
-  const std::vector<AnyItem>& AllItems() const { return allItems; }  // weapons, armor, skills, pets
+  const std::vector<AnyItem>& AllItems() const { return allItemsOfGame; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
   // True if the item is for sale and the player hasn't looked at it yet. `starsOrKeys`: the player's keys if
@@ -171,8 +171,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static constexpr Storage::Saved<std::int64_t> gold{"PlayerGold"}, gems{"PlayerGems"};
   float currentSessionTime = 0;  // play time not yet saved, in seconds
 
-  std::vector<AnyItem> allItems;
-  std::vector<GameItem> catalogue;  // copies of `allItems`, without remote overrides
+  std::vector<AnyItem> allItemsOfGame;
+  std::vector<GameItem> catalogue;  // copies of `allItemsOfGame`, without remote overrides
 
   static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;

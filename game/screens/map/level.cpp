@@ -121,7 +121,7 @@ bool MarkerButton::OnPointerClick(const PointerEvent& event) {
 }
 
 void MapLevelChest::Describe(Type<MapLevelChest>& type) {
-  type.AddParts<&MapLevelChest::chest, &MapLevelChest::film, &MapLevelChest::parcel>();
+  type.AddChildReferences<&MapLevelChest::chest, &MapLevelChest::film, &MapLevelChest::parcel>();
 }
 
 void MapLevelChest::ShowChestOrParcel(int level) const {
@@ -139,7 +139,7 @@ void MapLevelChest::Initialize(int level) {
   });
 }
 
-void MapBubble::Describe(Type<MapBubble>& type) { type.AddParts<&MapBubble::speech>(); }
+void MapBubble::Describe(Type<MapBubble>& type) { type.AddChildReferences<&MapBubble::speech>(); }
 
 void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultText, int level) {
   if (speaker == &from && speech->IsSpeaking()) return;

@@ -31,7 +31,7 @@ namespace quill {
 COMPONENT(LevelMapManager);
 
 void LevelMapManager::Describe(Type<LevelMapManager>& type) {
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   type.AddFields<&LevelMapManager::mapPlace, &LevelMapManager::title, &LevelMapManager::backBtn,
                  &LevelMapManager::worldMapBtn, &LevelMapManager::worldMapHand, &LevelMapManager::shopBtn,
                  &LevelMapManager::presents, &LevelMapManager::shopInvitation, &LevelMapManager::leftFinder,
@@ -136,7 +136,7 @@ void LevelMapManager::SetupLevels() {
     button.clicked.Add(this, [this, level] { GoToLevel(level); });
     button.tappedWhileDisabled.Add(this, [this, level] {
       MarkerOf(level).Pop();
-      RememberTap(level);
+      OpenLevelOnArrival(level);
     });
   }
 }
@@ -175,7 +175,7 @@ void LevelMapManager::GoToLevel(int level) {
 }
 
 // Called for taps before the postman has arrived, while the level buttons are still disabled.
-void LevelMapManager::RememberTap(int level) {
+void LevelMapManager::OpenLevelOnArrival(int level) {
   tapped = level;
   lastTapTime = Time::ClampedRealNow();
 }

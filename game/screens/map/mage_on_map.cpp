@@ -9,7 +9,7 @@ namespace quill {
 
 COMPONENT(MageOnMap);
 
-void MageOnMap::Describe(Type<MageOnMap>& type) { type.AddParts<&MageOnMap::speech>(); }
+void MageOnMap::Describe(Type<MageOnMap>& type) { type.AddChildReferences<&MageOnMap::speech>(); }
 
 void MageOnMap::OnStart() {
   if (!PlayerProgress::PrincessSaved) Start(&MageOnMap::CallForHelp);

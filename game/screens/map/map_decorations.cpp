@@ -63,9 +63,9 @@ void FollowRoute::DrawDebug(Pencil& pencil) const {
   for (const Ref<SceneObject>& route : routes) {
     const auto point = [&](int i) { return route->Child(i)->Position(); };
     for (int i = 0; i <= dots; ++i)
-      pencil.Dot(Bezier(point(0), point(1), point(2), point(3), static_cast<double>(i) / dots), {});
-    pencil.Line(point(0), point(1), {});
-    pencil.Line(point(2), point(3), {});
+      pencil.DrawDot(Bezier(point(0), point(1), point(2), point(3), static_cast<double>(i) / dots), {});
+    pencil.DrawLine(point(0), point(1), {});
+    pencil.DrawLine(point(2), point(3), {});
   }
 }
 

@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(MapRoad);
 
 void MapRoad::Describe(Type<MapRoad>& type) {
-  type.Inherit<Graphic>();
+  type.InheritFrom<Graphic>();
   type.AddFields<&MapRoad::sprite>();
 }
 

@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(PrincessController);
 
 void PrincessController::Describe(Type<PrincessController>& type) {
-  type.AddParts<&PrincessController::speech>();
+  type.AddChildReferences<&PrincessController::speech>();
 }
 
 void PrincessController::OnStart() { callForHeroRoutine = Start(&PrincessController::WhereIsHero); }

@@ -12,12 +12,12 @@ namespace quill {
 COMPONENT(PrincessTowerPopup);
 
 void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
-  type.Inherit<PopUp>();
+  type.InheritFrom<PopUp>();
   type.AddFields<&PrincessTowerPopup::title, &PrincessTowerPopup::plate, &PrincessTowerPopup::goldPlate,
                  &PrincessTowerPopup::texts, &PrincessTowerPopup::unlockInfo,
                  &PrincessTowerPopup::midLineLabel, &PrincessTowerPopup::btnText>();
-  type.AddParts<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
-                &PrincessTowerPopup::okBtn>();
+  type.AddChildReferences<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
+                          &PrincessTowerPopup::okBtn>();
 }
 
 void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::OnOkClicked); }

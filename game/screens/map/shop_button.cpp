@@ -11,7 +11,7 @@ namespace quill {
 
 COMPONENT(ShopButton);
 
-void ShopButton::Describe(Type<ShopButton>& type) { type.AddParts<&ShopButton::badge>(); }
+void ShopButton::Describe(Type<ShopButton>& type) { type.AddChildReferences<&ShopButton::badge>(); }
 
 void ShopButton::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();

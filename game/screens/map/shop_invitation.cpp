@@ -15,8 +15,8 @@ namespace quill {
 COMPONENT(ShopInvitation);
 
 void ShopInvitation::Describe(Type<ShopInvitation>& type) {
-  type.AddParts<&ShopInvitation::overlay, &ShopInvitation::hand, &ShopInvitation::friends,
-                &ShopInvitation::speeches>();
+  type.AddChildReferences<&ShopInvitation::overlay, &ShopInvitation::hand, &ShopInvitation::friends,
+                          &ShopInvitation::speeches>();
 }
 
 void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::ShowRescuedCharacter); }

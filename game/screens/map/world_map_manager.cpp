@@ -80,7 +80,7 @@ void WorldMapIsland::Animate() {
 // --- WorldMapManager
 
 void WorldMapManager::Describe(Type<WorldMapManager>& type) {
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   type.AddFields<&WorldMapManager::islands, &WorldMapManager::_worldMapStates, &WorldMapManager::_islands,
                  &WorldMapManager::backBtn, &WorldMapManager::_switchWorldMapButton,
                  &WorldMapManager::lockedIslandPopup, &WorldMapManager::underConstructionPopup>();

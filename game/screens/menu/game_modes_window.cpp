@@ -11,9 +11,9 @@ COMPONENT(GameModesWindow);
 
 void GameModesWindow::Describe(Type<GameModesWindow>& type) {
   using Window = GameModesWindow;
-  type.Inherit<PopUp>();
-  type.AddParts<&Window::playBtn, &Window::playImage, &Window::unlockParent,
-                &Window::princessTowerExclamationMark, &Window::unlockText>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Window::playBtn, &Window::playImage, &Window::unlockParent,
+                          &Window::princessTowerExclamationMark, &Window::unlockText>();
 }
 
 bool GameModesWindow::IsTowerNew() {

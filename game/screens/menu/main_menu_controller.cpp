@@ -28,10 +28,10 @@ constexpr double jumpTime = 1.25;
 }  // namespace
 
 void MainMenuController::Describe(Type<MainMenuController>& type) {
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   using Menu = MainMenuController;
-  type.AddParts<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::shopExclamationMark,
-                &Menu::gameModesExclamationMark, &Menu::hand>();
+  type.AddChildReferences<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::shopExclamationMark,
+                          &Menu::gameModesExclamationMark, &Menu::hand>();
 }
 
 void MainMenuController::OnStart() {
@@ -89,7 +89,7 @@ void MainMenuController::LoadScene(Scene scene) {
 }
 
 void MainMenuController::LeaveMenu(std::function<void()> loadScene) {
-  StartLeaving();
+  StartLeavingScene();
   PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
   Delays::Invoke(*this, jumpTime, std::move(loadScene));
 }

@@ -26,7 +26,7 @@ const Sprite* GoldPictureFor(int gold) {
 
 void BuyCoin::Describe(Type<BuyCoin>& type) {
   type.AddFields<&BuyCoin::quantity, &BuyCoin::price>();
-  type.AddParts<&BuyCoin::quantityText, &BuyCoin::priceText, &BuyCoin::buyBtn>();
+  type.AddChildReferences<&BuyCoin::quantityText, &BuyCoin::priceText, &BuyCoin::buyBtn>();
 }
 
 void BuyCoin::OnStart() {
@@ -37,8 +37,8 @@ void BuyCoin::OnStart() {
 
 void BuyConfirmationPopup::Describe(Type<BuyConfirmationPopup>& type) {
   using Popup = BuyConfirmationPopup;
-  type.Inherit<PopUp>();
-  type.AddParts<&Popup::itemQuantity, &Popup::itemPrice, &Popup::itemImage, &Popup::buyBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Popup::itemQuantity, &Popup::itemPrice, &Popup::itemImage, &Popup::buyBtn>();
   type.AddFields<&Popup::noMoney>();
 }
 

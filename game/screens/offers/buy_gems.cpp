@@ -24,8 +24,8 @@ PurchaseType ProductToSell(const CrystalPurchaseShopConfig& remoteOffer, Purchas
 
 void BuyGems::Describe(Type<BuyGems>& type) {
   type.AddFields<&BuyGems::usual, &BuyGems::atWeekend>();
-  type.AddParts<&BuyGems::quantityText, &BuyGems::priceText, &BuyGems::oldPrice, &BuyGems::dscAmountText,
-                &BuyGems::discountObjs, &BuyGems::buyBtn>();
+  type.AddChildReferences<&BuyGems::quantityText, &BuyGems::priceText, &BuyGems::oldPrice,
+                          &BuyGems::dscAmountText, &BuyGems::discountObjs, &BuyGems::buyBtn>();
 }
 
 // Remote settings can replace the product that this tile sells, and put it on sale on any day.

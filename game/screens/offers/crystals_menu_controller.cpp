@@ -24,9 +24,10 @@ constexpr double margin = 36;  // space to the left of a section
 
 void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
   using Shop = CrystalsMenuController;
-  type.Inherit<PopUp>();
-  type.AddParts<&Shop::scroll, &Shop::menuContent, &Shop::crystalsContent, &Shop::coinsContent,
-                &Shop::packsScrollBtn, &Shop::gemsScrollBtn, &Shop::coinsScrollBtn, &Shop::weekendSaleObj>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Shop::scroll, &Shop::menuContent, &Shop::crystalsContent, &Shop::coinsContent,
+                          &Shop::packsScrollBtn, &Shop::gemsScrollBtn, &Shop::coinsScrollBtn,
+                          &Shop::weekendSaleObj>();
 }
 
 void CrystalsMenuController::OnStart() {

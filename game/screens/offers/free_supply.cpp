@@ -55,7 +55,8 @@ const Sprite* PictureOf(const AdReward& supply) {
 }  // namespace
 
 void FreeSupply::Describe(Type<FreeSupply>& type) {
-  type.AddParts<&FreeSupply::image, &FreeSupply::quantity, &FreeSupply::freeBtn, &FreeSupply::videoBtn>();
+  type.AddChildReferences<&FreeSupply::image, &FreeSupply::quantity, &FreeSupply::freeBtn,
+                          &FreeSupply::videoBtn>();
 }
 
 void FreeSupply::OnStart() {

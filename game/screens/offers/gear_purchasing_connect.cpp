@@ -34,8 +34,8 @@ void endRestore() {
 }  // namespace
 
 void GearPurchasingConnect::Describe(Type<GearPurchasingConnect>& type) {
-  type.AddParts<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
-  type.AddPartNamed<&GearPurchasingConnect::ringSegments>("body");
+  type.AddChildReferences<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
+  type.AddReferenceToChild<&GearPurchasingConnect::ringSegments>("body");
 }
 
 void GearPurchasingConnect::ShowGear() {

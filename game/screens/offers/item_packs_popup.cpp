@@ -10,8 +10,8 @@ namespace quill {
 COMPONENT(ItemPacksPopup);
 
 void ItemPacksPopup::Describe(Type<ItemPacksPopup>& type) {
-  type.Inherit<PacksPopup>();
-  type.AddParts<&ItemPacksPopup::itemName>();
+  type.InheritFrom<PacksPopup>();
+  type.AddChildReferences<&ItemPacksPopup::itemName>();
 }
 
 std::vector<PurchaseType> ItemPacksPopup::OfferedPacks() const { return PacksWith(item); }

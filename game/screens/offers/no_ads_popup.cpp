@@ -13,8 +13,8 @@ namespace quill {
 COMPONENT(NoAdsPopup);
 
 void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&NoAdsPopup::buyBtn, &NoAdsPopup::gold>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&NoAdsPopup::buyBtn, &NoAdsPopup::gold>();
 }
 
 void NoAdsPopup::OnStart() {

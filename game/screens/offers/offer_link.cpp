@@ -37,7 +37,7 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 
 void OfferLink::Describe(Type<OfferLink>& type) {
   type.AddFields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyWhenFree>();
-  type.AddOptionalParts<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
+  type.AddOptionalChildReferences<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
 void OfferLink::OnStart() {
@@ -107,7 +107,7 @@ void OfferLink::Open() {
     case Offer::Gold:
       return PopupNoMoney::ShopRequested.Raise(leadsTo == Offer::Gold);
     case Offer::Packs:
-      return PacksPopup::OpenAny(family);
+      return PacksPopup::OfferOnePackOf(family);
     case Offer::OfTheDay:
       return OffersPopup::Instance()->Open(RandomValue(TimedOffers::Running(), Random::cosmetic));
     case Offer::Daily:

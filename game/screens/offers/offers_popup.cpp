@@ -10,8 +10,8 @@ namespace quill {
 COMPONENT(OffersPopup);
 
 void OffersPopup::Describe(Type<OffersPopup>& type) {
-  type.Inherit<PacksPopup>();
-  type.AddParts<&OffersPopup::timeLeft, &OffersPopup::clockHand>();
+  type.InheritFrom<PacksPopup>();
+  type.AddChildReferences<&OffersPopup::timeLeft, &OffersPopup::clockHand>();
 }
 
 void OffersPopup::OnStart() {

@@ -31,8 +31,8 @@ void ShowExtraMoney(SceneObject& extra, int amount) {
 }  // namespace
 
 void PackPage::Describe(Type<PackPage>& type) {
-  type.AddParts<&PackPage::picture, &PackPage::items, &PackPage::gems, &PackPage::gold, &PackPage::noAds,
-                &PackPage::price, &PackPage::buyBtn>();
+  type.AddChildReferences<&PackPage::picture, &PackPage::items, &PackPage::gems, &PackPage::gold,
+                          &PackPage::noAds, &PackPage::price, &PackPage::buyBtn>();
 }
 
 void PackPage::Setup(const Product& product) {

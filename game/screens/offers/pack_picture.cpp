@@ -14,7 +14,7 @@ constexpr double weaponsLean = 34;  // degrees, so that the weapon sticks out of
 }  // namespace
 
 void PackPicture::Describe(Type<PackPicture>& type) {
-  type.AddParts<&PackPicture::image, &PackPicture::crate, &PackPicture::piece>();
+  type.AddChildReferences<&PackPicture::image, &PackPicture::crate, &PackPicture::piece>();
 }
 
 void PackPicture::Show(const Product& pack) {

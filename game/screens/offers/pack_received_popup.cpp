@@ -22,8 +22,8 @@ std::string NameOf(const Product& product) {
 }  // namespace
 
 void PackReceivedPopup::Describe(Type<PackReceivedPopup>& type) {
-  type.Inherit<OkPopup>();
-  type.AddParts<&PackReceivedPopup::pack, &PackReceivedPopup::text>();
+  type.InheritFrom<OkPopup>();
+  type.AddChildReferences<&PackReceivedPopup::pack, &PackReceivedPopup::text>();
 }
 
 void PackReceivedPopup::OnStart() {

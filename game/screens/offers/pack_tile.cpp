@@ -16,7 +16,7 @@ COMPONENT(PackTile);
 
 void PackTile::Describe(Type<PackTile>& type) {
   type.AddFields<&PackTile::family>();
-  type.AddParts<&PackTile::image, &PackTile::title, &PackTile::btn>();
+  type.AddChildReferences<&PackTile::image, &PackTile::title, &PackTile::btn>();
 }
 
 void PackTile::OnStart() {

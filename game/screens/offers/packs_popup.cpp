@@ -24,12 +24,14 @@ constexpr Storage::Flag wasDestructionShown{"IsFirstTimeDestruction"};
 
 }  // namespace
 
-void PackTab::Describe(Type<PackTab>& type) { type.AddParts<&PackTab::packName, &PackTab::light>(); }
+void PackTab::Describe(Type<PackTab>& type) {
+  type.AddChildReferences<&PackTab::packName, &PackTab::light>();
+}
 
 void PacksPopup::Describe(Type<PacksPopup>& type) {
-  type.Inherit<PopUp>();
+  type.InheritFrom<PopUp>();
   type.AddFields<&PacksPopup::family>();
-  type.AddParts<&PacksPopup::tabs, &PacksPopup::page>();
+  type.AddChildReferences<&PacksPopup::tabs, &PacksPopup::page>();
 }
 
 void PacksPopup::OnStart() {
@@ -45,7 +47,7 @@ void PacksPopup::OnStart() {
 }
 
 // Opens the destruction pack when it is available for the first time, afterwards a random one.
-void PacksPopup::OpenAny(PackFamily family) {
+void PacksPopup::OfferOnePackOf(PackFamily family) {
   const std::vector<PurchaseType> packs = PacksForSale(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
   if (isNew) wasDestructionShown = true;

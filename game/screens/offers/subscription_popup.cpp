@@ -37,7 +37,7 @@ std::string ArmorBonusText(const AnyItem& piece) {
 
 void VipPlan::Describe(Type<VipPlan>& type) {
   type.AddFields<&VipPlan::product, &VipPlan::period>();
-  type.AddParts<&VipPlan::name, &VipPlan::price, &VipPlan::highlight, &VipPlan::tick>();
+  type.AddChildReferences<&VipPlan::name, &VipPlan::price, &VipPlan::highlight, &VipPlan::tick>();
 }
 
 void VipPlan::Show(bool isChosen) {
@@ -49,9 +49,9 @@ void VipPlan::Show(bool isChosen) {
 
 void SubscriptionPopup::Describe(Type<SubscriptionPopup>& type) {
   using Popup = SubscriptionPopup;
-  type.Inherit<PopUp>();
-  type.AddParts<&Popup::plans, &Popup::renewal, &Popup::buyBtn, &Popup::infoBtn, &Popup::privacyBtn,
-                &Popup::termsBtn, &Popup::noAds, &Popup::crown, &Popup::gleam>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Popup::plans, &Popup::renewal, &Popup::buyBtn, &Popup::infoBtn, &Popup::privacyBtn,
+                          &Popup::termsBtn, &Popup::noAds, &Popup::crown, &Popup::gleam>();
   type.AddFields<&Popup::vipInfo>();
 }
 
@@ -120,8 +120,8 @@ void SubscriptionPopup::Choose(const VipPlan& plan) {
 }
 
 void VipInfoPopup::Describe(Type<VipInfoPopup>& type) {
-  type.Inherit<OkPopup>();
-  type.AddParts<&VipInfoPopup::pieces, &VipInfoPopup::text>();
+  type.InheritFrom<OkPopup>();
+  type.AddChildReferences<&VipInfoPopup::pieces, &VipInfoPopup::text>();
 }
 
 void VipInfoPopup::OnStart() {

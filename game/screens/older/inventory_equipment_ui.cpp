@@ -15,7 +15,7 @@ constexpr double oneAfterAnother = 0.1;
 }
 
 void InventoryEquipmentUI::Describe(Type<InventoryEquipmentUI>& type) {
-  type.AddParts<&InventoryEquipmentUI::holders>();
+  type.AddChildReferences<&InventoryEquipmentUI::holders>();
 }
 
 void InventoryEquipmentUI::OnCreate() {

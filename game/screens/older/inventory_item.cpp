@@ -12,8 +12,8 @@ COMPONENT(InventoryItem);
 
 void InventoryItem::Describe(Type<InventoryItem>& type) {
   using Entry = InventoryItem;
-  type.AddParts<&Entry::itemImage, &Entry::itemName, &Entry::amount, &Entry::equipBtn,
-                &Entry::disabledOverlay>();
+  type.AddChildReferences<&Entry::itemImage, &Entry::itemName, &Entry::amount, &Entry::equipBtn,
+                          &Entry::disabledOverlay>();
 }
 
 void InventoryItem::OnCreate() {

@@ -19,10 +19,10 @@ constexpr double menuComes = 0.5, shopComes = 0.4;
 
 void InventoryMenuController::Describe(Type<InventoryMenuController>& type) {
   using Inventory = InventoryMenuController;
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   type.AddFields<&Inventory::entry, &Inventory::addGoldBtn, &Inventory::addGemsBtn>();
-  type.AddParts<&Inventory::inventoryMenu, &Inventory::tabs, &Inventory::tabsMenus, &Inventory::backBtn,
-                &Inventory::shopBtn>();
+  type.AddChildReferences<&Inventory::inventoryMenu, &Inventory::tabs, &Inventory::tabsMenus,
+                          &Inventory::backBtn, &Inventory::shopBtn>();
 }
 
 void InventoryMenuController::OnCreate() {

@@ -13,7 +13,7 @@ COMPONENT(ItemDescriptionMenu);
 void ItemDescriptionMenu::Describe(Type<ItemDescriptionMenu>& type) {
   using Menu = ItemDescriptionMenu;
   type.AddFields<&Menu::page>();
-  type.AddParts<&Menu::title, &Menu::content, &Menu::snapScroller, &Menu::closeBtn>();
+  type.AddChildReferences<&Menu::title, &Menu::content, &Menu::snapScroller, &Menu::closeBtn>();
 }
 
 void ItemDescriptionMenu::OnCreate() {

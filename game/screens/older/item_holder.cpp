@@ -19,8 +19,8 @@ constexpr double slideTime = 0.8, squeeze = 0.8, squeezeTime = 0.1;
 
 void ItemHolder::Describe(Type<ItemHolder>& type) {
   type.AddFields<&ItemHolder::place, &ItemHolder::from>();
-  type.AddParts<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn,
-                &ItemHolder::amountEquiped>();
+  type.AddChildReferences<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn,
+                          &ItemHolder::amountEquiped>();
 }
 
 void ItemHolder::OnCreate() { removeBtn->clicked.Add(this, &ItemHolder::RemoveItem); }

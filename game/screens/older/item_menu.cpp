@@ -19,7 +19,7 @@ constexpr int cellsOnPage = 8;
 
 void ItemMenu::Describe(Type<ItemMenu>& type) {
   type.AddFields<&ItemMenu::cell, &ItemMenu::empty>();
-  type.AddParts<&ItemMenu::content, &ItemMenu::scroll, &ItemMenu::descriptionMenu>();
+  type.AddChildReferences<&ItemMenu::content, &ItemMenu::scroll, &ItemMenu::descriptionMenu>();
 }
 
 void ItemMenu::OnStart() {

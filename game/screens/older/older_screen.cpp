@@ -14,7 +14,7 @@ constexpr double leavingTime = 3.25;
 void OlderScreen::OnStart() { FadeManager::FadeOutDelayed(*this, FadeManager::usualTime); }
 
 void OlderScreen::LoadScene(Scene scene) {
-  StartLeaving();
+  StartLeavingScene();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
   Start(&OlderScreen::Leave, scene);
 }

@@ -8,8 +8,8 @@ namespace quill {
 COMPONENT(PopUpAlreadyHasItem);
 
 void PopUpAlreadyHasItem::Describe(Type<PopUpAlreadyHasItem>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&PopUpAlreadyHasItem::images, &PopUpAlreadyHasItem::buyAnywayBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&PopUpAlreadyHasItem::images, &PopUpAlreadyHasItem::buyAnywayBtn>();
 }
 
 void PopUpAlreadyHasItem::OnStart() {

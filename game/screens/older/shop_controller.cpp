@@ -31,11 +31,11 @@ constexpr double buttonsGo = 0.5, buttonsCome = 0.3, inventoryComes = 0.9;
 
 void ShopController::Describe(Type<ShopController>& type) {
   using Shop = ShopController;
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   type.AddFields<&Shop::cam, &Shop::shopAnim, &Shop::addGoldBtn, &Shop::addGemsBtn>();
-  type.AddParts<&Shop::buttons, &Shop::tabs, &Shop::backBtn, &Shop::inventoryBtn, &Shop::notifications,
-                &Shop::notificationsAmount, &Shop::popupHasItem, &Shop::popupNoMoney, &Shop::popupNoInternet,
-                &Shop::popupDiscountReceived>();
+  type.AddChildReferences<&Shop::buttons, &Shop::tabs, &Shop::backBtn, &Shop::inventoryBtn,
+                          &Shop::notifications, &Shop::notificationsAmount, &Shop::popupHasItem,
+                          &Shop::popupNoMoney, &Shop::popupNoInternet, &Shop::popupDiscountReceived>();
 }
 
 void ShopController::OnStart() {

@@ -12,8 +12,9 @@ COMPONENT(ShopItem);
 void ShopItem::Describe(Type<ShopItem>& type) {
   using Cell = ShopItem;
   type.AddFields<&Cell::sells>();
-  type.AddParts<&Cell::infoBtn, &Cell::itemName, &Cell::starsUnlock, &Cell::price, &Cell::itemImages,
-                &Cell::currency, &Cell::locked, &Cell::itemBought, &Cell::elementsToHide>();
+  type.AddChildReferences<&Cell::infoBtn, &Cell::itemName, &Cell::starsUnlock, &Cell::price,
+                          &Cell::itemImages, &Cell::currency, &Cell::locked, &Cell::itemBought,
+                          &Cell::elementsToHide>();
 }
 
 void ShopItem::OnCreate() {

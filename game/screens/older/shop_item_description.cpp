@@ -24,10 +24,11 @@ void Write(const Ref<Label>& label, int price) { label->SetText(MoneyAnimations:
 void ShopItemDescription::Describe(Type<ShopItemDescription>& type) {
   using Page = ShopItemDescription;
   type.AddFields<&Page::currencyImages>();
-  type.AddParts<&Page::description, &Page::unlockConditionText, &Page::itemsImages, &Page::priceText,
-                &Page::oldPrice, &Page::discountPrice, &Page::bundlePrice, &Page::oldBundlePrice,
-                &Page::buyBtn, &Page::discountBtn, &Page::buybundleBtn, &Page::inventoryBtn,
-                &Page::unlockParent, &Page::soldItemParent, &Page::unsoldItemParent>();
+  type.AddChildReferences<&Page::description, &Page::unlockConditionText, &Page::itemsImages,
+                          &Page::priceText, &Page::oldPrice, &Page::discountPrice, &Page::bundlePrice,
+                          &Page::oldBundlePrice, &Page::buyBtn, &Page::discountBtn, &Page::buybundleBtn,
+                          &Page::inventoryBtn, &Page::unlockParent, &Page::soldItemParent,
+                          &Page::unsoldItemParent>();
 }
 
 void ShopItemDescription::OnCreate() {

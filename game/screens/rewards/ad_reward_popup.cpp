@@ -124,9 +124,9 @@ std::string WhereToFindInShop(RewardType type) {
 
 void AdRewardPopup::Describe(Type<AdRewardPopup>& type) {
   using Popup = AdRewardPopup;
-  type.Inherit<PopUp>();
-  type.AddParts<&Popup::title, &Popup::text, &Popup::shopInfoText, &Popup::standartGlow, &Popup::weaponGlow,
-                &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Popup::title, &Popup::text, &Popup::shopInfoText, &Popup::standartGlow,
+                          &Popup::weaponGlow, &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
 }
 
 bool AdRewardPopup::IsGiftSequenceEnabled() {

@@ -29,8 +29,9 @@ Grant MoneyOf(const AdReward& reward) {
 
 void AdRewardsController::Describe(Type<AdRewardsController>& type) {
   using Screen = AdRewardsController;
-  type.AddParts<&Screen::chestCanvas, &Screen::title, &Screen::reward, &Screen::x2Btn, &Screen::x2Value,
-                &Screen::currencyImage, &Screen::closeBtn, &Screen::okBtn, &Screen::doubledPopup>();
+  type.AddChildReferences<&Screen::chestCanvas, &Screen::title, &Screen::reward, &Screen::x2Btn,
+                          &Screen::x2Value, &Screen::currencyImage, &Screen::closeBtn, &Screen::okBtn,
+                          &Screen::doubledPopup>();
 }
 
 void AdRewardsController::OnStart() {

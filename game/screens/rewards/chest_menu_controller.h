@@ -51,7 +51,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   void ShowButtons();
 
   // --- Doubling and closing
-  void ReportDoubledReward();
+  void LogDoubledReward();
   void Double();
   void Claim();
   void CloseMenu();

@@ -40,9 +40,9 @@ void SendChestOpenedEvent(int chest) {
 
 void BeginnerChest::Describe(Type<BeginnerChest>& type) {
   using Chest = BeginnerChest;
-  type.AddParts<&Chest::closedCover, &Chest::openedCover, &Chest::chestscontent, &Chest::told,
-                &Chest::amounts, &Chest::prize, &Chest::highlight_1, &Chest::done, &Chest::innerShine,
-                &Chest::blink>();
+  type.AddChildReferences<&Chest::closedCover, &Chest::openedCover, &Chest::chestscontent, &Chest::told,
+                          &Chest::amounts, &Chest::prize, &Chest::highlight_1, &Chest::done,
+                          &Chest::innerShine, &Chest::blink>();
 }
 
 // Shows the minimum of gold and gems in the chest, and its armor unless the player already owns that.
@@ -79,8 +79,8 @@ void BeginnerChest::Lift(bool open) {
 }
 
 void ChestsPopup::Describe(Type<ChestsPopup>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&ChestsPopup::chests, &ChestsPopup::claimBtn, &ChestsPopup::infoBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&ChestsPopup::chests, &ChestsPopup::claimBtn, &ChestsPopup::infoBtn>();
 }
 
 int ChestsPopup::Opened() { return std::clamp<int>(opened, 0, all); }

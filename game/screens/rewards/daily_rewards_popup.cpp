@@ -51,7 +51,8 @@ void SendDailyRewardEvent(int day, bool isFirstToday) {
 
 void DailyReward::Describe(Type<DailyReward>& type) {
   using Day = DailyReward;
-  type.AddParts<&Day::innerBackground, &Day::background, &Day::done, &Day::quantityText, &Day::dayText>();
+  type.AddChildReferences<&Day::innerBackground, &Day::background, &Day::done, &Day::quantityText,
+                          &Day::dayText>();
 }
 
 void DailyReward::ShowAmount(const AdReward& reward) {
@@ -70,9 +71,9 @@ void DailyReward::ShowState(bool isDone, bool isNext, const std::string& day) {
 
 void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
   using Popup = DailyRewardsPopup;
-  type.Inherit<PopUp>();
-  type.AddParts<&Popup::dailyItems, &Popup::getRewardBtn, &Popup::x2Btn, &Popup::nextDayBtn, &Popup::timer,
-                &Popup::timerText>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Popup::dailyItems, &Popup::getRewardBtn, &Popup::x2Btn, &Popup::nextDayBtn,
+                          &Popup::timer, &Popup::timerText>();
 }
 
 int DailyRewardsPopup::Day() { return std::max<int>(allClaims, NextDay()) + 1; }

@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(GiftSign);
 
 void GiftSign::Describe(Type<GiftSign>& type) {
-  type.AddParts<&GiftSign::adsBtn, &GiftSign::newAdsBtn, &GiftSign::title>();
+  type.AddChildReferences<&GiftSign::adsBtn, &GiftSign::newAdsBtn, &GiftSign::title>();
 }
 
 void GiftSign::OnStart() {

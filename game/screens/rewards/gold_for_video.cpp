@@ -17,7 +17,7 @@ constexpr int reward = 200;
 
 void GoldForVideo::Describe(Type<GoldForVideo>& type) {
   type.AddFields<&GoldForVideo::isInGemShop>();
-  type.AddParts<&GoldForVideo::amount>();
+  type.AddChildReferences<&GoldForVideo::amount>();
 }
 
 void GoldForVideo::OnStart() {

@@ -17,8 +17,8 @@ constexpr double slideTime = 0.4;
 
 void NotificationPrompt::Describe(Type<NotificationPrompt>& type) {
   using Prompt = NotificationPrompt;
-  type.AddParts<&Prompt::notificationPopupOverlay, &Prompt::notificationPopupContent, &Prompt::allowBtn,
-                &Prompt::dontAllowBtn>();
+  type.AddChildReferences<&Prompt::notificationPopupOverlay, &Prompt::notificationPopupContent,
+                          &Prompt::allowBtn, &Prompt::dontAllowBtn>();
 }
 
 void NotificationPrompt::OnStart() {

@@ -16,8 +16,9 @@ COMPONENT(ReturnRewardPopup);
 
 void ReturnRewardPopup::Describe(Type<ReturnRewardPopup>& type) {
   using Popup = ReturnRewardPopup;
-  type.Inherit<PopUp>();
-  type.AddParts<&Popup::goldAmount, &Popup::gemsAmount, &Popup::getRewardBtn, &Popup::doubleRewardBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&Popup::goldAmount, &Popup::gemsAmount, &Popup::getRewardBtn,
+                          &Popup::doubleRewardBtn>();
 }
 
 void ReturnRewardPopup::OnStart() {

@@ -16,8 +16,8 @@ COMPONENT(AboutPanel);
 
 void AboutPanel::Describe(Type<AboutPanel>& type) {
   using Panel = AboutPanel;
-  type.AddParts<&Panel::closeBtn, &Panel::ourGamesBtn, &Panel::rateUsBtn, &Panel::privacyBtn,
-                &Panel::versionNumberText, &Panel::bundleVersionText>();
+  type.AddChildReferences<&Panel::closeBtn, &Panel::ourGamesBtn, &Panel::rateUsBtn, &Panel::privacyBtn,
+                          &Panel::versionNumberText, &Panel::bundleVersionText>();
 }
 
 void AboutPanel::OnStart() {

@@ -23,7 +23,7 @@ COMPONENT(LateCloudSave);
 
 using PlayCloudDataManager::questions;
 
-void CloudPopup::Describe(Type<CloudPopup>& type) { type.AddParts<&CloudPopup::background>(); }
+void CloudPopup::Describe(Type<CloudPopup>& type) { type.AddChildReferences<&CloudPopup::background>(); }
 
 // Both the menu and the player may have asked for the save in the cloud. They then share the open popup and
 // its answer.
@@ -52,9 +52,9 @@ void ChooseSavedGameCanvas::Side::Describe(Type<Side>& type) {
 
 void ChooseSavedGameCanvas::Describe(Type<ChooseSavedGameCanvas>& type) {
   using Self = ChooseSavedGameCanvas;
-  type.Inherit<CloudPopup>();
-  type.AddParts<&Self::content, &Self::contentUI1, &Self::confirmUI1, &Self::yesBtn, &Self::noBtn,
-                &Self::cancelBtn>();
+  type.InheritFrom<CloudPopup>();
+  type.AddChildReferences<&Self::content, &Self::contentUI1, &Self::confirmUI1, &Self::yesBtn, &Self::noBtn,
+                          &Self::cancelBtn>();
   type.AddFields<&Self::current, &Self::old>();
 }
 
@@ -113,9 +113,9 @@ void ChooseSavedGameCanvas::Highlight(const Side& side, HighlightType type) {
 
 void SavedGamesPopup::Describe(Type<SavedGamesPopup>& type) {
   using Self = SavedGamesPopup;
-  type.Inherit<CloudPopup>();
-  type.AddParts<&Self::panel1, &Self::panel2, &Self::downloadProgressBtn, &Self::newGameBtn,
-                &Self::confirmNewGameBtn, &Self::backBtn>();
+  type.InheritFrom<CloudPopup>();
+  type.AddChildReferences<&Self::panel1, &Self::panel2, &Self::downloadProgressBtn, &Self::newGameBtn,
+                          &Self::confirmNewGameBtn, &Self::backBtn>();
 }
 
 void SavedGamesPopup::OnCreate() {
@@ -137,9 +137,9 @@ void SavedGamesPopup::Turn(bool toConfirmation) {
 
 void NewVersionAvailablePopup::Describe(Type<NewVersionAvailablePopup>& type) {
   using Self = NewVersionAvailablePopup;
-  type.Inherit<CloudPopup>();
-  type.AddParts<&Self::content, &Self::initialElements, &Self::confirmationElements, &Self::yesBtn,
-                &Self::noBtn, &Self::confirmNoBtn, &Self::backBtn>();
+  type.InheritFrom<CloudPopup>();
+  type.AddChildReferences<&Self::content, &Self::initialElements, &Self::confirmationElements, &Self::yesBtn,
+                          &Self::noBtn, &Self::confirmNoBtn, &Self::backBtn>();
 }
 
 void NewVersionAvailablePopup::OnCreate() {
@@ -163,8 +163,8 @@ void NewVersionAvailablePopup::Turn(bool toConfirmation) {
 // --- DisconnectionPopup
 
 void DisconnectionPopup::Describe(Type<DisconnectionPopup>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&DisconnectionPopup::reconnectBtn, &DisconnectionPopup::cancelBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&DisconnectionPopup::reconnectBtn, &DisconnectionPopup::cancelBtn>();
 }
 
 void DisconnectionPopup::OnStart() {

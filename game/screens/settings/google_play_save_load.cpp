@@ -15,7 +15,7 @@ COMPONENT(GooglePlaySaveLoad);
 
 void GooglePlaySaveLoad::Describe(Type<GooglePlaySaveLoad>& type) {
   using Self = GooglePlaySaveLoad;
-  type.AddParts<&Self::closeBtn, &Self::signOutBtn, &Self::saveBtn, &Self::loadBtn, &Self::text>();
+  type.AddChildReferences<&Self::closeBtn, &Self::signOutBtn, &Self::saveBtn, &Self::loadBtn, &Self::text>();
 }
 
 void GooglePlaySaveLoad::OnStart() {

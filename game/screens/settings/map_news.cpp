@@ -42,8 +42,8 @@ void SendEventOnClicks(MapNews& news, const PopUp& popup, const Events::PlainEve
 }  // namespace
 
 void MapNews::Describe(Type<MapNews>& type) {
-  type.AddParts<&MapNews::rateUs, &MapNews::followUs, &MapNews::lastLevelWon, &MapNews::yesBtn,
-                &MapNews::cancelBtn, &MapNews::ourGamesBtn, &MapNews::rateUsBtn>();
+  type.AddChildReferences<&MapNews::rateUs, &MapNews::followUs, &MapNews::lastLevelWon, &MapNews::yesBtn,
+                          &MapNews::cancelBtn, &MapNews::ourGamesBtn, &MapNews::rateUsBtn>();
 }
 
 void MapNews::OnStart() {
@@ -93,14 +93,14 @@ bool MapNews::TryAskToFollowOnSocialMedia(int wonLevels) {
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {
-  levelBeforeRatingPanel = wonLevels;
+  levelThatOpenedRatingPanel = wonLevels;
   rateUs->OpenPopup();
 }
 
 // Doesn't open the store, because the `SocialPage` component of `yesBtn` does that.
 void MapNews::Rate() {
-  if (levelBeforeRatingPanel > 0)
-    (levelBeforeRatingPanel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+  if (levelThatOpenedRatingPanel > 0)
+    (levelThatOpenedRatingPanel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
   PlayerProgress::RateUsClicked = true;
   rateUs->ClosePopup();
 }

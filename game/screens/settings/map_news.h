@@ -22,7 +22,7 @@ class MapNews final : public Component, public Singleton<MapNews> {
   void Rate();
 
   // The level after which the rating panel opened by itself (5 or 10), or 0 if the player opened it.
-  int levelBeforeRatingPanel = 0;
+  int levelThatOpenedRatingPanel = 0;
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;
 };

@@ -40,8 +40,8 @@ Routine ScreenShotCamera::RenderOneFrame() {
 
 void ScreenShotCameraUI::Describe(Type<ScreenShotCameraUI>& type) {
   using Self = ScreenShotCameraUI;
-  type.AddParts<&Self::canvasHUD, &Self::holder, &Self::image, &Self::blinkImage, &Self::checkMarkImage,
-                &Self::saveText>();
+  type.AddChildReferences<&Self::canvasHUD, &Self::holder, &Self::image, &Self::blinkImage,
+                          &Self::checkMarkImage, &Self::saveText>();
 }
 
 void ScreenShotCameraUI::TakePicture() { Start(&ScreenShotCameraUI::ShowAnimation); }

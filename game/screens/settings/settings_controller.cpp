@@ -27,16 +27,16 @@ namespace quill {
 COMPONENT(SettingsController);
 
 void SettingsController::Describe(Type<SettingsController>& type) {
-  type.Inherit<PopUp>();
+  type.InheritFrom<PopUp>();
   using Settings = SettingsController;
   type.AddFields<&Settings::settingsBtn>();
-  type.AddParts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
-                &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::cloudBtn,
-                &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn,
-                &Settings::aboutPanel, &Settings::cloudPanel, &Settings::preferencesPanel,
-                &Settings::languagesPanel, &Settings::settingsContentBtn, &Settings::savingNote,
-                &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
-                &Settings::qyxGames>();
+  type.AddChildReferences<
+      &Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
+      &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::cloudBtn,
+      &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn,
+      &Settings::aboutPanel, &Settings::cloudPanel, &Settings::preferencesPanel, &Settings::languagesPanel,
+      &Settings::settingsContentBtn, &Settings::savingNote, &Settings::moreGamesContentBtn,
+      &Settings::settingsContent, &Settings::moreGamesContent, &Settings::qyxGames>();
 }
 
 void SettingsController::OnStart() {

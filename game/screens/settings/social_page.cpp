@@ -28,9 +28,9 @@ bool MayRewardRatings() {
 
 void SocialPage::Describe(Type<SocialPage>& type) {
   type.AddFields<&SocialPage::page>();
-  type.AddParts<&SocialPage::rewardBox, &SocialPage::goldImage, &SocialPage::gemsImage,
-                &SocialPage::amount>();
-  type.AddOptionalParts<&SocialPage::visited>();
+  type.AddChildReferences<&SocialPage::rewardBox, &SocialPage::goldImage, &SocialPage::gemsImage,
+                          &SocialPage::amount>();
+  type.AddOptionalChildReferences<&SocialPage::visited>();
 }
 
 bool SocialPage::IsVisited(SocialMediaType page) { return Storage::GetBool(VisitedKey(page)); }

@@ -24,8 +24,8 @@ constexpr int aboveHints = 453;
 }  // namespace
 
 void ShopCategory::Describe(Type<ShopCategory>& type) {
-  type.AddParts<&ShopCategory::exclamationMark>();
-  type.AddOptionalParts<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
+  type.AddChildReferences<&ShopCategory::exclamationMark>();
+  type.AddOptionalChildReferences<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
   type.AddFields<&ShopCategory::hint>();
 }
 

@@ -32,7 +32,7 @@ constexpr std::array<FirstVisit, 3> firstVisits{{{0, PlayerProgress::HintOpenSho
 }  // namespace
 
 void ShopHints::Describe(Type<ShopHints>& type) {
-  type.AddParts<&ShopHints::overlay, &ShopHints::friends, &ShopHints::speeches>();
+  type.AddChildReferences<&ShopHints::overlay, &ShopHints::friends, &ShopHints::speeches>();
   type.AddFields<&ShopHints::money>();
 }
 

@@ -64,10 +64,11 @@ void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
 
 void ShopManager::Describe(Type<ShopManager>& type) {
   using Shop = ShopManager;
-  type.Inherit<SceneMenu>();
+  type.InheritFrom<SceneMenu>();
   type.AddFields<&Shop::view, &Shop::petPlace, &Shop::lockedPetsText, &Shop::elements>();
-  type.AddParts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::hints,
-                &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
+  type.AddChildReferences<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs,
+                          &Shop::hints, &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup,
+                          &Shop::descriptions>();
 }
 
 void ShopManager::OnStart() {
@@ -160,14 +161,14 @@ void ShopManager::OpenMenu(int listIndex) {
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
 }
 
-void ShopManager::ReopenAfterTrial(const AnyItem& item) const {
+void ShopManager::RememberPlaceForReopening(const AnyItem& item) const {
   reopensAt = {item, menus[item.index()]->GetInChildren<ScrollView>(true)->NormalizedPosition().y};
 }
 
 Routine ShopManager::OpenAt(Place place) {
   OpenMenu(static_cast<int>(place.item.index()));
   co_await NextFrame();  // waits until the list has its height
-  menus[category]->GetInChildren<ScrollView>(true)->SetVertical(place.scrolled);
+  menus[category]->GetInChildren<ScrollView>(true)->SetVerticalPosition(place.scrolled);
   Preview(place.item);
   ShowDescription(place.item);
 }
@@ -241,7 +242,7 @@ void ShopManager::ShowNoMoney(bool isGold) {
 // --- Leaving
 
 void ShopManager::LoadScene(Scene scene) {
-  StartLeaving();
+  StartLeavingScene();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
   Start(&ShopManager::Leave, scene);
 }

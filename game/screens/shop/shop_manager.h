@@ -29,7 +29,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   void ShowDescription(const AnyItem& item);
   // Call this before the item's trial. When the player comes back, the shop opens the same list at the same
   // position.
-  void ReopenAfterTrial(const AnyItem& item) const;
+  void RememberPlaceForReopening(const AnyItem& item) const;
   void ShowNoMoney(bool isGold);
   Event<AnyItem> noFreeSlot;  // raised when no slot is free for this item
 

@@ -28,16 +28,16 @@ void ServerTimeManager::Describe(Type<ServerTimeManager>& type) {
 }
 
 void ServerTimeManager::OnStart() {
-  UpdateFromUptime();
+  UpdateServerTimeFromUptime();
   Start(&ServerTimeManager::SynchronizeDate);
 }
 
 // Needed every frame: frame times don't include the time that the device sleeps while the game is open.
-void ServerTimeManager::OnFrame() { UpdateFromUptime(); }
-void ServerTimeManager::OnFocus(bool) { UpdateFromUptime(); }
-void ServerTimeManager::OnPause(bool) { UpdateFromUptime(); }
+void ServerTimeManager::OnFrame() { UpdateServerTimeFromUptime(); }
+void ServerTimeManager::OnFocus(bool) { UpdateServerTimeFromUptime(); }
+void ServerTimeManager::OnPause(bool) { UpdateServerTimeFromUptime(); }
 
-void ServerTimeManager::RememberCurrentTime() {
+void ServerTimeManager::RememberTimeAndUptime() {
   const auto uptime = Uptime::Now();
   if (!uptime) return;
   keptBoot = uptime->boot;
@@ -45,11 +45,11 @@ void ServerTimeManager::RememberCurrentTime() {
   keptTime = Date::UtcNow().ticks;
 }
 
-void ServerTimeManager::UpdateFromUptime() const {
+void ServerTimeManager::UpdateServerTimeFromUptime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
   // After a restart of the device, only its clock is left.
-  if (uptime->boot != keptBoot.Get()) return RememberCurrentTime();
+  if (uptime->boot != keptBoot.Get()) return RememberTimeAndUptime();
   Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }
 
@@ -60,7 +60,7 @@ Routine ServerTimeManager::SynchronizeDate() {
     isSynced = time.has_value();
     if (time && UseServerTime) {
       Time::Synchronize(*time);
-      RememberCurrentTime();
+      RememberTimeAndUptime();
     }
     OnServerTimeSync.Raise(isSynced);
     if (!isSynced) co_await Seconds(TimeoutTime);

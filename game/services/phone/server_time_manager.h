@@ -38,8 +38,8 @@ class ServerTimeManager final : public Component {
   void OnPause(bool paused) override;
 
  private:
-  void UpdateFromUptime() const;
-  static void RememberCurrentTime();
+  void UpdateServerTimeFromUptime() const;
+  static void RememberTimeAndUptime();
   Routine SynchronizeDate();
 
   static inline bool isSynced = false;

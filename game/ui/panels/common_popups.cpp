@@ -24,8 +24,8 @@ COMPONENT(PopupNoConnection);
 COMPONENT(PopupNoMoney);
 
 void OkPopup::Describe(Type<OkPopup>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&OkPopup::okBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&OkPopup::okBtn>();
 }
 
 void OkPopup::OnStart() {
@@ -33,8 +33,8 @@ void OkPopup::OnStart() {
 }
 
 void RewardIncreasedPopup::Describe(Type<RewardIncreasedPopup>& type) {
-  type.Inherit<OkPopup>();
-  type.AddParts<&RewardIncreasedPopup::contentText, &RewardIncreasedPopup::itemImage>();
+  type.InheritFrom<OkPopup>();
+  type.AddChildReferences<&RewardIncreasedPopup::contentText, &RewardIncreasedPopup::itemImage>();
   type.AddFields<&RewardIncreasedPopup::itemSprites>();
 }
 
@@ -69,8 +69,8 @@ void NotSavedPopup::OnFrame() {
 }
 
 void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&PopupNoConnection::tryAgainBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&PopupNoConnection::tryAgainBtn>();
 }
 
 void PopupNoConnection::OnStart() {
@@ -97,8 +97,8 @@ void PopupNoConnection::RetryConnection() {
 }
 
 void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&PopupNoMoney::yesBtn, &PopupNoMoney::title, &PopupNoMoney::text>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&PopupNoMoney::yesBtn, &PopupNoMoney::title, &PopupNoMoney::text>();
 }
 
 void PopupNoMoney::OnStart() {

@@ -8,7 +8,9 @@ namespace quill {
 
 COMPONENT(ItemCard);
 
-void ItemCard::Describe(Type<ItemCard>& type) { type.AddParts<&ItemCard::itemImage, &ItemCard::itemName>(); }
+void ItemCard::Describe(Type<ItemCard>& type) {
+  type.AddChildReferences<&ItemCard::itemImage, &ItemCard::itemName>();
+}
 
 void ItemCard::Show(const AnyItem& item) {
   const GameItem& facts = ItemOf(item);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double blackOutline = 0.1;  // in em, like the default of `Label`
 
-std::string ReplaceParameter(std::string text, std::string_view param) {
+std::string FillPlaceholder(std::string text, std::string_view param) {
   constexpr std::string_view mark = "{0}";
   for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at + param.size()))
     text.replace(at, mark.size(), param);
@@ -101,7 +101,7 @@ void Localizations::GetTranslation(std::string_view id, std::string_view default
     if (isFontBlack) text->SetOutline(blackOutline);
     text->SetRightToLeft(IsArabic());
   }
-  text->SetText(ReplaceParameter(GetTranslation(id, defaultValue), param));
+  text->SetText(FillPlaceholder(GetTranslation(id, defaultValue), param));
   if (disableAutosize) SetSize(*text);
 }
 

@@ -10,7 +10,7 @@ COMPONENT(MoneyCounter);
 
 void MoneyCounter::Describe(Type<MoneyCounter>& type) {
   type.AddFields<&MoneyCounter::isGems>();
-  type.AddParts<&MoneyCounter::label>();
+  type.AddChildReferences<&MoneyCounter::label>();
 }
 
 void MoneyCounter::OnCreate() {

@@ -35,7 +35,7 @@ void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
 
 void MoneyUIManager::Describe(Type<MoneyUIManager>& type) {
   using Bar = MoneyUIManager;
-  type.AddParts<&Bar::gold, &Bar::gems, &Bar::goldCoins, &Bar::gemCoins, &Bar::fpsCounter>();
+  type.AddChildReferences<&Bar::gold, &Bar::gems, &Bar::goldCoins, &Bar::gemCoins, &Bar::fpsCounter>();
 }
 
 void MoneyUIManager::OnCreate() {

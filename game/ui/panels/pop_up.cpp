@@ -23,9 +23,9 @@ std::vector<Ref<PopUp>> opened;
 }  // namespace
 
 void PopUp::Describe(Type<PopUp>& type) {
-  type.AddPartNamed<&PopUp::overlay>("Dimming");
-  type.AddPartNamed<&PopUp::background>("Panel");
-  type.AddOptionalParts<&PopUp::closeBtn>();
+  type.AddReferenceToChild<&PopUp::overlay>("Dimming");
+  type.AddReferenceToChild<&PopUp::background>("Panel");
+  type.AddOptionalChildReferences<&PopUp::closeBtn>();
   type.AddFields<&PopUp::hidesMenu>();
 }
 

@@ -19,7 +19,7 @@ void SceneMenu::Describe(Type<SceneMenu>& type) {
 
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
-void SceneMenu::OnCreate() { hidden.Changed().Add(this, &SceneMenu::FadeMenu); }
+void SceneMenu::OnCreate() { hidden.Changed().Add(this, &SceneMenu::SetMenuFadedOut); }
 
 ScopedHold SceneMenu::HideMenu(std::function<void()> onComplete) {
   ScopedHold hold = hidden.Acquire();
@@ -36,14 +36,14 @@ void SceneMenu::SetControlsEnabled(bool enabled) {
 }
 
 // Blocks taps: a window that opened now would disappear with the scene.
-void SceneMenu::StartLeaving() { inputBlock = UIManager::BlockInput(); }
+void SceneMenu::StartLeavingScene() { inputBlock = UIManager::BlockInput(); }
 
 void SceneMenu::LoadScene(Scene scene) {
-  StartLeaving();
+  StartLeavingScene();
   ScenesLoader::LoadScene(scene, true);
 }
 
-void SceneMenu::FadeMenu(bool isHidden) {
+void SceneMenu::SetMenuFadedOut(bool isHidden) {
   if (menuCanvas) menuCanvas->interactable = false;
   for (const Ref<SceneObject>& each : menuEffects)
     if (each) each->SetActive(!isHidden);

@@ -36,7 +36,7 @@ class SceneMenu : public Component {
   void OnCreate() override;
 
  protected:
-  void StartLeaving();
+  void StartLeavingScene();
   virtual void OnMenuSwitched(bool /*shown*/) {}  // called before the fade
 
   Ref<CanvasGroup> menuCanvas;                // contains the controls
@@ -49,7 +49,7 @@ class SceneMenu : public Component {
     float alpha;  // the opacity when fully shown
   };
 
-  void FadeMenu(bool isHidden);
+  void SetMenuFadedOut(bool out);
   void CollectParts();
 
   RefCountedFlag hidden;

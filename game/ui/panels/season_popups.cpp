@@ -13,7 +13,7 @@ COMPONENT(TryAgainPopup);
 // --- Download progress
 
 void DownloadingSeasonPopup::Describe(Type<DownloadingSeasonPopup>& type) {
-  type.Inherit<PopUp>();
+  type.InheritFrom<PopUp>();
   type.AddFields<&DownloadingSeasonPopup::title, &DownloadingSeasonPopup::progressText,
                  &DownloadingSeasonPopup::progressBar, &DownloadingSeasonPopup::pictures>();
 }
@@ -47,7 +47,7 @@ void DownloadingSeasonPopup::UpdateValues(const AssetPacks::Progress& progress) 
 // --- Failed download
 
 void TryAgainPopup::Describe(Type<TryAgainPopup>& type) {
-  type.Inherit<PopUp>();
+  type.InheritFrom<PopUp>();
   type.AddFields<&TryAgainPopup::title, &TryAgainPopup::text, &TryAgainPopup::btnText,
                  &TryAgainPopup::stickmen, &TryAgainPopup::tryAgainButton>();
 }

@@ -46,9 +46,9 @@ void Music::StartTrack() {
   if (!tune) return;
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (isInLevel) startedAtBossMarch = PlayedLevel::Current().HasBoss();
-  tune->SetPosition(isInLevel && startedAtBossMarch
-                        ? marchTime
-                        : RandomValue(isInLevel ? levelMusicTimes : menuMusicTimes, Random::cosmetic));
+  tune->SetPlaybackTime(isInLevel && startedAtBossMarch
+                            ? marchTime
+                            : RandomValue(isInLevel ? levelMusicTimes : menuMusicTimes, Random::cosmetic));
   tune->SetEnabled(true);
   tune->SetVolume(0);
   tune->Play();

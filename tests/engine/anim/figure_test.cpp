@@ -37,7 +37,7 @@ COMPONENT(Hero);
 
 class Listener : public StateBehaviour {
  public:
-  static void Describe(Type<Listener>& type) { type.Inherit<StateBehaviour>(); }
+  static void Describe(Type<Listener>& type) { type.InheritFrom<StateBehaviour>(); }
   void OnStateEnter(Animator& animator) override { story += "+" + std::string(animator.StateName()); }
   void OnStateExit(Animator&) override { story += "-"; }
   void OnGroupEnter(Animator&) override { story += "("; }

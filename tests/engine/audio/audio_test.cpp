@@ -75,7 +75,7 @@ TEST_F(AudioTest, LoopingSoundStartsAtItsPositionAndPlaysAtItsPitch) {
   source.clip = "Beep"_sound;
   source.loop = true;
   source.SetPitch(2);
-  source.SetPosition(0.3);
+  source.SetPlaybackTime(0.3);
   source.Play();
   Play(0.2);
   EXPECT_TRUE(source.IsPlaying());
@@ -112,7 +112,7 @@ TEST_F(AudioTest, SoundsReachTheDevice) {
   for (const std::string name : {"Beep", "Tune"}) {
     source.clip = name;
     source.loop = true;
-    source.SetPosition(0);
+    source.SetPlaybackTime(0);
     source.Play();
     for (int i = 0; i < 5; ++i) {
       RunFrame(0.02);
@@ -121,7 +121,7 @@ TEST_F(AudioTest, SoundsReachTheDevice) {
     AudioClip::FreeIdleSamples();
     source.Pause();
     source.Resume();
-    source.SetPosition(source.ClipSeconds() - 0.01);
+    source.SetPlaybackTime(source.ClipSeconds() - 0.01);
     EXPECT_TRUE(source.IsPlaying());
   }
 }
@@ -132,7 +132,7 @@ TEST_F(AudioTest, MusicLoopsAfterItsEnd) {
   ASSERT_TRUE(Audio::Open());
   source.clip = "Tune"_sound;
   source.loop = true;
-  source.SetPosition(29.9);
+  source.SetPlaybackTime(29.9);
   source.Play();
   const auto isHeard = [] {
     for (ALuint each = 1; each < 100; ++each) {

@@ -47,8 +47,8 @@ COMPONENT(StrongProbe);
 class Kettle : public Component {
  public:
   static void Describe(Type<Kettle>& type) {
-    type.AddParts<&Kettle::probe, &Kettle::holes>();
-    type.AddOptionalParts<&Kettle::lid>();
+    type.AddChildReferences<&Kettle::probe, &Kettle::holes>();
+    type.AddOptionalChildReferences<&Kettle::lid>();
   }
   Ref<Probe> probe;
   std::vector<Ref<SceneObject>> holes;

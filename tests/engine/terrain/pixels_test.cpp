@@ -63,8 +63,8 @@ TEST_F(Pixels, OutlineAndPixelsAgreeAfterRandomCutsAndHeals) {
   for (int i = 0; i < 400; ++i) {
     const Vec2 center{Random::Range(-1.0, 25.0), Random::Range(-1.0, 17.0)};
     const double size = Random::Range(1.0, 9.0);
-    grid.Stamp(shape.LoadPixels(), Frame(center, size, Random::Range(0.0, 90.0)),
-               Random::Range(0, 3) ? StampMode::Cut : StampMode::Heal);
+    grid.ApplyStamp(shape.LoadPixels(), Frame(center, size, Random::Range(0.0, 90.0)),
+                    Random::Range(0, 3) ? StampMode::Cut : StampMode::Heal);
     if (i % 10) continue;
     const Sum sum = TraceAll();
     ASSERT_TRUE(sum.convex);
@@ -75,9 +75,9 @@ TEST_F(Pixels, OutlineAndPixelsAgreeAfterRandomCutsAndHeals) {
 TEST_F(Pixels, HealingRestoresOnlyWhatWasThere) {
   grid.Fill({{0, 14}, {24, 16}}, false);
   const int before = SolidCount();
-  grid.Stamp(shape.LoadPixels(), Frame({12, 14}, 10, 30), StampMode::Cut);
+  grid.ApplyStamp(shape.LoadPixels(), Frame({12, 14}, 10, 30), StampMode::Cut);
   EXPECT_LT(SolidCount(), before - 1000);
-  grid.Stamp(shape.LoadPixels(), Frame({12, 14}, 20, 0), StampMode::Heal);
+  grid.ApplyStamp(shape.LoadPixels(), Frame({12, 14}, 20, 0), StampMode::Heal);
   EXPECT_EQ(SolidCount(), before);
 }
 
@@ -89,7 +89,7 @@ TEST_F(Pixels, PartsFoundIncrementallyMatchAFullSearch) {
   std::size_t most = 0;
   for (int i = 0; i < 60; ++i) {
     const Vec2 center{Random::Range(0.0, 24.0), Random::Range(0.0, 16.0)};
-    kept.Update(grid, grid.Stamp(shape.LoadPixels(), Frame(center, 5, 0), StampMode::Cut));
+    kept.Update(grid, grid.ApplyStamp(shape.LoadPixels(), Frame(center, 5, 0), StampMode::Cut));
     ConnectedParts fresh;
     fresh.Update(grid, grid.All());
     ASSERT_EQ(kept.All().size(), fresh.All().size());

@@ -42,7 +42,7 @@ class TerrainTest : public testing::Test {
     return body;
   }
   void Cut(Vec2 at, double size, unsigned mask = everything) {
-    Terrain::Stamp(shape, at, {size, size}, 0, StampMode::Cut, mask);
+    Terrain::ApplyStamp(shape, at, {size, size}, 0, StampMode::Cut, mask);
   }
   void Run(double seconds) {
     for (int i = 0; i < seconds * 50; ++i) RunFrame(0.02);
@@ -59,7 +59,7 @@ TEST_F(TerrainTest, CollidersFollowACutImmediately) {
   Cut({0, 0}, 13, 1 << 12);
   EXPECT_FALSE(Physics::FirstAtPoint({0, -2}));
   EXPECT_TRUE(Physics::FirstAtPoint({0, -4.2}));
-  Terrain::Stamp(shape, {0, 0}, {20, 20}, 0, StampMode::Heal, everything);
+  Terrain::ApplyStamp(shape, {0, 0}, {20, 20}, 0, StampMode::Heal, everything);
   EXPECT_TRUE(Physics::FirstAtPoint({0, -2}));
   EXPECT_FALSE(Physics::FirstAtPoint({0, 0.1}));
 }
@@ -195,7 +195,7 @@ TEST_F(TerrainTest, HealingLiftsBuriedBodies) {
   ball.SetGravityScale(3.6);
   Run(1);
   EXPECT_LT(ball.Object().Position().y, -2);
-  Terrain::Stamp(shape, {0, 0}, {26, 26}, 0, StampMode::Heal, everything);
+  Terrain::ApplyStamp(shape, {0, 0}, {26, 26}, 0, StampMode::Heal, everything);
   Run(1.5);
   EXPECT_NEAR(ball.Object().Position().y, 0.8, 0.1);
 }

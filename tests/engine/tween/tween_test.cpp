@@ -60,7 +60,7 @@ TEST(Easing, GoesFromExactlyZeroToExactlyOneAlongItsCurve) {
   EXPECT_NEAR(Eased(Ease::InOutElastic, 0.5), 0.5, 1e-9);
 }
 
-TEST_F(TweenTest, StartsWhereTheObjectIsAfterTheDelayAndEndsExactly) {
+TEST_F(TweenTest, StartsWhereTheObjectIsAfterTheDelayAndEndsExactlyAtTheGoal) {
   int ends = 0;
   Tween::Move(*object, {0.1, 0.7}, 0.2).After(0.1).Then([&] { ++ends; });
   Run(0.06);

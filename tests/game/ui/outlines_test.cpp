@@ -9,7 +9,7 @@
 
 namespace quill {
 
-TEST(OutlinesTest, NothingVisibleIsCutOff) {
+TEST(OutlinesTest, SpriteOutlinesEncloseAllVisiblePixels) {
   for (const char* name : {"effects/light/blast", "effects/explosions/rays", "objects/places-41/rainbow",
                            "backdrops/season-2/far", "effects/explosions/ring"}) {
     SCOPED_TRACE(name);

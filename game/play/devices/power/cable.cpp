@@ -37,7 +37,7 @@ void ForEachCircuitPartNear(Vec2 position, const SceneObject& self, Found found)
 
 void Cable::Describe(Type<Cable>& type) {
   type.AddFields<&Cable::isUnbreakable, &Cable::poweredDevice>();
-  type.AddParts<&Cable::cableEnd, &Cable::dummyCable>();
+  type.AddChildReferences<&Cable::cableEnd, &Cable::dummyCable>();
 }
 
 Polyline Cable::Path() const {

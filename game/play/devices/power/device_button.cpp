@@ -22,7 +22,7 @@ bool IsHeavy(const SceneObject& object) {
 
 }  // namespace
 
-void DeviceButton::Describe(Type<DeviceButton>& type) { type.AddParts<&DeviceButton::buttonTr>(); }
+void DeviceButton::Describe(Type<DeviceButton>& type) { type.AddChildReferences<&DeviceButton::buttonTr>(); }
 
 void DeviceButton::Push() {
   if (!std::exchange(canBeActivated, false)) return;

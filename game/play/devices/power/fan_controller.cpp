@@ -22,11 +22,11 @@ namespace quill {
 COMPONENT(FanController);
 
 void FanController::Describe(Type<FanController>& type) {
-  type.Inherit<PoweredDevice>();
+  type.InheritFrom<PoweredDevice>();
   type.AddFields<&FanController::fanType, &FanController::Const, &FanController::K1, &FanController::K2,
                  &FanController::canBeDestroyed, &FanController::contactParticle>();
-  type.AddParts<&FanController::pushingParticle, &FanController::fanBody>();
-  type.AddOptionalParts<&FanController::pullingParticle>();
+  type.AddChildReferences<&FanController::pushingParticle, &FanController::fanBody>();
+  type.AddOptionalChildReferences<&FanController::pullingParticle>();
 }
 
 void FanController::Init() {

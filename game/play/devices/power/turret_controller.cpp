@@ -31,13 +31,13 @@ constexpr double recoil = 0.4, recoilTime = 0.1;  // units, and seconds in each 
 }  // namespace
 
 void TurretController::Describe(Type<TurretController>& type) {
-  type.Inherit<PoweredDevice>();
+  type.InheritFrom<PoweredDevice>();
   type.AddFields<&TurretController::minAngle, &TurretController::maxAngle, &TurretController::rotationSpeed,
                  &TurretController::bulletFlySpeed, &TurretController::deviationSize,
                  &TurretController::volleySize, &TurretController::delayBeforeAlert,
                  &TurretController::coolDown>();
-  type.AddParts<&TurretController::body, &TurretController::gun, &TurretController::shootingPoint,
-                &TurretController::redLight, &TurretController::shootFX>();
+  type.AddChildReferences<&TurretController::body, &TurretController::gun, &TurretController::shootingPoint,
+                          &TurretController::redLight, &TurretController::shootFX>();
 }
 
 void TurretController::Init() {

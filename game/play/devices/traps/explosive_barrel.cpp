@@ -36,7 +36,7 @@ ExplosiveBarrel::ExplosiveBarrel() {
 }
 
 void ExplosiveBarrel::Describe(Type<ExplosiveBarrel>& type) {
-  type.Inherit<Explosion>();
+  type.InheritFrom<Explosion>();
   type.AddFields<&ExplosiveBarrel::sensitivity, &ExplosiveBarrel::litSprite>();
 }
 

@@ -21,7 +21,7 @@ COMPONENT(Fuse);
 
 void Fuse::Describe(Type<Fuse>& type) {
   type.AddFields<&Fuse::burningSpeed>();
-  type.AddParts<&Fuse::leftFire, &Fuse::rightFire>();
+  type.AddChildReferences<&Fuse::leftFire, &Fuse::rightFire>();
 }
 
 void Fuse::OnStart() {

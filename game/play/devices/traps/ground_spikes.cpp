@@ -16,10 +16,10 @@ COMPONENT(GroundSpike);
 // --- The row
 
 void GroundSpikes::Describe(Type<GroundSpikes>& type) {
-  type.Inherit<StrikingTrap>();
+  type.InheritFrom<StrikingTrap>();
   type.AddFields<&GroundSpikes::spikesCount, &GroundSpikes::distance, &GroundSpikes::standByTime,
                  &GroundSpikes::cascadeDelay>();
-  type.AddParts<&GroundSpikes::parent, &GroundSpikes::baseSr, &GroundSpikes::screw>();
+  type.AddChildReferences<&GroundSpikes::parent, &GroundSpikes::baseSr, &GroundSpikes::screw>();
 }
 
 void GroundSpikes::OnCreate() {
@@ -63,7 +63,7 @@ void GroundSpikes::ActivateDevice() {
 
 void GroundSpike::Describe(Type<GroundSpike>& type) {
   type.AddFields<&GroundSpike::pushDistance>();
-  type.AddParts<&GroundSpike::head>();
+  type.AddChildReferences<&GroundSpike::head>();
 }
 
 void GroundSpike::ActivateDevice(double delay) {

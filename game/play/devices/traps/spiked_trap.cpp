@@ -12,9 +12,9 @@ namespace quill {
 COMPONENT(SpikedTrap);
 
 void SpikedTrap::Describe(Type<SpikedTrap>& type) {
-  type.Inherit<StrikingTrap>();
+  type.InheritFrom<StrikingTrap>();
   type.AddFields<&SpikedTrap::pushDistance>();
-  type.AddParts<&SpikedTrap::trapTr, &SpikedTrap::log, &SpikedTrap::protectionCollider>();
+  type.AddChildReferences<&SpikedTrap::trapTr, &SpikedTrap::log, &SpikedTrap::protectionCollider>();
 }
 
 void SpikedTrap::ActivateDevice() {

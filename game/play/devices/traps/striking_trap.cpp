@@ -8,7 +8,7 @@
 namespace quill {
 
 void StrikingTrap::Describe(Type<StrikingTrap>& type) {
-  type.Inherit<PoweredDevice>();
+  type.InheritFrom<PoweredDevice>();
   type.AddFields<&StrikingTrap::playerDamage, &StrikingTrap::crushingTime, &StrikingTrap::recoveringTime>();
 }
 

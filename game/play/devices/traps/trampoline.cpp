@@ -13,7 +13,7 @@ COMPONENT(Trampoline);
 
 void Trampoline::Describe(Type<Trampoline>& type) {
   type.AddFields<&Trampoline::damping, &Trampoline::bounceForce, &Trampoline::multiplier>();
-  type.AddClipMethods<&Trampoline::ResetState>();
+  type.AddMethodsCalledByClips<&Trampoline::ResetState>();
 }
 
 void Trampoline::Init() {

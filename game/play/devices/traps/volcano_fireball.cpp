@@ -14,9 +14,9 @@ COMPONENT(VolcanoFireball);
 void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
   type.AddFields<&VolcanoFireball::shootFrequency, &VolcanoFireball::shootForce,
                  &VolcanoFireball::shootCooldown, &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
-  type.AddParts<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle,
-                &VolcanoFireball::idleParticle, &VolcanoFireball::inactiveParticle>();
-  type.AddClipMethods<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
+  type.AddChildReferences<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle,
+                          &VolcanoFireball::idleParticle, &VolcanoFireball::inactiveParticle>();
+  type.AddMethodsCalledByClips<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
 }
 
 void VolcanoFireball::OnStart() {

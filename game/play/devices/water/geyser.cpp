@@ -22,10 +22,10 @@ constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;
 }  // namespace
 
 void Geyser::Describe(Type<Geyser>& type) {
-  type.Inherit<FanController>();
+  type.InheritFrom<FanController>();
   type.AddFields<&Geyser::_enableWaterWhenActive, &Geyser::_randomize, &Geyser::_reactivateAfter,
                  &Geyser::_targetHeight>();
-  type.AddParts<&Geyser::_steam, &Geyser::_deactivatedSteam>();
+  type.AddChildReferences<&Geyser::_steam, &Geyser::_deactivatedSteam>();
 }
 
 void Geyser::Init() {

@@ -24,14 +24,14 @@ void BossAirShip::Cannon::Describe(Type<Cannon>& type) {
 }
 
 void BossAirShip::Describe(Type<BossAirShip>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossAirShip::moveSpeed, &BossAirShip::sinkDistancePerHit, &BossAirShip::hullBroken,
                  &BossAirShip::healthStates, &BossAirShip::smallCannon, &BossAirShip::bigCannon,
                  &BossAirShip::cannoneerPrefab>();
-  type.AddParts<&BossAirShip::balloon, &BossAirShip::hull>();
-  type.AddPartNamed<&BossAirShip::smallCannonBarrel>("Barrel");
-  type.AddPartNamed<&BossAirShip::cannoneerPosition>("CannoneerPosition");
-  type.AddPartNamed<&BossAirShip::bigCannonController>("Gun");
+  type.AddChildReferences<&BossAirShip::balloon, &BossAirShip::hull>();
+  type.AddReferenceToChild<&BossAirShip::smallCannonBarrel>("Barrel");
+  type.AddReferenceToChild<&BossAirShip::cannoneerPosition>("CannoneerPosition");
+  type.AddReferenceToChild<&BossAirShip::bigCannonController>("Gun");
 }
 
 // Until the fight starts, the ship waits out of view, beyond the upper right corner.
@@ -43,9 +43,9 @@ void BossAirShip::Init() {
 }
 
 Routine BossAirShip::BossLogic() {
-  WhileAlive(SendCannoneers());
+  StartWhileAlive(SendCannoneers());
   co_await Tween::Move(Object(), place, 1).AtSpeed(moveSpeed);
-  WhileAlive(FireSmallCannon());
+  StartWhileAlive(FireSmallCannon());
   co_await FireBigCannon();
 }
 

@@ -12,10 +12,10 @@ namespace quill {
 COMPONENT(BossAquaWizard);
 
 void BossAquaWizard::Describe(Type<BossAquaWizard>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossAquaWizard::bubblePrefab, &BossAquaWizard::bubbleMoveZoneSize>();
-  type.AddParts<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
-  type.AddClipMethods<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
+  type.AddChildReferences<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
+  type.AddMethodsCalledByClips<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
 }
 
 void BossAquaWizard::Init() {
@@ -30,7 +30,7 @@ Routine BossAquaWizard::BossLogic() {
   co_await Until([this] { return hasRisen; });
   while (true) {
     co_await Seconds(RandomShotCooldown());
-    if (!shield->IsActive()) WhileAlive(ReactivateShield());
+    if (!shield->IsActive()) StartWhileAlive(ReactivateShield());
     co_await NextFrame();
     anim->SetTrigger("Attack");
   }

@@ -12,12 +12,13 @@ namespace quill {
 COMPONENT(BossBalloonsWizard);
 
 void BossBalloonsWizard::Describe(Type<BossBalloonsWizard>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossBalloonsWizard::lightProjectile, &BossBalloonsWizard::darkProjectile,
                  &BossBalloonsWizard::lightDuration, &BossBalloonsWizard::darkDuration>();
-  type.AddParts<&BossBalloonsWizard::clouds>();
-  type.AddClipMethods<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light, &BossBalloonsWizard::Dark,
-                      &BossBalloonsWizard::AppearSound, &BossBalloonsWizard::ShotSound>();
+  type.AddChildReferences<&BossBalloonsWizard::clouds>();
+  type.AddMethodsCalledByClips<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light,
+                               &BossBalloonsWizard::Dark, &BossBalloonsWizard::AppearSound,
+                               &BossBalloonsWizard::ShotSound>();
 }
 
 Routine BossBalloonsWizard::BossLogic() {

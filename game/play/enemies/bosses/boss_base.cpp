@@ -14,7 +14,7 @@
 namespace quill {
 
 void BossBase::Describe(Type<BossBase>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&BossBase::damageSound, &BossBase::deathSound>();
   type.AddMethods<&BossBase::Arrive, &BossBase::Perish>();
 }
@@ -45,7 +45,7 @@ void BossBase::SetSolid(bool solid) {
 
 void BossBase::OnAlert() {
   if (Hum* engine = Get<Hum>()) engine->SetEnabled(true);
-  WhileAlive(BossLogic());
+  StartWhileAlive(BossLogic());
 }
 
 // Holes don't stop a boss. Otherwise, they could keep it out of the fight.

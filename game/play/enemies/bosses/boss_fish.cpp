@@ -10,9 +10,9 @@ namespace quill {
 COMPONENT(BossFish);
 
 void BossFish::Describe(Type<BossFish>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossFish::attackIndicator, &BossFish::damageTakenVfx>();
-  type.AddClipMethods<&BossFish::ShotSound>();
+  type.AddMethodsCalledByClips<&BossFish::ShotSound>();
 }
 
 Routine BossFish::BossLogic() {

@@ -22,7 +22,7 @@ void BossGiantCopter::Propeller::Describe(Type<Propeller>& type) {
 }
 
 void BossGiantCopter::Describe(Type<BossGiantCopter>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossGiantCopter::propellers, &BossGiantCopter::brokenWindows,
                  &BossGiantCopter::spawnCooldown, &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxDrones,
                  &BossGiantCopter::spawnPoint, &BossGiantCopter::dronesPositions,
@@ -33,7 +33,7 @@ Routine BossGiantCopter::BossLogic() {
   constexpr double arrival = 2.4;
   anim->SetTrigger("Appear");
   co_await Seconds(arrival);
-  WhileAlive(SendDrones());
+  StartWhileAlive(SendDrones());
   while (true) {
     co_await Seconds(RandomShotCooldown());
     anim->SetTrigger("Attack");

@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(BossHelicopter);
 
 void BossHelicopter::Describe(Type<BossHelicopter>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossHelicopter::rockets, &BossHelicopter::rocketInterval>();
 }
 

@@ -13,9 +13,9 @@ namespace quill {
 COMPONENT(BossLeviathan);
 
 void BossLeviathan::Describe(Type<BossLeviathan>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossLeviathan::crystal, &BossLeviathan::hpStates>();
-  type.AddClipMethods<&BossLeviathan::AttackSound>();
+  type.AddMethodsCalledByClips<&BossLeviathan::AttackSound>();
 }
 
 void BossLeviathan::Init() {

@@ -11,12 +11,12 @@ namespace quill {
 COMPONENT(BossShark);
 
 void BossShark::Describe(Type<BossShark>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&BossShark::walkSpeed, &BossShark::geysersDurationMin, &BossShark::geysersDurationMax,
                  &BossShark::stuffing>();
-  type.AddParts<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
-                &BossShark::highGeyser>();
-  type.AddClipMethods<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
+  type.AddChildReferences<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
+                          &BossShark::highGeyser>();
+  type.AddMethodsCalledByClips<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
 }
 
 void BossShark::Init() {

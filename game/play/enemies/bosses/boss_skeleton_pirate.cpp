@@ -10,9 +10,9 @@ namespace quill {
 COMPONENT(BossSkeletonPirate);
 
 void BossSkeletonPirate::Describe(Type<BossSkeletonPirate>& type) {
-  type.Inherit<BossBase>();
+  type.InheritFrom<BossBase>();
   type.AddFields<&BossSkeletonPirate::walkSpeed, &BossSkeletonPirate::deathVfx>();
-  type.AddClipMethods<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
+  type.AddMethodsCalledByClips<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
 }
 
 Routine BossSkeletonPirate::BossLogic() {

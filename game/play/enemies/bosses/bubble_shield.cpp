@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(BubbleShield);
 
 void BubbleShield::Describe(Type<BubbleShield>& type) {
-  type.AddClipMethods<&BubbleShield::EnableColliders>();
+  type.AddMethodsCalledByClips<&BubbleShield::EnableColliders>();
 }
 
 void BubbleShield::Activate() {

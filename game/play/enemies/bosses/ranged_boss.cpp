@@ -14,7 +14,7 @@
 namespace quill {
 
 void RangedBoss::Describe(Type<RangedBoss>& type) {
-  type.Inherit<BossBase>();
+  type.InheritFrom<BossBase>();
   type.AddFields<&RangedBoss::shootCooldownMin, &RangedBoss::shootCooldownMax, &RangedBoss::shotsCountMin,
                  &RangedBoss::shotsCountMax, &RangedBoss::projectile, &RangedBoss::muzzle,
                  &RangedBoss::hitProbabilities, &RangedBoss::missAreas, &RangedBoss::preferredShotMagnitude,

@@ -8,10 +8,10 @@ namespace quill {
 COMPONENT(SkeletonDiver);
 
 void SkeletonDiver::Describe(Type<SkeletonDiver>& type) {
-  type.Inherit<RangedBoss>();
+  type.InheritFrom<RangedBoss>();
   type.AddFields<&SkeletonDiver::walkSpeed>();
-  type.AddParts<&SkeletonDiver::stayPosition>();
-  type.AddClipMethods<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
+  type.AddChildReferences<&SkeletonDiver::stayPosition>();
+  type.AddMethodsCalledByClips<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
 }
 
 Routine SkeletonDiver::BossLogic() {

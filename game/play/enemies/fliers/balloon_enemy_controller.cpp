@@ -39,7 +39,7 @@ void BalloonEnemyController::Seat::Describe(Type<Seat>& type) {
 }
 
 void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&BalloonEnemyController::seats, &BalloonEnemyController::horisontalSpeed,
                  &BalloonEnemyController::verticalSpeed, &BalloonEnemyController::keepDistanceFromPlayer,
                  &BalloonEnemyController::respawnPlatform, &BalloonEnemyController::bottomPlatform,

@@ -7,8 +7,8 @@ namespace quill {
 COMPONENT(BatMinion);
 
 void BatMinion::Describe(Type<BatMinion>& type) {
-  type.Inherit<FlyingEye>();
-  type.AddClipMethods<&BatMinion::DisableAnimator>();
+  type.InheritFrom<FlyingEye>();
+  type.AddMethodsCalledByClips<&BatMinion::DisableAnimator>();
 }
 
 void BatMinion::FallAtDeath() { anim->Play("Base Layer.DEATH"); }

@@ -22,13 +22,13 @@ constexpr int hatchLayer = 1;
 }  // namespace
 
 void CopterBoss::Describe(Type<CopterBoss>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&CopterBoss::damagePerEngineHit, &CopterBoss::beforeOpen, &CopterBoss::beforeGunShow,
                  &CopterBoss::afterGunShow, &CopterBoss::beforeGunHide, &CopterBoss::beforeClose,
                  &CopterBoss::beforeFlyAway, &CopterBoss::cruise, &CopterBoss::launch>();
-  type.AddParts<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
-                &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
-  type.AddPartNamed<&CopterBoss::engine>("engine");
+  type.AddChildReferences<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
+                          &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
+  type.AddReferenceToChild<&CopterBoss::engine>("engine");
 }
 
 void CopterBoss::Init() {
@@ -46,7 +46,7 @@ void CopterBoss::OnAlert() {
 void CopterBoss::FlyToNextPlace() {
   if (isWinning) return;
   cruise.FlyToNextPlace(Object(), [this] {
-    if (!isWinning) attack = WhileAlive(Attack());
+    if (!isWinning) attack = StartWhileAlive(Attack());
   });
 }
 
@@ -59,7 +59,7 @@ Routine CopterBoss::Attack() {
   anim->SetTrigger("open");
   PlaySound("Door_Opened"_sound);
   co_await Seconds(beforeGunShow);
-  SlideGun(gunOutside);
+  SlideGunTo(gunOutside);
   co_await Seconds(afterGunShow);
   if (!isWinning) Shoot();
   co_await Seconds(beforeGunHide);
@@ -67,7 +67,7 @@ Routine CopterBoss::Attack() {
 }
 
 Routine CopterBoss::EndAttack(double beforeClosing) {
-  SlideGun(gunInside);
+  SlideGunTo(gunInside);
   co_await Seconds(beforeClosing);
   if (IsHatchOpen()) {
     anim->SetTrigger("close");
@@ -77,7 +77,7 @@ Routine CopterBoss::EndAttack(double beforeClosing) {
   FlyToNextPlace();
 }
 
-void CopterBoss::SlideGun(double x) {
+void CopterBoss::SlideGunTo(double x) {
   Tween::KillAll(*gun);
   Tween::MoveLocalX(*gun, x, 1);
 }
@@ -113,7 +113,7 @@ void CopterBoss::Hurt(const DamageArgs&) {
   for (const Ref<ParticleSystem>& each : damageEffects) each->Play();
   if (!attack.Running()) return;
   attack.Stop();
-  attack = WhileAlive(EndAttack(0));
+  attack = StartWhileAlive(EndAttack(0));
 }
 
 void CopterBoss::PlayDeath(const DamageArgs&) {

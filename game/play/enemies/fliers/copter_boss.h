@@ -29,7 +29,7 @@ class CopterBoss final : public EnemyController {
   void FlyToNextPlace();
   Routine Attack();
   Routine EndAttack(double beforeClosing);
-  void SlideGun(double x);
+  void SlideGunTo(double x);
   void Shoot();
 
   bool IsHatchOpen() const;

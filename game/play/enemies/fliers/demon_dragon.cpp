@@ -17,12 +17,13 @@ namespace quill {
 COMPONENT(DemonDragon);
 
 void DemonDragon::Describe(Type<DemonDragon>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&DemonDragon::shootDelay, &DemonDragon::damagePerCrystalHit, &DemonDragon::launch,
                  &DemonDragon::sprites>();
-  type.AddParts<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle, &DemonDragon::shootFX,
-                &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
-  type.AddClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
+  type.AddChildReferences<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle,
+                          &DemonDragon::shootFX, &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
+  type.AddMethodsCalledByClips<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen,
+                               &DemonDragon::SetMouthClosed>();
 }
 
 // The dragon attacks without waiting for a shot. Its alert isn't immediate, so that a wizard that turns into

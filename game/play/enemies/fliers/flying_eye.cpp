@@ -10,10 +10,10 @@ namespace quill {
 COMPONENT(FlyingEye);
 
 void FlyingEye::Describe(Type<FlyingEye>& type) {
-  type.Inherit<WingedEnemy>();
+  type.InheritFrom<WingedEnemy>();
   type.AddFields<&FlyingEye::launch, &FlyingEye::shootSound, &FlyingEye::shootingFrequency,
                  &FlyingEye::muzzle>();
-  type.AddClipMethods<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
+  type.AddMethodsCalledByClips<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
 }
 
 void FlyingEye::OnAlert() {

@@ -18,11 +18,11 @@ namespace quill {
 COMPONENT(FlyingEyeBoss);
 
 void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
-  type.Inherit<FlyingEye>();
+  type.InheritFrom<FlyingEye>();
   type.AddFields<&FlyingEyeBoss::flyingEye, &FlyingEyeBoss::eyesRotationSpeed, &FlyingEyeBoss::ring>();
-  type.AddParts<&FlyingEyeBoss::ProtectionArea>();
-  type.AddPoses({"die"});
-  type.AddClipMethods<&FlyingEyeBoss::DisableAnimator>();
+  type.AddChildReferences<&FlyingEyeBoss::ProtectionArea>();
+  type.AddPosesSetByCode({"die"});
+  type.AddMethodsCalledByClips<&FlyingEyeBoss::DisableAnimator>();
 }
 
 void FlyingEyeBoss::Init() {
@@ -54,7 +54,7 @@ void FlyingEyeBoss::Hurt(const DamageArgs&) {
   for (std::size_t i = wounds->Health(); i < std::size(curlers); ++i)
     if (SceneObject* each = figure->Part(curlers[i]); each && each->Parent())
       Wreck{.push = push, .spin = Random::Range(-spin, spin)}.Release(*each);
-  WhileAlive(SpawnEyes());
+  StartWhileAlive(SpawnEyes());
 }
 
 // At first only two or three eyes come, later one for each free seat.

@@ -32,12 +32,12 @@ constexpr double dropTime = 8;
 }  // namespace
 
 void FlyingGunner::Describe(Type<FlyingGunner>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&FlyingGunner::cruise, &FlyingGunner::launch, &FlyingGunner::speedOfAiming,
                  &FlyingGunner::timeBeforeShoot>();
-  type.AddParts<&FlyingGunner::propellerPop>();
-  type.AddPoses({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
-  type.AddClipMethods<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
+  type.AddChildReferences<&FlyingGunner::propellerPop>();
+  type.AddPosesSetByCode({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
+  type.AddMethodsCalledByClips<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
   type.AddMethods<&FlyingGunner::CheckShield>();
 }
 
@@ -75,7 +75,7 @@ void FlyingGunner::GetOffGround() {
   SetPose("idleFlight");
   Get<Hum>()->SetEnabled(true);
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
-  attack = WhileAlive(RiseToMiddleOfArea());
+  attack = StartWhileAlive(RiseToMiddleOfArea());
 }
 
 Routine FlyingGunner::RiseToMiddleOfArea() {
@@ -93,7 +93,7 @@ void FlyingGunner::FlyToNextPlace() {
 }
 
 void FlyingGunner::PrepareToShoot() {
-  if (!isWinning) attack = WhileAlive(Attack());
+  if (!isWinning) attack = StartWhileAlive(Attack());
 }
 
 Routine FlyingGunner::Attack() {

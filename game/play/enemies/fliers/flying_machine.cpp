@@ -26,9 +26,9 @@ namespace quill {
 COMPONENT(FlyingMachine);
 
 void FlyingMachine::Describe(Type<FlyingMachine>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&FlyingMachine::cruise, &FlyingMachine::launch>();
-  type.AddParts<&FlyingMachine::damagedSmoke>();
+  type.AddChildReferences<&FlyingMachine::damagedSmoke>();
 }
 
 void FlyingMachine::Init() {
@@ -43,7 +43,7 @@ void FlyingMachine::Init() {
 void FlyingMachine::OnAlert() {
   launch.shotCount = 1;
   if (!std::exchange(isFlying, true))
-    attack = WhileAlive(TakeOff());
+    attack = StartWhileAlive(TakeOff());
   else if (!attack.Running())
     FlyToNextPlace();
 }
@@ -62,7 +62,7 @@ Routine FlyingMachine::TakeOff() {
 
 void FlyingMachine::FlyToNextPlace() {
   if (isWinning) return;
-  cruise.FlyToNextPlace(Object(), [this] { attack = WhileAlive(Attack()); });
+  cruise.FlyToNextPlace(Object(), [this] { attack = StartWhileAlive(Attack()); });
 }
 
 Routine FlyingMachine::Tremble() {

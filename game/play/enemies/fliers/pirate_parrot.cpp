@@ -14,7 +14,7 @@ namespace quill {
 COMPONENT(PirateParrot);
 
 void PirateParrot::Describe(Type<PirateParrot>& type) {
-  type.Inherit<WingedEnemy>();
+  type.InheritFrom<WingedEnemy>();
   type.AddFields<&PirateParrot::eyeType, &PirateParrot::attackAfterSeconds,
                  &PirateParrot::kamikazeFlyDuration>();
 }

@@ -13,10 +13,10 @@ namespace quill {
 COMPONENT(PumpkinWitch);
 
 void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
-  type.Inherit<FlyingEye>();
+  type.InheritFrom<FlyingEye>();
   type.AddFields<&PumpkinWitch::shootChargingTime>();
-  type.AddParts<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
-  type.AddClipMethods<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
+  type.AddChildReferences<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
+  type.AddMethodsCalledByClips<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
 }
 
 void PumpkinWitch::Init() {

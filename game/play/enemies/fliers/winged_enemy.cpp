@@ -20,10 +20,10 @@ constexpr double hardImpact = 6;  // speed at which a piece of a structure kills
 }  // namespace
 
 void WingedEnemy::Describe(Type<WingedEnemy>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&WingedEnemy::cruise, &WingedEnemy::deathSound, &WingedEnemy::deathVfx,
                  &WingedEnemy::stunnedFX>();
-  type.AddPoses({"alert"});
+  type.AddPosesSetByCode({"alert"});
   type.AddMethods<&WingedEnemy::WingFlapSound>();
 }
 

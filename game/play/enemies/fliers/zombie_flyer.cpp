@@ -23,9 +23,9 @@ constexpr int colors = 3;
 }  // namespace
 
 void ZombieFlyer::Describe(Type<ZombieFlyer>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&ZombieFlyer::zombieType, &ZombieFlyer::cruise, &ZombieFlyer::below>();
-  type.AddPoses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
+  type.AddPosesSetByCode({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
 }
 
 void ZombieFlyer::Init() {

@@ -13,16 +13,17 @@ namespace quill {
 COMPONENT(ElementalBossController);
 
 void ElementalBossController::Describe(Type<ElementalBossController>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&ElementalBossController::isSleeping, &ElementalBossController::shootDelay,
                  &ElementalBossController::launch>();
-  type.AddParts<&ElementalBossController::muzzle, &ElementalBossController::volcano,
-                &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
-                &ElementalBossController::volcanoDamage>();
-  type.AddPoses({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
-  type.AddClipMethods<&ElementalBossController::CanReceiveDamage, &ElementalBossController::ResetAnimState,
-                      &ElementalBossController::Shoot, &ElementalBossController::DamageVolcanoStart,
-                      &ElementalBossController::DamageVolcanoStop>();
+  type.AddChildReferences<&ElementalBossController::muzzle, &ElementalBossController::volcano,
+                          &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
+                          &ElementalBossController::volcanoDamage>();
+  type.AddPosesSetByCode({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
+  type.AddMethodsCalledByClips<&ElementalBossController::CanReceiveDamage,
+                               &ElementalBossController::ResetAnimState, &ElementalBossController::Shoot,
+                               &ElementalBossController::DamageVolcanoStart,
+                               &ElementalBossController::DamageVolcanoStop>();
 }
 
 void ElementalBossController::Init() {

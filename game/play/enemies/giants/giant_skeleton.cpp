@@ -12,15 +12,17 @@ namespace quill {
 COMPONENT(GiantSkeleton);
 
 void GiantSkeleton::Describe(Type<GiantSkeleton>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&GiantSkeleton::shootDelay, &GiantSkeleton::damagePerCrystalHit, &GiantSkeleton::launch,
                  &GiantSkeleton::sprites>();
-  type.AddParts<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark, &GiantSkeleton::core,
-                &GiantSkeleton::mouth, &GiantSkeleton::shootFX, &GiantSkeleton::shootingFX,
-                &GiantSkeleton::crystalShine, &GiantSkeleton::crystalHit>();
-  type.AddPoses({"idle", "alert", "attack", "interrupt", "die"});
-  type.AddClipMethods<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed,
-                      &GiantSkeleton::AllowDamage, &GiantSkeleton::ResetToIdle, &GiantSkeleton::Shoot>();
+  type.AddChildReferences<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark,
+                          &GiantSkeleton::core, &GiantSkeleton::mouth, &GiantSkeleton::shootFX,
+                          &GiantSkeleton::shootingFX, &GiantSkeleton::crystalShine,
+                          &GiantSkeleton::crystalHit>();
+  type.AddPosesSetByCode({"idle", "alert", "attack", "interrupt", "die"});
+  type.AddMethodsCalledByClips<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed,
+                               &GiantSkeleton::AllowDamage, &GiantSkeleton::ResetToIdle,
+                               &GiantSkeleton::Shoot>();
 }
 
 void GiantSkeleton::Init() {

@@ -33,17 +33,17 @@ constexpr int dragonsHealth = 10;
 }  // namespace
 
 void GiantWizardController::Describe(Type<GiantWizardController>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&GiantWizardController::wizardType, &GiantWizardController::positions,
                  &GiantWizardController::minShootDelay, &GiantWizardController::maxShootDelay,
                  &GiantWizardController::launch, &GiantWizardController::enemiesForSpawning,
                  &GiantWizardController::spawnedEnemiesHitProbabilities>();
-  type.AddParts<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
-                &GiantWizardController::despawnFX>();
-  type.AddPoses({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
-  type.AddClipMethods<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
-                      &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
-                      &GiantWizardController::RemoveWizard>();
+  type.AddChildReferences<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
+                          &GiantWizardController::despawnFX>();
+  type.AddPosesSetByCode({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
+  type.AddMethodsCalledByClips<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
+                               &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
+                               &GiantWizardController::RemoveWizard>();
 }
 
 void GiantWizardController::Init() {
@@ -164,7 +164,7 @@ Routine GiantWizardController::Teleport() {
   Rest();
   if (isWinning || wizardType != WizardType::EnemySpawning) co_return;
   SetPose("spawn");
-  WhileAlive(SpawnEnemy(left));
+  StartWhileAlive(SpawnEnemy(left));
 }
 
 // Summons a guard to the place that the wizard has left.

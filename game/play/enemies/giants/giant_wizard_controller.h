@@ -43,7 +43,7 @@ class GiantWizardController final : public LimbedEnemy {
   // --- Called by the clips
   void Alerted();
   void Shoot();
-  void TeleportOut() { WhileAlive(Teleport()); }
+  void TeleportOut() { StartWhileAlive(Teleport()); }
   void SpawnDragon();
   void RemoveWizard();
 

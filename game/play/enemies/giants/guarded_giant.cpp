@@ -20,11 +20,12 @@ constexpr double bladeReach = 3;
 }  // namespace
 
 void GuardedGiant::Describe(Type<GuardedGiant>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&GuardedGiant::speed, &GuardedGiant::triggers>();
-  type.AddPoses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
-  type.AddOptionalPoses({"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
-  type.AddClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
+  type.AddPosesSetByCode({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
+  type.AddOptionalPosesSetByCode(
+      {"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
+  type.AddMethodsCalledByClips<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
 }
 
 void GuardedGiant::Init() {

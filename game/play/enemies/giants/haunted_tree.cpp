@@ -28,17 +28,18 @@ constexpr const char* shootingPoses[]{"shoot_left", "shoot_right", "shoot_mouth"
 }  // namespace
 
 void HauntedTree::Describe(Type<HauntedTree>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&HauntedTree::moveDelay, &HauntedTree::moveDistanceForward, &HauntedTree::moveDistanceBack,
                  &HauntedTree::launch, &HauntedTree::projSpawnPositions,
                  &HauntedTree::sizeOfShootingParabolas>();
-  type.AddParts<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
-                &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
-                &HauntedTree::bones>();
-  type.AddPoses(
+  type.AddChildReferences<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
+                          &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
+                          &HauntedTree::bones>();
+  type.AddPosesSetByCode(
       {"idle", "walk", "shoot_left", "shoot_right", "shoot_mouth", "shoot_top", "damage", "die", "victory"});
-  type.AddClipMethods<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart, &HauntedTree::DamageTrunkStop,
-                      &HauntedTree::StepSoundFWD, &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
+  type.AddMethodsCalledByClips<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart,
+                               &HauntedTree::DamageTrunkStop, &HauntedTree::StepSoundFWD,
+                               &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
 }
 
 void HauntedTree::Init() {

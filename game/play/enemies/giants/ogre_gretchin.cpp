@@ -32,12 +32,13 @@ constexpr double dropTime = 3;
 }  // namespace
 
 void OgreGretchin::Describe(Type<OgreGretchin>& type) {
-  type.Inherit<GuardedGiant>();
+  type.InheritFrom<GuardedGiant>();
   type.AddFields<&OgreGretchin::levelState, &OgreGretchin::throwForce, &OgreGretchin::swordPrefab,
                  &OgreGretchin::axePrefab, &OgreGretchin::deathSound>();
-  type.AddPoses({"throwAxe"});
-  type.AddOptionalPoses({"throwAxeShield"});
-  type.AddClipMethods<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe, &OgreGretchin::ThrowAxe>();
+  type.AddPosesSetByCode({"throwAxe"});
+  type.AddOptionalPosesSetByCode({"throwAxeShield"});
+  type.AddMethodsCalledByClips<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe,
+                               &OgreGretchin::ThrowAxe>();
 }
 
 void OgreGretchin::Walk() {

@@ -12,13 +12,13 @@ namespace quill {
 COMPONENT(OrkShielder);
 
 void OrkShielder::Describe(Type<OrkShielder>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators,
                  &OrkShielder::triggers>();
-  type.AddPoses(
+  type.AddPosesSetByCode(
       {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
-  type.AddClipMethods<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
-                      &OrkShielder::StompSound>();
+  type.AddMethodsCalledByClips<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
+                               &OrkShielder::StompSound>();
 }
 
 void OrkShielder::Init() {

@@ -20,8 +20,8 @@ constexpr double runsDownIn = 2.5, explodesAfter = 3, removedAfter = 10;
 }  // namespace
 
 void RobotBoss::Describe(Type<RobotBoss>& type) {
-  type.Inherit<GuardedGiant>();
-  type.AddParts<&RobotBoss::electricity, &RobotBoss::smoke, &RobotBoss::explosion>();
+  type.InheritFrom<GuardedGiant>();
+  type.AddChildReferences<&RobotBoss::electricity, &RobotBoss::smoke, &RobotBoss::explosion>();
 }
 
 void RobotBoss::OnAlert() {

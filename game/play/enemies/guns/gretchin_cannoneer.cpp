@@ -9,10 +9,10 @@ namespace quill {
 COMPONENT(GretchinCannoneer);
 
 void GretchinCannoneer::Describe(Type<GretchinCannoneer>& type) {
-  type.Inherit<AimingCrew>();
+  type.InheritFrom<AimingCrew>();
   type.AddFields<&GretchinCannoneer::waitAfterShot>();
-  type.AddPoses({"endAim"});
-  type.AddClipMethods<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
+  type.AddPosesSetByCode({"endAim"});
+  type.AddMethodsCalledByClips<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
 }
 
 Routine GretchinCannoneer::Attack() {

@@ -14,8 +14,8 @@ constexpr double armsLength = 4;  // the crew dies when it is farther than this 
 }  // namespace
 
 void GunCrew::Describe(Type<GunCrew>& type) {
-  type.Inherit<Soldier>();
-  type.AddPoses({"startAim", "aim", "shoot"});
+  type.InheritFrom<Soldier>();
+  type.AddPosesSetByCode({"startAim", "aim", "shoot"});
 }
 
 void GunCrew::Init() {

@@ -16,10 +16,10 @@ constexpr double loweringSpeed = 1;
 }  // namespace
 
 void MortarController::Describe(Type<MortarController>& type) {
-  type.Inherit<AimingCrew>();
+  type.InheritFrom<AimingCrew>();
   type.AddFields<&MortarController::shootFrequency>();
-  type.AddPoses({"recharge_ammo", "reset_cannon"});
-  type.AddClipMethods<&MortarController::EndRecharge>();
+  type.AddPosesSetByCode({"recharge_ammo", "reset_cannon"});
+  type.AddMethodsCalledByClips<&MortarController::EndRecharge>();
 }
 
 Routine MortarController::Attack() {

@@ -18,10 +18,10 @@ constexpr double leapForce = 30, leapPause = 3;
 }  // namespace
 
 void JellyBoss::Describe(Type<JellyBoss>& type) {
-  type.Inherit<ShootingJelly>();
+  type.InheritFrom<ShootingJelly>();
   type.AddFields<&JellyBoss::next, &JellyBoss::splitBelow, &JellyBoss::spitsTwice, &JellyBoss::hopper,
                  &JellyBoss::forwardDirection, &JellyBoss::backDirection>();
-  type.AddOptionalParts<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
+  type.AddOptionalChildReferences<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
 }
 
 void JellyBoss::Init() {

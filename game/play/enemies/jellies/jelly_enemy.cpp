@@ -27,9 +27,9 @@ namespace quill {
 COMPONENT(JellyEnemy);
 
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&JellyEnemy::jellyType, &JellyEnemy::explosion>();
-  type.AddPoses({"idle", "alert", "victory"});
+  type.AddPosesSetByCode({"idle", "alert", "victory"});
 }
 
 void JellyEnemy::Init() {

@@ -27,7 +27,7 @@ void JellyPath::Describe(Type<JellyPath>& type) {
   type.AddFields<&JellyPath::jelly, &JellyPath::moveSpeed, &JellyPath::startDirection,
                  &JellyPath::startUpsideDown, &JellyPath::moveType, &JellyPath::patrolIndexFrom,
                  &JellyPath::patrolIndexTo>();
-  type.AddParts<&JellyPath::JellyMock, &JellyPath::JellyMover>();
+  type.AddChildReferences<&JellyPath::JellyMock, &JellyPath::JellyMover>();
 }
 
 void JellyPath::Init() {

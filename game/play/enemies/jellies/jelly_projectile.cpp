@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(JellyProjectile);
 
 void JellyProjectile::Describe(Type<JellyProjectile>& type) {
-  type.Inherit<EnemyFireball>();
+  type.InheritFrom<EnemyFireball>();
   type.AddFields<&JellyProjectile::type>();
 }
 

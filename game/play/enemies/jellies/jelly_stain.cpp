@@ -14,7 +14,7 @@ COMPONENT(JellyStain);
 
 void JellyStain::Describe(Type<JellyStain>& type) {
   type.AddFields<&JellyStain::greenStains, &JellyStain::redStains, &JellyStain::blueStains>();
-  type.AddParts<&JellyStain::splashes, &JellyStain::mask>();
+  type.AddChildReferences<&JellyStain::splashes, &JellyStain::mask>();
 }
 
 void JellyStain::Leave(JellyType type, const Collider& touched, Vec2 burst, double scale) {

@@ -12,8 +12,8 @@ void JumpingJelly::Leaps::Describe(Type<Leaps>& type) {
 }
 
 void JumpingJelly::Describe(Type<JumpingJelly>& type) {
-  type.Inherit<JellyEnemy>();
-  type.AddParts<&JumpingJelly::trail>();
+  type.InheritFrom<JellyEnemy>();
+  type.AddChildReferences<&JumpingJelly::trail>();
 }
 
 void JumpingJelly::OnAlert() {

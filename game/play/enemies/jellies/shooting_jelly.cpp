@@ -10,10 +10,10 @@ namespace quill {
 COMPONENT(ShootingJelly);
 
 void ShootingJelly::Describe(Type<ShootingJelly>& type) {
-  type.Inherit<JellyEnemy>();
+  type.InheritFrom<JellyEnemy>();
   type.AddFields<&ShootingJelly::launch, &ShootingJelly::shootDelay, &ShootingJelly::squash,
                  &ShootingJelly::shootInPosition>();
-  type.AddOptionalParts<&ShootingJelly::spawnParticle>();
+  type.AddOptionalChildReferences<&ShootingJelly::spawnParticle>();
 }
 
 void ShootingJelly::ForceAlert() {

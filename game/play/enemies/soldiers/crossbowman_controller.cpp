@@ -23,13 +23,13 @@ constexpr double dropTime = 5;
 }  // namespace
 
 void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
-  type.Inherit<Soldier>();
+  type.InheritFrom<Soldier>();
   type.AddFields<&CrossbowmanController::marksman, &CrossbowmanController::arrowPrefab,
                  &CrossbowmanController::arrowsToShoot, &CrossbowmanController::deviationSize,
                  &CrossbowmanController::waitAfterShot, &CrossbowmanController::waitAfterAim>();
-  type.AddPoses({"loading", "shooting", "idleSleeping", "alertFromSleep"});
-  type.AddClipMethods<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
-                      &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
+  type.AddPosesSetByCode({"loading", "shooting", "idleSleeping", "alertFromSleep"});
+  type.AddMethodsCalledByClips<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
+                               &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
 }
 
 void CrossbowmanController::Init() {

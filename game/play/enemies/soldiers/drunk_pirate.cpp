@@ -7,11 +7,11 @@ namespace quill {
 COMPONENT(DrunkPirate);
 
 void DrunkPirate::Describe(Type<DrunkPirate>& type) {
-  type.Inherit<Thrower>();
+  type.InheritFrom<Thrower>();
   type.AddFields<&DrunkPirate::pirateType>();
-  type.AddPoses({"throwBottle"});
-  type.AddClipMethod("Throw", &DrunkPirate::ThrowBottle);
-  type.AddClipMethods<&DrunkPirate::DrinkSound>();
+  type.AddPosesSetByCode({"throwBottle"});
+  type.AddMethodCalledByClips("Throw", &DrunkPirate::ThrowBottle);
+  type.AddMethodsCalledByClips<&DrunkPirate::DrinkSound>();
 }
 
 Routine DrunkPirate::Attack() {

@@ -25,9 +25,9 @@ constexpr double dropTime = 5;
 }  // namespace
 
 void GretchinArcher::Describe(Type<GretchinArcher>& type) {
-  type.Inherit<Soldier>();
+  type.InheritFrom<Soldier>();
   type.AddFields<&GretchinArcher::marksman, &GretchinArcher::arrowPrefab>();
-  type.AddPoses({"shooting", "idleSleeping", "alertFromSleep"});
+  type.AddPosesSetByCode({"shooting", "idleSleeping", "alertFromSleep"});
 }
 
 void GretchinArcher::Init() {

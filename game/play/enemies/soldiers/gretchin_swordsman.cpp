@@ -37,13 +37,13 @@ constexpr double dropTime = 8;
 }  // namespace
 
 void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
-  type.Inherit<Soldier>();
+  type.InheritFrom<Soldier>();
   type.AddFields<&GretchinSwordsman::levelState, &GretchinSwordsman::obstacle,
                  &GretchinSwordsman::disableScaredAnimation, &GretchinSwordsman::speed,
                  &GretchinSwordsman::throwForce, &GretchinSwordsman::spearPrefab,
                  &GretchinSwordsman::swordVariants, &GretchinSwordsman::triggers>();
-  type.AddPoses({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
-  type.AddClipMethods<
+  type.AddPosesSetByCode({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
+  type.AddMethodsCalledByClips<
       &GretchinSwordsman::Talking, &GretchinSwordsman::PushRam, &GretchinSwordsman::DamagePlayer,
       &GretchinSwordsman::RepeatAttack, &GretchinSwordsman::HideSword, &GretchinSwordsman::ThrowSpear,
       &GretchinSwordsman::Throw, &GretchinSwordsman::SpawnWeapon, &GretchinSwordsman::ShowWeapon>();

@@ -29,10 +29,10 @@ constexpr double dropTime = 8;
 }  // namespace
 
 void Gunner::Describe(Type<Gunner>& type) {
-  type.Inherit<Soldier>();
+  type.InheritFrom<Soldier>();
   type.AddFields<&Gunner::launch, &Gunner::timeBeforeAim, &Gunner::timeBeforeShoot>();
-  type.AddPoses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
-  type.AddClipMethods<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
+  type.AddPosesSetByCode({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
+  type.AddMethodsCalledByClips<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
 }
 
 void Gunner::Init() {

@@ -7,7 +7,7 @@
 namespace quill {
 
 void Thrower::Describe(Type<Thrower>& type) {
-  type.Inherit<Soldier>();
+  type.InheritFrom<Soldier>();
   type.AddFields<&Thrower::weapon, &Thrower::launch, &Thrower::minShootDelay, &Thrower::maxShootDelay>();
 }
 

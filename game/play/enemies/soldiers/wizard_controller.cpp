@@ -7,9 +7,9 @@ namespace quill {
 COMPONENT(WizardController);
 
 void WizardController::Describe(Type<WizardController>& type) {
-  type.Inherit<Thrower>();
-  type.AddPoses({"idleSleeping", "alertFromSleep"});
-  type.AddClipMethods<&WizardController::Shoot>();
+  type.InheritFrom<Thrower>();
+  type.AddPosesSetByCode({"idleSleeping", "alertFromSleep"});
+  type.AddMethodsCalledByClips<&WizardController::Shoot>();
 }
 
 void WizardController::Swing() { anim->SetTrigger("shoot"); }

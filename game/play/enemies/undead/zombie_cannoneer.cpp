@@ -29,12 +29,12 @@ constexpr int lowestArc = 25, highestArc = 60;  // how far above the postman the
 }  // namespace
 
 void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
-  type.Inherit<GunCrew>();
+  type.InheritFrom<GunCrew>();
   type.AddFields<&ZombieCannoneer::launch, &ZombieCannoneer::waitAfterShot, &ZombieCannoneer::pushSpeed,
                  &ZombieCannoneer::isStatic, &ZombieCannoneer::shootPosition>();
-  type.AddPoses({"push"});
-  type.AddClipMethods<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
-                      &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
+  type.AddPosesSetByCode({"push"});
+  type.AddMethodsCalledByClips<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
+                               &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
 }
 
 void ZombieCannoneer::Init() {

@@ -46,12 +46,12 @@ const ZombieWalker::WalkStyle& ZombieWalker::WalkStyleForType() const {
 }
 
 void ZombieWalker::Describe(Type<ZombieWalker>& type) {
-  type.Inherit<LimbedEnemy>();
+  type.InheritFrom<LimbedEnemy>();
   type.AddFields<&ZombieWalker::zombieType, &ZombieWalker::levelState, &ZombieWalker::speed,
                  &ZombieWalker::delayPartolTime, &ZombieWalker::leftObstacle, &ZombieWalker::rightObstacle,
                  &ZombieWalker::triggers>();
-  type.AddPoses({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
-  type.AddClipMethods<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
+  type.AddPosesSetByCode({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
+  type.AddMethodsCalledByClips<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
 }
 
 void ZombieWalker::Init() {
@@ -113,7 +113,7 @@ void ZombieWalker::EnemyFixedUpdate() {
 
 void ZombieWalker::Walk() {
   if (HasPassedPatrolLimit())
-    WhileAlive(TurnAround());
+    StartWhileAlive(TurnAround());
   else if (!WalkForward(InPose("run") ? speed * runFactor : speed))
     Rest();
 }

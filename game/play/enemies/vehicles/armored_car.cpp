@@ -29,13 +29,13 @@ constexpr double explodesAfter = 1.6, removedAfter = 8;
 }  // namespace
 
 void ArmoredCar::Describe(Type<ArmoredCar>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&ArmoredCar::minMoveDistance, &ArmoredCar::moveDistanceForward,
                  &ArmoredCar::moveDistanceBack, &ArmoredCar::moveDelay, &ArmoredCar::shootDelay,
                  &ArmoredCar::launch>();
-  type.AddParts<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
-                &ArmoredCar::engine, &ArmoredCar::exhaustSmoke, &ArmoredCar::engineDamageFX_1,
-                &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX, &ArmoredCar::shootFX>();
+  type.AddChildReferences<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
+                          &ArmoredCar::engine, &ArmoredCar::exhaustSmoke, &ArmoredCar::engineDamageFX_1,
+                          &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX, &ArmoredCar::shootFX>();
 }
 
 void ArmoredCar::Init() {
@@ -51,7 +51,7 @@ void ArmoredCar::OnAlert() {
   Tween::Value(&motor, 0, 1, startingTime, [&motor](double pace) { motor.speed = pace; });
   exhaustSmoke->Play();
   PlaySound("Engine_Start"_sound);
-  fight = WhileAlive(Fight());
+  fight = StartWhileAlive(Fight());
 }
 
 // --- Driving and shooting
@@ -85,8 +85,8 @@ void ArmoredCar::DrawDebug(Pencil& pencil) const {
   constexpr double height = 5;
   constexpr Color red{1, 0, 0, 0.1};
   const double ground = Object().Position().y;
-  pencil.FilledRect({{start - moveDistanceForward, ground}, {start, ground + height}}, red);
-  pencil.FilledRect({{start, ground}, {start + moveDistanceBack, ground + height}}, red);
+  pencil.DrawFilledRect({{start - moveDistanceForward, ground}, {start, ground + height}}, red);
+  pencil.DrawFilledRect({{start, ground}, {start + moveDistanceBack, ground + height}}, red);
 }
 
 void ArmoredCar::Shoot() {
@@ -126,7 +126,7 @@ void ArmoredCar::Hurt(const DamageArgs&) {
   Tween::KillAll(motor.Object());
   Tween::Value(&motor, racing, 1, 0, [&motor](double pace) { motor.speed = pace; }).After(calmsAfter);
   motor.speed = racing;
-  fight = WhileAlive(Fight());
+  fight = StartWhileAlive(Fight());
 }
 
 void ArmoredCar::PlayDeath(const DamageArgs&) {

@@ -66,15 +66,16 @@ constexpr double startDelay = 0.6, protectionTime = 1, deathTime = 2;
 }  // namespace
 
 void SiegeTower::Describe(Type<SiegeTower>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&SiegeTower::speed, &SiegeTower::triggers>();
-  type.AddPartNamed<&SiegeTower::destroyables>("Parts");
-  type.AddParts<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom,
-                &SiegeTower::machine, &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol,
-                &SiegeTower::bottomCol, &SiegeTower::cooker, &SiegeTower::idleSmoke, &SiegeTower::reactSmoke,
-                &SiegeTower::engineDeath, &SiegeTower::engineDamaged, &SiegeTower::hammerDebris>();
-  type.AddClipMethods<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
-                      &SiegeTower::ShakeCamera>();
+  type.AddReferenceToChild<&SiegeTower::destroyables>("Parts");
+  type.AddChildReferences<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom,
+                          &SiegeTower::machine, &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol,
+                          &SiegeTower::bottomCol, &SiegeTower::cooker, &SiegeTower::idleSmoke,
+                          &SiegeTower::reactSmoke, &SiegeTower::engineDeath, &SiegeTower::engineDamaged,
+                          &SiegeTower::hammerDebris>();
+  type.AddMethodsCalledByClips<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
+                               &SiegeTower::ShakeCamera>();
 }
 
 void SiegeTower::Init() {
@@ -146,17 +147,17 @@ void SiegeTower::ShakeCamera() {
 bool SiegeTower::CanKillPlayer() const {
   constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit the postman
   const double time = anim->NormalizedTime(hammerLayer);
-  return !isDead && !recoveryFromStrike.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
+  return !isDead && !restAfterHammerBlow.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
          time > from && time < to;
 }
 
 void SiegeTower::StopHammer() {
-  if (!recoveryFromStrike.Running()) recoveryFromStrike = Start(&SiegeTower::RecoverFromStrike);
+  if (!restAfterHammerBlow.Running()) restAfterHammerBlow = Start(&SiegeTower::RestAfterHammerBlow);
 }
 
 // If the mallet is blocked in mid-strike, it pushes for a moment, gives up and swings back. After a complete
 // strike it only rests.
-Routine SiegeTower::RecoverFromStrike() {
+Routine SiegeTower::RestAfterHammerBlow() {
   constexpr double landed = 0.46, rest = 0.5, strain = 0.01;
   if (anim->NormalizedTime(hammerLayer) > landed) {
     co_await Seconds(rest);

@@ -32,12 +32,13 @@ constexpr double removedAfter = 8;
 }  // namespace
 
 void Tank::Describe(Type<Tank>& type) {
-  type.Inherit<EnemyController>();
+  type.InheritFrom<EnemyController>();
   type.AddFields<&Tank::speed, &Tank::fallBackSpeed, &Tank::distanceFromPlayer, &Tank::shootCooldown,
                  &Tank::escapeDelay, &Tank::doorHP, &Tank::successor, &Tank::sections, &Tank::shell>();
-  type.AddPartNamed<&Tank::crew>("Operator");
-  type.AddParts<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal, &Tank::doorWood,
-                &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();
+  type.AddReferenceToChild<&Tank::crew>("Operator");
+  type.AddChildReferences<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal,
+                          &Tank::doorWood, &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke,
+                          &Tank::baseExplosionFX>();
 }
 
 void Tank::Init() {
@@ -54,7 +55,7 @@ void Tank::Init() {
 
 void Tank::OnAlert() {
   exhaustSmoke->Play();
-  fight = WhileAlive(Fight());
+  fight = StartWhileAlive(Fight());
 }
 
 void Tank::Celebrate() { Halt(); }
@@ -112,7 +113,7 @@ int Tank::RemainingHealth() const {
 
 HitResult Tank::DamageEnemy(const DamageArgs& hit) {
   if (!isAlerted || wounds->IsInvulnerable()) return HitResult::Stopped;
-  wounds->StartInvulnerability();
+  wounds->CountDamageForInvulnerability();
   ApplyDamage(hit.BossDamage, hit.From.y);
   return HitResult::Stopped;
 }
@@ -191,7 +192,7 @@ void Tank::StartOperatorCranking() {
 }
 
 void Tank::StartEscape() {
-  if (!isDead && !escape.Running()) escape = WhileAlive(Escape());
+  if (!isDead && !escape.Running()) escape = StartWhileAlive(Escape());
 }
 
 Routine Tank::Escape() {

@@ -13,10 +13,10 @@ namespace quill {
 COMPONENT(TankOperator);
 
 void TankOperator::Describe(Type<TankOperator>& type) {
-  type.Inherit<LimbedEnemy>();
-  type.AddPoses({"scared", "escape", "victory"});
-  type.AddClipMethods<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
-                      &TankOperator::StopIgnoreCollision>();
+  type.InheritFrom<LimbedEnemy>();
+  type.AddPosesSetByCode({"scared", "escape", "victory"});
+  type.AddMethodsCalledByClips<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
+                               &TankOperator::StopIgnoreCollision>();
 }
 
 Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }

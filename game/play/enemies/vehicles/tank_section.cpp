@@ -15,8 +15,8 @@ COMPONENT(TankSection);
 void TankSection::Describe(Type<TankSection>& type) {
   type.AddFields<&TankSection::hp, &TankSection::spark, &TankSection::out, &TankSection::mountOut,
                  &TankSection::cannonOut, &TankSection::riseTime, &TankSection::launch, &TankSection::hull>();
-  type.AddParts<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle, &TankSection::shootFX,
-                &TankSection::explosionFX>();
+  type.AddChildReferences<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle,
+                          &TankSection::shootFX, &TankSection::explosionFX>();
 }
 
 Routine TankSection::Rise() {

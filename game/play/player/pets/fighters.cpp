@@ -36,8 +36,8 @@ constexpr double closeRange = 11;  // range of the shotgun, about a swordsman's 
 // --- The duck
 
 void Duck::Describe(Type<Duck>& type) {
-  type.Inherit<PetController>();
-  type.AddClipMethods<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
+  type.InheritFrom<PetController>();
+  type.AddMethodsCalledByClips<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
 }
 
 void Duck::OnStart() {
@@ -75,7 +75,7 @@ void Duck::CheckEnemies() {
 
 void Duck::OnFrame() {
   PetController::OnFrame();
-  if (!IsPetShown() || Time::Now() < nextLookAt || !PlayerDynamicHolder::LivingPlayer()) return;
+  if (!IsPetShown() || Time::Now() < nextSearchTime || !PlayerDynamicHolder::LivingPlayer()) return;
   for (const Ref<Enemy>& each : Enemies())
     if (Distance(each->Middle(), Object().Position()) < closeRange) {
       anim->SetTrigger("SecondaryFire");
@@ -85,7 +85,7 @@ void Duck::OnFrame() {
 
 void Duck::Draw(Enemy& target) {
   constexpr double pause = 2;
-  nextLookAt = Time::Now() + pause;
+  nextSearchTime = Time::Now() + pause;
   targetEnemy = target;
   anim->SetTrigger("TakeAim");
 }
@@ -117,9 +117,9 @@ void Duck::Bang(const SoundName& sound) const {
 // --- The frog
 
 void Frog::Describe(Type<Frog>& type) {
-  type.Inherit<PetController>();
+  type.InheritFrom<PetController>();
   type.AddFields<&Frog::coolDown, &Frog::projectilesForReward>();
-  type.AddParts<&Frog::tongue, &Frog::tip, &Frog::morsel>();
+  type.AddChildReferences<&Frog::tongue, &Frog::tip, &Frog::morsel>();
 }
 
 void Frog::OnTrigger(const Trigger& touch) {

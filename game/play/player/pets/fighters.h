@@ -29,7 +29,7 @@ class Duck final : public PetController {
   void Bang(const SoundName& sound) const;
 
   Ref<Enemy> targetEnemy;
-  double nextLookAt = 0;  // game time from which the duck looks for enemies again
+  double nextSearchTime = 0;  // game time from which the duck looks for enemies again
 };
 
 // Catches enemy shots with his tongue, and gives the postman a rocket for every third one. The rockets only

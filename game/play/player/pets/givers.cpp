@@ -37,7 +37,7 @@ void IceDragon::ActivateSkill() {
 // --- The tooth fairy
 
 void ToothFairy::Describe(Type<ToothFairy>& type) {
-  type.Inherit<PetController>();
+  type.InheritFrom<PetController>();
   type.AddFields<&ToothFairy::goldPerEnemy>();
 }
 
@@ -64,9 +64,9 @@ void ToothFairy::ActivateSkill() {
 // --- The pigeon
 
 void Pigeon::Describe(Type<Pigeon>& type) {
-  type.Inherit<PetController>();
+  type.InheritFrom<PetController>();
   type.AddFields<&Pigeon::basicAmmoGift>();
-  type.AddParts<&Pigeon::egg>();
+  type.AddChildReferences<&Pigeon::egg>();
 }
 
 void Pigeon::OnStart() {

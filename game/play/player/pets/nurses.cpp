@@ -38,7 +38,7 @@ void Bee::ActivateSkill() {
 // --- The bat
 
 void Bat::Describe(Type<Bat>& type) {
-  type.Inherit<PetController>();
+  type.InheritFrom<PetController>();
   type.AddFields<&Bat::healthBonus, &Bat::enemiesAmount>();
 }
 

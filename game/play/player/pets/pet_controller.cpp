@@ -25,7 +25,7 @@ constexpr double exitDelay = 1;  // seconds that a pet stays after its action, i
 }  // namespace
 
 void PetController::Describe(Type<PetController>& type) {
-  type.Inherit<PetTricks>();
+  type.InheritFrom<PetTricks>();
   type.AddFields<&PetController::isGroundPet>();
   type.AddMethods<&PetController::ActivateSkill>();
 }

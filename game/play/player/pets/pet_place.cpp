@@ -18,9 +18,9 @@ constexpr double firstTrick = 5;
 }
 
 void PetPlace::Describe(Type<PetPlace>& type) {
-  type.Inherit<PetTricks>();
+  type.InheritFrom<PetTricks>();
   type.AddFields<&PetPlace::showsPets>();
-  type.AddParts<&PetPlace::duck>();
+  type.AddChildReferences<&PetPlace::duck>();
 }
 
 void PetPlace::OnStart() {

@@ -9,8 +9,8 @@ namespace quill {
 COMPONENT(PostmansDuck);
 
 void PostmansDuck::Describe(Type<PostmansDuck>& type) {
-  type.Inherit<PetController>();
-  type.AddClipMethods<&PostmansDuck::Quack>();
+  type.InheritFrom<PetController>();
+  type.AddMethodsCalledByClips<&PostmansDuck::Quack>();
 }
 
 void PostmansDuck::OnStart() {

@@ -16,7 +16,7 @@ namespace quill {
 COMPONENT(ChooseLocation);
 
 void ChooseLocation::Describe(Type<ChooseLocation>& type) {
-  type.Inherit<ChooseNukeLocation>();
+  type.InheritFrom<ChooseNukeLocation>();
   type.AddFields<&ChooseLocation::title, &ChooseLocation::sight, &ChooseLocation::target, &ChooseLocation::x,
                  &ChooseLocation::y, &ChooseLocation::northText, &ChooseLocation::eastText,
                  &ChooseLocation::randomValues, &ChooseLocation::N_TEXT, &ChooseLocation::E_TEXT,

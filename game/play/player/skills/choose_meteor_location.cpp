@@ -19,7 +19,7 @@ constexpr Vec2 sky{-70, 70};    // start position relative to the target
 }  // namespace
 
 void ChooseMeteorLocation::Describe(Type<ChooseMeteorLocation>& type) {
-  type.Inherit<SkillAim>();
+  type.InheritFrom<SkillAim>();
   type.AddFields<&ChooseMeteorLocation::meteorite, &ChooseMeteorLocation::smallMeteorite>();
 }
 

@@ -21,7 +21,7 @@ void MendsGround::OnBlast(Vec2 centre, double radius) {
 void MendsGround::Mend() {
   constexpr double solid = 0.6;  // filled share of the stamp's size
   const double size = 2.2 * reach / solid;
-  Terrain::Stamp(groundStamp, Object().Position(), {size, size}, 0, StampMode::Heal, Layer::allGround);
+  Terrain::ApplyStamp(groundStamp, Object().Position(), {size, size}, 0, StampMode::Heal, Layer::allGround);
 }
 
 }  // namespace quill

@@ -22,7 +22,7 @@ COMPONENT(NukeController);
 COMPONENT(NukeFlash);
 
 void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
-  type.Inherit<SkillAim>();
+  type.InheritFrom<SkillAim>();
   type.AddFields<&ChooseNukeLocation::bomb>();
 }
 
@@ -43,7 +43,7 @@ void NukeFlash::OnStart() {
 }
 
 void NukeController::Describe(Type<NukeController>& type) {
-  type.Inherit<BasicRocketController>();
+  type.InheritFrom<BasicRocketController>();
   type.AddFields<&NukeController::killerBlastRadius, &NukeController::killerBlastForce>();
 }
 

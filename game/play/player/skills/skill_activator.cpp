@@ -35,14 +35,14 @@ std::vector<const Skill*> SkillActivator::AvailableSkills() {
   return skills;
 }
 
-bool SkillActivator::HasMana(const Skill& skill) {
+bool SkillActivator::HasEnoughManaFor(const Skill& skill) {
   return PlayedLevel::Current().IsTrial() || Cheats::infiniteMana ||
          PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(PlayerController::ActivePet());
 }
 
 bool SkillActivator::CanStrike() {
   return std::ranges::any_of(AvailableSkills(), [](const Skill* each) {
-    return (!each->aim.empty() || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
+    return (!each->aim.empty() || each->skillType == SkillType::ThunderStorm) && HasEnoughManaFor(*each);
   });
 }
 

@@ -24,7 +24,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   bool ActivateSkill(const Skill& skill);
 
   static std::vector<const Skill*> AvailableSkills();  // skills available in this level
-  static bool HasMana(const Skill& skill);
+  static bool HasEnoughManaFor(const Skill& skill);
   static bool CanStrike();               // true if there is enough mana for a skill that can kill enemies
   static inline RefCountedFlag strikes;  // held while a skill that can kill enemies is aimed or under way
   // Everything in the current stage that thunderstorm and nuke can break: pieces of structures, and barrels.

@@ -56,8 +56,8 @@ void ThrowAtScreen(SceneObject& part) {
 }  // namespace
 
 void SkillPlane::Describe(Type<SkillPlane>& type) {
-  type.Inherit<SkillAim>();
-  type.Inherit<Explosion>();
+  type.InheritFrom<SkillAim>();
+  type.InheritFrom<Explosion>();
   type.AddFields<&SkillPlane::hatch, &SkillPlane::cockpit, &SkillPlane::glass, &SkillPlane::propeller,
                  &SkillPlane::burntBody>();
 }
@@ -149,7 +149,7 @@ Routine SkillPlane::BurnWreck(std::vector<Ref<SceneObject>> wreck) {
 // --- Bombs
 
 void BomberPlaneController::Describe(Type<BomberPlaneController>& type) {
-  type.Inherit<SkillPlane>();
+  type.InheritFrom<SkillPlane>();
   type.AddFields<&BomberPlaneController::bomb>();
 }
 
@@ -161,7 +161,7 @@ void BomberPlaneController::DropLoad(bool hasCrashed) {
 // --- Fire
 
 void NapalmPlaneController::Describe(Type<NapalmPlaneController>& type) {
-  type.Inherit<SkillPlane>();
+  type.InheritFrom<SkillPlane>();
   type.AddFields<&NapalmPlaneController::fire>();
 }
 

@@ -33,7 +33,7 @@ bool IsSolidMetal(const Collider& collider) {
 }  // namespace
 
 void BountyBullet::Describe(Type<BountyBullet>& type) {
-  type.Inherit<Projectile>();
+  type.InheritFrom<Projectile>();
   type.AddFields<&BountyBullet::playerDamage, &BountyBullet::RicochetCount,
                  &BountyBullet::damageToDestructibles, &BountyBullet::pushForce>();
 }

@@ -29,7 +29,7 @@ constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
 }  // namespace
 
 void PufferFishController::Describe(Type<PufferFishController>& type) {
-  type.Inherit<PhysicalProjectile>();
+  type.InheritFrom<PhysicalProjectile>();
   type.AddFields<&PufferFishController::explodeTime, &PufferFishController::small,
                  &PufferFishController::inflated, &PufferFishController::_deflateVfx>();
 }

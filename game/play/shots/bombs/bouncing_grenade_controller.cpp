@@ -19,7 +19,7 @@ constexpr double rearmTime = 0.05;  // seconds; one impact may cause several con
 }  // namespace
 
 void BouncingGrenadeController::Describe(Type<BouncingGrenadeController>& type) {
-  type.Inherit<ExplosiveProjectile>();
+  type.InheritFrom<ExplosiveProjectile>();
   type.AddFields<&BouncingGrenadeController::bounceAmount, &BouncingGrenadeController::isSpinning,
                  &BouncingGrenadeController::finalExplosionObj, &BouncingGrenadeController::finalAudioType>();
 }

@@ -28,7 +28,7 @@ constexpr struct {
 }  // namespace
 
 void GrenadeController::Describe(Type<GrenadeController>& type) {
-  type.Inherit<ExplosiveProjectile>();
+  type.InheritFrom<ExplosiveProjectile>();
   type.AddFields<&GrenadeController::explosiveTime, &GrenadeController::killingSpeed>();
 }
 

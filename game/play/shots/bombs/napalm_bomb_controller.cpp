@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(NapalmBombController);
 
 void NapalmBombController::Describe(Type<NapalmBombController>& type) {
-  type.Inherit<Projectile>();
+  type.InheritFrom<Projectile>();
   type.AddFields<&NapalmBombController::fireDrops>();
 }
 

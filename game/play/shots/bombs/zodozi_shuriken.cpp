@@ -26,7 +26,7 @@ constexpr double splinterSpeed = 8;
 }  // namespace
 
 void ZodoziShuriken::Describe(Type<ZodoziShuriken>& type) {
-  type.Inherit<ExplosiveProjectile>();
+  type.InheritFrom<ExplosiveProjectile>();
   type.AddFields<&ZodoziShuriken::Lit>();
 }
 

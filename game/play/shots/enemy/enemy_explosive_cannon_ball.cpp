@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(EnemyExplosiveCannonBall);
 
 void EnemyExplosiveCannonBall::Describe(Type<EnemyExplosiveCannonBall>& type) {
-  type.Inherit<Explosion>();
+  type.InheritFrom<Explosion>();
   type.AddFields<&EnemyExplosiveCannonBall::timeBeforeExplosion>();
 }
 

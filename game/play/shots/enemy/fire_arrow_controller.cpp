@@ -17,7 +17,7 @@ constexpr int behindGround = -20;
 }  // namespace
 
 void FireArrowController::Describe(Type<FireArrowController>& type) {
-  type.Inherit<ArrowController>();
+  type.InheritFrom<ArrowController>();
   type.AddFields<&FireArrowController::fireDamageDelay, &FireArrowController::fireDamage,
                  &FireArrowController::damageTimes, &FireArrowController::burningTime,
                  &FireArrowController::fireParticle, &FireArrowController::group>();

@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(WizardBubbleProjectile);
 
 void WizardBubbleProjectile::Describe(Type<WizardBubbleProjectile>& type) {
-  type.Inherit<EnemyFireball>();
+  type.InheritFrom<EnemyFireball>();
   type.AddFields<&WizardBubbleProjectile::speed, &WizardBubbleProjectile::pathPoints,
                  &WizardBubbleProjectile::pathWidth>();
 }

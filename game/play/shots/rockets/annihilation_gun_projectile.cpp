@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(AnnihilationGunProjectile);
 
 void AnnihilationGunProjectile::Describe(Type<AnnihilationGunProjectile>& type) {
-  type.Inherit<BasicRocketController>();
+  type.InheritFrom<BasicRocketController>();
   type.AddFields<&AnnihilationGunProjectile::_prepareVfx>();
 }
 

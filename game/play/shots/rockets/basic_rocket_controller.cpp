@@ -13,7 +13,7 @@ namespace quill {
 COMPONENT(BasicRocketController);
 
 void BasicRocketController::Describe(Type<BasicRocketController>& type) {
-  type.Inherit<ExplosiveProjectile>();
+  type.InheritFrom<ExplosiveProjectile>();
   type.AddFields<&BasicRocketController::_lookaheadDistance>();
 }
 

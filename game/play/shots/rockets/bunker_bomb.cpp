@@ -22,7 +22,7 @@ constexpr double mouth = 1;  // radius of a hole
 }  // namespace
 
 void BunkerBomb::Describe(Type<BunkerBomb>& type) {
-  type.Inherit<DiggingRocketController>();
+  type.InheritFrom<DiggingRocketController>();
   type.AddFields<&BunkerBomb::woodDurability, &BunkerBomb::stoneDurability, &BunkerBomb::metalDurability,
                  &BunkerBomb::whistle>();
 }

@@ -20,7 +20,7 @@ constexpr double nearby = 3;  // the tight turn starts this close to the rocket'
 }  // namespace
 
 void ControllableRocketController::Describe(Type<ControllableRocketController>& type) {
-  type.Inherit<BasicRocketController>();
+  type.InheritFrom<BasicRocketController>();
   type.AddFields<&ControllableRocketController::startingTrail,
                  &ControllableRocketController::secondaryTrail>();
 }

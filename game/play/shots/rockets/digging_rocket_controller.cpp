@@ -25,7 +25,7 @@ constexpr int clods = 7;
 }  // namespace
 
 void DiggingRocketController::Describe(Type<DiggingRocketController>& type) {
-  type.Inherit<BasicRocketController>();
+  type.InheritFrom<BasicRocketController>();
   type.AddFields<&DiggingRocketController::diggingShape, &DiggingRocketController::groundsDurability,
                  &DiggingRocketController::diggingDurability, &DiggingRocketController::groundDiggingSpeed,
                  &DiggingRocketController::concreteDiggingSpeed, &DiggingRocketController::explodeTimerOnExit,
@@ -89,7 +89,7 @@ void DiggingRocketController::Cut(int soil) const {
 }
 
 void DiggingRocketController::CutHole(Vec2 at, int layer) const {
-  Terrain::Stamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(layer));
+  Terrain::ApplyStamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(layer));
 }
 
 void DiggingRocketController::SetUnderground(bool underground) {

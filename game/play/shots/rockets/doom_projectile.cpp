@@ -15,7 +15,7 @@ namespace quill {
 COMPONENT(DoomProjectile);
 
 void DoomProjectile::Describe(Type<DoomProjectile>& type) {
-  type.Inherit<BasicRocketController>();
+  type.InheritFrom<BasicRocketController>();
   type.AddFields<&DoomProjectile::damageRadius, &DoomProjectile::electricityLine>();
 }
 

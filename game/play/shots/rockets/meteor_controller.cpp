@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(MeteorController);
 
 void MeteorController::Describe(Type<MeteorController>& type) {
-  type.Inherit<ExplosiveProjectile>();
+  type.InheritFrom<ExplosiveProjectile>();
   type.AddFields<&MeteorController::collisionDestructionRadius>();
 }
 

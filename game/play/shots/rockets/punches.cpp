@@ -16,7 +16,7 @@ constexpr double pause = 0.1;  // seconds between the appearance of a fist and i
 }  // namespace
 
 void Punches::Describe(Type<Punches>& type) {
-  type.Inherit<Explosion>();
+  type.InheritFrom<Explosion>();
   type.AddFields<&Punches::_punchesRadius, &Punches::_punchesCount, &Punches::_punchesVfxPrefab>();
 }
 

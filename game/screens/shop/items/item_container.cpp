@@ -14,8 +14,9 @@ COMPONENT(ItemContainer);
 
 void ItemContainer::Describe(Type<ItemContainer>& type) {
   type.AddFields<&ItemContainer::place>();
-  type.AddParts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
-  type.AddOptionalParts<&ItemContainer::ammoBar, &ItemContainer::ammoFill, &ItemContainer::spareShots>();
+  type.AddChildReferences<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
+  type.AddOptionalChildReferences<&ItemContainer::ammoBar, &ItemContainer::ammoFill,
+                                  &ItemContainer::spareShots>();
 }
 
 void ItemContainer::OnStart() {

@@ -26,9 +26,10 @@ std::string TriedKey(const AnyItem& item) { return "Try" + ItemOf(item).name; }
 }  // namespace
 
 void ItemDescription::Describe(Type<ItemDescription>& type) {
-  type.Inherit<PopUp>();
-  type.AddParts<&ItemDescription::title, &ItemDescription::description, &ItemDescription::itemImage,
-                &ItemDescription::packsBtn, &ItemDescription::tryBtn, &ItemDescription::tryForVideoBtn>();
+  type.InheritFrom<PopUp>();
+  type.AddChildReferences<&ItemDescription::title, &ItemDescription::description, &ItemDescription::itemImage,
+                          &ItemDescription::packsBtn, &ItemDescription::tryBtn,
+                          &ItemDescription::tryForVideoBtn>();
 }
 
 void ItemDescription::Setup(const AnyItem& item) {
@@ -83,7 +84,7 @@ void ItemDescription::OfferTrial(const AnyItem& item) {
 void ItemDescription::Try(const AnyItem& item) {
   if (ScenesLoader::IsLoading()) return;
   Storage::SetBool(TriedKey(item), true);
-  ShopManager::Instance()->ReopenAfterTrial(item);
+  ShopManager::Instance()->RememberPlaceForReopening(item);
   ScenesLoader::Play(PlayedLevel::Trial(item), true);
 }
 

@@ -33,11 +33,11 @@ void ShowPrice(const Ref<Button>& button, int price, std::int64_t money) {
 
 void ShopElement::Describe(Type<ShopElement>& type) {
   using Cell = ShopElement;
-  type.AddOptionalParts<&Cell::details>();
-  type.AddParts<&Cell::title, &Cell::itemImage, &Cell::lockedObjects, &Cell::premiumEffect, &Cell::inUse,
-                &Cell::exclamationMark, &Cell::condition, &Cell::unlockConditionText, &Cell::lockedPriceText,
-                &Cell::buyBtn, &Cell::unlockBtn, &Cell::instantBuyBtn, &Cell::equipBtn, &Cell::unequipBtn,
-                &Cell::infoBtn, &Cell::previewBtn>();
+  type.AddOptionalChildReferences<&Cell::details>();
+  type.AddChildReferences<&Cell::title, &Cell::itemImage, &Cell::lockedObjects, &Cell::premiumEffect,
+                          &Cell::inUse, &Cell::exclamationMark, &Cell::condition, &Cell::unlockConditionText,
+                          &Cell::lockedPriceText, &Cell::buyBtn, &Cell::unlockBtn, &Cell::instantBuyBtn,
+                          &Cell::equipBtn, &Cell::unequipBtn, &Cell::infoBtn, &Cell::previewBtn>();
 }
 
 void ShopElement::Setup(const AnyItem& offer) {

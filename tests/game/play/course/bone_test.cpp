@@ -8,7 +8,7 @@ namespace quill {
 class BoneTest : public PlayerTest {
  protected:
   void Dig(Vec2 center, double size) {
-    Terrain::Stamp({}, center, {size, size}, 0, StampMode::Cut, Layer::allGround);
+    Terrain::ApplyStamp({}, center, {size, size}, 0, StampMode::Cut, Layer::allGround);
     BlastListener::NotifyAll(center, size);
     Run(1);
   }

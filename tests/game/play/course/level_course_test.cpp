@@ -105,7 +105,7 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileAShotStillBounces) {
 
 // The player casts the storm some seconds after the last shot. Its clouds appear later, when the view has
 // zoomed out.
-TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
+TEST_F(LevelUiTest, ExtraAmmunitionIsNotOfferedWhileAStormIsComing) {
   PlayedLevel::Begin({.number = 5});
   Skill& storm = *Progress().skillsManager.Find(&Skill::skillType, SkillType::ThunderStorm);
   Progress().Give({.items = {&storm}, .equips = true});

@@ -21,7 +21,7 @@ TEST_F(LooseRockTest, RockFallsWithItsEarthAndCarriesWhatIsOnIt) {
   ball.Add<HingeJoint>();
   Run(0.2);
   const auto dig = [](double x) {
-    Terrain::Stamp({}, {x, -10}, {12, 12}, 0, StampMode::Cut, Layer::allGround);
+    Terrain::ApplyStamp({}, {x, -10}, {12, 12}, 0, StampMode::Cut, Layer::allGround);
   };
   dig(-20);
   Run(1);

@@ -33,7 +33,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   EXPECT_EQ(sign->Angle(), 0);
   EXPECT_EQ(hanging->Angle(), 180);
 
-  Terrain::Stamp({}, {-15, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
+  Terrain::ApplyStamp({}, {-15, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
   Run(0.3);
   EXPECT_GT(sign->Position().y, -9);
   Run(2);
@@ -44,7 +44,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
 TEST_F(SceneryTest, BridgeFallsWhenEitherBankIsDugAway) {
   Enter();
   const auto dig = [](double x) {
-    Terrain::Stamp({}, {x, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
+    Terrain::ApplyStamp({}, {x, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
     Run(2.5);
   };
   dig(0);

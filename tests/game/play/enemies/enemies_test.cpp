@@ -1104,7 +1104,7 @@ TEST_F(EnemiesTest, HitInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
-TEST_F(EnemiesTest, StoneBreakingExplosionAtAWeakSpotRemovesFlyingShards) {
+TEST_F(EnemiesTest, ExplodingVolcanicShardAtAWeakSpotRemovesTheFlyingShards) {
   const struct {
     const char *kind, *spot;
   } cases[] = {{"GiantElemental", "Figure/head/Volcano"}, {"HauntedTree", "Figure/trunk"}};

@@ -101,7 +101,7 @@ TEST_F(EnemyShieldTest, ShotsThatMissTheShieldFlyOn) {
 }
 
 // The postman moves on without waiting for these slow shots, although a tap can still make them explode.
-TEST_F(EnemyShieldTest, LevelDoesNotWaitForSlowShotsThatTouchedTheShield) {
+TEST_F(EnemyShieldTest, LevelEndsWithoutWaitingForSlowShotsThatTouchedTheShield) {
   Run(2);
   for (const TemplateName& kind : {"PufferFish"_template, "QueenCannonBall"_template}) {
     const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 10}, .active = true});

@@ -873,7 +873,7 @@ TEST_F(ProjectilesTest, FallingEarthCarriesStuckArrowsAlong) {
   Run(2);
   const Vec2 stuck = arrow.Position();
   const auto dig = [&](Vec2 from) {
-    Terrain::Stamp({}, stuck + from, {8, 8}, 0, StampMode::Cut, Layer::allGround);
+    Terrain::ApplyStamp({}, stuck + from, {8, 8}, 0, StampMode::Cut, Layer::allGround);
   };
   for (double x = -9; x <= 9; ++x) dig({x, -7});
   for (double y = -7; y <= 1; ++y) dig({-9, y});

@@ -145,7 +145,7 @@ TEST_F(LevelRecordsTest, EachRecordFieldChangesTheCreatedObject) {
   const auto hitsInASecond = [](const SceneObject& made) {
     Wounds& wounds = *made.Get<Wounds>();
     int hits = 0;
-    for (; !wounds.IsInvulnerable(); ++hits) wounds.StartInvulnerability();
+    for (; !wounds.IsInvulnerable(); ++hits) wounds.CountDamageForInvulnerability();
     return static_cast<double>(hits);
   };
   const auto quietTime = [](const SceneObject& made) { return made.Get<Hum>()->pause; };

@@ -185,7 +185,7 @@ TEST_F(BarricadeTest, RustyGirderShattersWhenEnoughIsCutOut) {
   const Ref<SceneObject> girder = Piece("RustyGirder");
   for (const double x : {-4, 4}) {
     EXPECT_TRUE(girder && girder->ActiveSelf());
-    Terrain::Stamp({}, {x, 0}, {1.3, 1.3}, 0, StampMode::Cut, ~0u);
+    Terrain::ApplyStamp({}, {x, 0}, {1.3, 1.3}, 0, StampMode::Cut, ~0u);
   }
   Run(0.1);
   EXPECT_FALSE(girder);

@@ -13,7 +13,7 @@ namespace quill {
 class MetalTest : public PlayerTest {
  protected:
   static void Cut(Vec2 place, Vec2 size) {
-    Terrain::Stamp({}, place, size, 0, StampMode::Cut, Layers::Mask(0));
+    Terrain::ApplyStamp({}, place, size, 0, StampMode::Cut, Layers::Mask(0));
     Run(0.04);
   }
 };

@@ -125,7 +125,7 @@ TEST_F(CameraControllerTest, HighShotStaysInView) {
   EXPECT_EQ(Size(), 20);
 }
 
-TEST_F(CameraControllerTest, SkillsZoomOutAfterTheMoveToTheStage) {
+TEST_F(CameraControllerTest, SkillZoomWaitsForTheMoveToTheNextStage) {
   std::string story;
   camera->MoveCamera(84, 20, {});
   CameraController::ZoomOutForSkill(1, [&] { story += "first "; });

@@ -173,7 +173,7 @@ TEST_F(LevelMapTest, BackKeyCancelsATapOnALevelWhileThePostmanLands) {
   }
 }
 
-TEST_F(LevelMapTest, ChestStaysUntilThePlayerHasDecided) {
+TEST_F(LevelMapTest, ChestStaysUntilThePlayerOpensOrLeavesIt) {
   Open(23, 23, true);
   Play(6);
   Button& leave = *World::FindObject("LeaveBtn")->Get<Button>();
