@@ -92,8 +92,8 @@ class DrawList {
   void Begin(const Rect& newView);
   // Blends a premultiplied color over everything drawn so far.
   void CoverWithColor(const Color& color);
-  // The combination of all colors given to CoverWithColor. Lists painted before this one have to blend it,
-  // too.
+  // The combination of all colors given to CoverWithColor. They also cover what was painted before this list,
+  // so the earlier lists must be covered with the same color.
   const Color& CombinedOverlay() const { return overlay; }
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 

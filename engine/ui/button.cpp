@@ -55,12 +55,12 @@ void Button::SetInteractable(bool on) {
 }
 
 void Button::DisableFor(double seconds, bool inRealTime) {
-  disabledUntilIsInRealTime = inRealTime;
-  disabledUntil = (disabledUntilIsInRealTime ? Time::RealNow() : Time::Now()) + seconds;
+  usesRealTimeWhileDisabled = inRealTime;
+  disabledUntil = (usesRealTimeWhileDisabled ? Time::RealNow() : Time::Now()) + seconds;
 }
 
 bool Button::IsDisabledItself() const {
-  return !interactable || (disabledUntilIsInRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
+  return !interactable || (usesRealTimeWhileDisabled ? Time::RealNow() : Time::Now()) < disabledUntil;
 }
 
 bool Button::IsInteractable() const {

@@ -80,7 +80,7 @@ class Button : public Component, public PointerHandler {
 
   bool interactable = true;
   double disabledUntil = 0;
-  bool disabledUntilIsInRealTime = false;  // instead of game time
+  bool usesRealTimeWhileDisabled = false;  // instead of game time
   bool isPressed = false;
   bool isFingerOver = false;
   ButtonState state = ButtonState::Normal;

@@ -119,8 +119,8 @@ void LevelCourse::Cheer() {
 
 void LevelCourse::OpenWayForwardSoon() {
   if (!Level().stageEnded) return;
-  openWayRoutine.Stop();
-  openWayRoutine = Start(&LevelCourse::WaitThenOpenWayForward);
+  openingOfWayForward.Stop();
+  openingOfWayForward = Start(&LevelCourse::WaitThenOpenWayForward);
 }
 
 // A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.

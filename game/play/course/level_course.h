@@ -62,7 +62,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   double secondsWithoutShots = 0;   // seconds since the last shot ended
   double secondsWithoutMotion = 0;  // seconds without movement after the last shot
   double secondsWithoutHits = 0;    // seconds without any damage after the last shot
-  RoutineHandle openWayRoutine;
+  RoutineHandle openingOfWayForward;
 };
 
 }  // namespace quill

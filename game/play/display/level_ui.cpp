@@ -190,7 +190,7 @@ void LevelUI::OnFrame() {
 
 // --- Hiding the display
 
-void LevelUI::SetDisplayShown(bool on) {
+void LevelUI::SetLevelUiShown(bool on) {
   if (!Instance()) return;
   quill::CanvasGroup& display = *Instance()->display;
   display.SetAlpha(on);

@@ -25,7 +25,8 @@ class Barricade : public Component, public IDamageable {
   // Makes a kinematic piece dynamic if it rests on anything but ground.
   void CheckKinematic();
 
-  // For remains of a broken piece: releases the fragments, which then crumble, and destroys the group.
+  // Only for the remains of a broken piece: releases the fragments, which then crumble, and destroys this
+  // object.
   void FallApart();
 
   void OnCreate() override;

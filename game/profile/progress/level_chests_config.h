@@ -1,4 +1,4 @@
-// The chests on the map's road: after which level one stands, and whether it has been opened.
+// The chests on the map's road: the level after which each chest stands, and whether it has been opened.
 #pragma once
 
 #include <optional>

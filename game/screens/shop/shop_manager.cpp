@@ -106,7 +106,8 @@ void ShopManager::Unlock() {
     if (!progress.IsMageRescued()) ways[2]->Lock();
     if (!progress.ArePetsForSale()) ways[3]->Lock();
   }
-  // The authored text says to open the tower. That is enough only if the remote settings unlock pets.
+  // The template's text tells the player to open the tower. Unless the remote settings unlock pets, the
+  // princess must be saved first.
   if (!RemoteData::PrincessSettings || !RemoteData::PrincessSettings->UnlockPets)
     Localizations::GetTranslation("LOCKPETP", "First save the <color=yellow>princess</color>.",
                                   lockedPetsText.Get());

@@ -48,7 +48,7 @@ void ServerTimeManager::RememberTimeAndUptime() {
 void ServerTimeManager::UpdateServerTimeFromUptime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
-  // After a restart of the device, only its clock is left.
+  // The uptime starts anew when the device restarts. Then the game has to trust the device's clock.
   if (uptime->boot != keptBoot.Get()) return RememberTimeAndUptime();
   Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }

@@ -20,7 +20,7 @@ class ServiceComponentsWrapper final : public Manager {
   Routine TimeoutRoutine();
   void FetchRemoteConfig();
   void FetchComplete();
-  void ReportFetchResult(bool success);
+  void TellComponentsWhetherFetchSucceeded(bool success);
 
   std::vector<Ref<ServiceComponent>> components;
   RoutineHandle timeout;

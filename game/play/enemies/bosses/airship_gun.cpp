@@ -17,8 +17,8 @@ void AirshipGun::Describe(Type<AirshipGun>& type) {
 HitResult AirshipGun::Damage(const DamageArgs& hit) {
   constexpr double pause = 1;
   if (hit.BossDamage == 0) return HitResult::Ignored;
-  if (Time::Now() < lastHitTime + pause) return HitResult::Stopped;
-  lastHitTime = Time::Now();
+  if (Time::Now() < lastDamagedAt + pause) return HitResult::Stopped;
+  lastDamagedAt = Time::Now();
   if (hits == brokenSprites.size())
     Break();
   else

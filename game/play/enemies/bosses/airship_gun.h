@@ -22,7 +22,7 @@ class AirshipGun final : public Component, public IDamageable {
   std::vector<SpriteName> brokenSprites;  // one for each hit, in order
   Ref<SceneObject> cable;                 // stays with the ship when the gun breaks off
   std::size_t hits = 0;
-  double lastHitTime = -1;
+  double lastDamagedAt = -1;
 };
 
 }  // namespace quill

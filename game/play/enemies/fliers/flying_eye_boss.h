@@ -29,7 +29,7 @@ class FlyingEyeBoss final : public FlyingEye {
   Routine SpawnEyes();
   void MoveSmallEyes();
   void ProtectMotherEye();
-  void DisableAnimator() { FlyingEye::FallAtDeath(); }  // called by the clip
+  void DisableAnimator() { FlyingEye::FallAtDeath(); }  // called by the death clip
 
   TemplateName flyingEye;
   double eyesRotationSpeed = 45;  // degrees per second

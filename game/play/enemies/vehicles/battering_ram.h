@@ -61,7 +61,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   bool isPushing = false, isBroken = false;
 };
 
-// A wooden part of the ram with the meat hammer. A hit on this part may destroy the whole ram.
+// A wooden part of the battering ram. A hit on this part may destroy the whole ram.
 class BatteringRamPart final : public WoodBarricade {
  public:
   HitResult Damage(const DamageArgs& hit) override;

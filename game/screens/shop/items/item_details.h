@@ -17,7 +17,7 @@ void TryOn(const AnyItem& item);
 void PlayEquipSound(const AnyItem& item);
 Tween ShakeInRefusal(SceneObject& place);  // shows that a slot is taken
 
-// The basic weapon can't be removed.
+// The postman always carries the basic weapon: the player can't unequip it.
 bool IsBasicWeapon(const AnyItem& item);
 
 }  // namespace quill

@@ -85,7 +85,7 @@ TEST_F(LevelUiTest, LeavingWhileTheBossFallsCountsAsOneWin) {
   }
 }
 
-TEST_F(LevelUiTest, NoShotsAreOfferedWhileAShotStillBounces) {
+TEST_F(LevelUiTest, NoExtraShotsAreOfferedWhileAShotStillBounces) {
   Open();
   level->AddEnemy(Add<Patient>());
   int offers = 0;
