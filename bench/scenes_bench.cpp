@@ -17,7 +17,7 @@ namespace quill {
 namespace {
 
 // Opens one game for all measurements. Returns the seconds until the main menu was visible.
-double MeasureSecondsToOpenGame() {
+double OpenGameOnce() {
   static const double seconds = [] {
     const auto start = std::chrono::steady_clock::now();
     Screen::Open({.hidden = true});
@@ -32,7 +32,7 @@ double MeasureSecondsToOpenGame() {
 }
 
 void OpenMainMenu(benchmark::State& state) {
-  for (auto _ : state) state.SetIterationTime(MeasureSecondsToOpenGame());
+  for (auto _ : state) state.SetIterationTime(OpenGameOnce());
 }
 BENCHMARK(OpenMainMenu)
     ->Name("from the start to the main menu")
@@ -59,7 +59,7 @@ double MemoryInMegabytes() {
 }
 
 void ChangeFromMapToLevel(benchmark::State& state) {
-  MeasureSecondsToOpenGame();
+  OpenGameOnce();
   for (auto _ : state) {
     Change(Scene::LevelMap);
     state.SetIterationTime(Change(Scene::Level));
@@ -71,7 +71,7 @@ BENCHMARK(ChangeFromMapToLevel)
     ->Unit(benchmark::kMillisecond);
 
 void ChangeFromLevelToMap(benchmark::State& state) {
-  MeasureSecondsToOpenGame();
+  OpenGameOnce();
   for (auto _ : state) {
     Change(Scene::Level);
     state.SetIterationTime(Change(Scene::LevelMap));
@@ -83,14 +83,14 @@ BENCHMARK(ChangeFromLevelToMap)
     ->Unit(benchmark::kMillisecond);
 
 void RunFramesOfTheMap(benchmark::State& state) {
-  MeasureSecondsToOpenGame();
+  OpenGameOnce();
   Change(Scene::LevelMap);
   for (auto _ : state) RunFrame(1.0 / 120);
 }
 BENCHMARK(RunFramesOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
 
 void ChangeScenesFiftyTimes(benchmark::State& state) {
-  MeasureSecondsToOpenGame();
+  OpenGameOnce();
   const auto changes = [](int count) {
     for (int i = 0; i < count; ++i) Change(i % 2 ? Scene::LevelMap : Scene::Level);
     return MemoryInMegabytes();

@@ -44,7 +44,7 @@ std::string PackOfScene(const std::string& scene) {
 }
 
 // Returns the pack with the fonts of the current language.
-std::string NameOfFontPack() {
+std::string PackOfFonts() {
   const std::string_view script = Localizations::GetFontName();
   if (script == "Latin" || script == "Cyrillic") return "start";
   if (script == "Japanese") return "Chinese_Letters";  // one pack: each font lacks characters of the other
@@ -64,9 +64,9 @@ void ShowScene(const std::string& scene) {
            AssetPacksManager::PackOfSeason(PlayedLevel::Current().Season() + 1).c_str());
 }
 
-// Returns whether the scene's packs are complete. Otherwise requests the missing ones.
-bool ArePacksReadyOrRequested(const std::string& scene) {
-  for (const std::string& pack : {NameOfFontPack(), PackOfScene(scene)}) {
+// Requests the first missing pack, if any.
+bool ArePacksReady(const std::string& scene) {
+  for (const std::string& pack : {PackOfFonts(), PackOfScene(scene)}) {
     if (!AssetPacks::Location(pack).empty()) continue;
     EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
     return false;
@@ -149,7 +149,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   RemoveTouchHandlers();
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Scenes::SetOpenCondition(ArePacksReadyOrRequested);
+  Scenes::SetOpenCondition(ArePacksReady);
   Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::DefaultDataFolder(), .usesSystemLanguage = true});
   Consent::SetFormScreen(&AskForConsent);

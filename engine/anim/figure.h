@@ -68,7 +68,7 @@ class Figure final : public Component {
     Ref<Image> image;                   // used instead of `picture` on a canvas
     int art = -1;                       // index of the sprite set by a clip, or -1
     const Sprite* ownSprite = nullptr;  // shown again when no clip sets one
-    bool isOrderFromClip = false;       // a clip sets the drawing order; `originalOrder` is then the original
+    bool isOrderFromClip = false;
     int originalOrder = 0;
     bool isStretchedByClip = false;
   };

@@ -27,7 +27,7 @@ class AudioSource final : public Component {
   void Resume();  // only continues a paused clip
   void Stop();    // also returns to the start
   bool IsPlaying() const { return state == State::Playing; }
-  double Position() const { return position; }  // seconds from the start of the clip
+  double PlaybackTime() const { return position; }  // seconds from the start of the clip
   void SetPlaybackTime(double seconds);
   double ClipSeconds() const;  // length of the clip, 0 without one
 

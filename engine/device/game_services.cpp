@@ -13,7 +13,7 @@ bool signedIn = false;
 std::map<std::string, Slot> slots;  // used if there is no data folder
 
 // Devices that share an account share a folder.
-std::filesystem::path SaveSlotFile(const std::string& name) {
+std::filesystem::path SlotFile(const std::string& name) {
   const std::string shared = Device::SettingsOf(service).value("folder", "");
   return (shared.empty() ? Device::DataFolder() / "cloud" : std::filesystem::path(shared)) / (name + ".json");
 }
@@ -21,8 +21,8 @@ std::filesystem::path SaveSlotFile(const std::string& name) {
 std::optional<Slot> Read(const std::string& name) {
   if (Device::DataFolder().empty()) return slots[name];
   std::error_code unreadable;
-  if (!std::filesystem::exists(SaveSlotFile(name), unreadable)) return Slot();
-  const auto text = ReadJsonFile(SaveSlotFile(name));
+  if (!std::filesystem::exists(SlotFile(name), unreadable)) return Slot();
+  const auto text = ReadJsonFile(SlotFile(name));
   if (!text || !text->is_object()) return std::nullopt;
   return Slot{text->value("bytes", ""), text->value("description", ""), text->value("playedSeconds", 0.0)};
 }
@@ -34,7 +34,7 @@ bool Write(const std::string& name, const Slot& slot) {
   }
   const Json text = {
       {"bytes", slot.bytes}, {"description", slot.description}, {"playedSeconds", slot.playedSeconds}};
-  return ReplaceFile(SaveSlotFile(name), text.dump(1, ' ', false, Json::error_handler_t::replace));
+  return ReplaceFile(SlotFile(name), text.dump(1, ' ', false, Json::error_handler_t::replace));
 }
 
 }  // namespace

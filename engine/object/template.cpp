@@ -55,7 +55,7 @@ namespace {
 
 constexpr double farthest = 1e6;  // sanity limit, far outside any scene
 
-// True if an object's name matches a field's name. The object's name may begin with a capital letter.
+// The object's name may begin with a capital letter.
 bool IsObjectNamedAfterField(std::string_view object, std::string_view field) {
   return object.size() == field.size() && object.substr(1) == field.substr(1) &&
          (object[0] == field[0] || object[0] == std::toupper(field[0]));
@@ -111,7 +111,7 @@ class TemplateBuilder {
     }
   }
 
-  // Sets part references (see Type::Parts) that the JSON left out.
+  // Sets child references (see Type::AddChildReferences) that the JSON left out.
   void FindParts(SceneObject& object) const {
     for (Component* component : object.components)
       for (const FieldInfo& field : component->type->fields)

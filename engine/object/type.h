@@ -31,7 +31,7 @@ struct FieldInfo {
   std::function<void(void* owner, const Json& value, ReadContext& context)> read;
   std::function<void(const void* from, void* to, const CopyContext& context)> copy;
 
-  // --- Only for references declared with Type::Parts
+  // --- Only for references declared with Type::AddChildReferences
   // Sets the reference to `child` or one of its components, unless the reference is already set or `child` is
   // null. Returns whether the reference is set now.
   std::function<bool(void* owner, const SceneObject* child)> take;
@@ -126,7 +126,7 @@ class Type {
      ...);
   }
   template <auto field>
-  void AddReferenceToChild(std::string child) {
+  void AddChildReference(std::string child) {
     AddChildReference(detail::MemberName<field>(), field, std::move(child));
   }
 

@@ -30,8 +30,8 @@ struct State {
 };
 
 State state;
-unsigned drawingOrderVersion =
-    0;  // not part of State: Reset() must not make a cached drawing order look current
+// Not part of State: Reset() must not make a cached drawing order look current.
+unsigned drawingOrderVersion = 0;
 
 class DelayedDestruction : public Scheduled {
  public:

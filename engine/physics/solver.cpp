@@ -79,7 +79,7 @@ void Solver::Reset() {
 bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.trackedObjects.size(); }
 
 // Syncs bodies before colliders, because collider shapes are stored in the frame of their body.
-void Solver::UpdateBodiesOfMovedObjects() {
+void Solver::FollowMovedObjects() {
   const std::vector<int> moved = std::exchange(SceneObject::trackingIdsOfMovedObjects, {});
   for (const int index : moved) {
     const TrackedObject& each = state.trackedObjects[index];
@@ -92,7 +92,7 @@ void Solver::UpdateBodiesOfMovedObjects() {
 }
 
 void Solver::ApplyPendingChanges() {
-  if (!SceneObject::trackingIdsOfMovedObjects.empty()) UpdateBodiesOfMovedObjects();
+  if (!SceneObject::trackingIdsOfMovedObjects.empty()) FollowMovedObjects();
   if (!state.unbuiltColliders.empty())
     for (Collider* each : std::exchange(state.unbuiltColliders, {})) {
       each->isBuildPending = false;

@@ -109,7 +109,7 @@ class Solver {
   static void UndoParentMovesOfDynamicBodies();
   static void ResetBodiesWithInvalidState();
   static void PutRestingBodiesToSleep();
-  static void UpdateBodiesOfMovedObjects();
+  static void FollowMovedObjects();
 
   static SolverState state;
 };

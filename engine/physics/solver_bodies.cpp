@@ -7,10 +7,11 @@ namespace quill {
 
 namespace {
 
-// The solver counts full turns, objects don't. Returns the equivalent angle that is nearest to `radians`.
-float SameDirectionWithoutFullTurn(double degrees, float radians) {
-  const double last = radians / degreesToRadians;
-  return static_cast<float>((last + SignedAngle(degrees - last)) * degreesToRadians);
+// The solver counts full turns, objects don't. Returns `degrees` in radians, plus the full turns that bring
+// the angle nearest to `last`.
+float AngleNearestTo(float last, double degrees) {
+  const double lastDegrees = last / degreesToRadians;
+  return static_cast<float>((lastDegrees + SignedAngle(degrees - lastDegrees)) * degreesToRadians);
 }
 
 }  // namespace
@@ -206,7 +207,7 @@ void Solver::Follow(Body& body) {
   const Pose pose{body.Object().Position(), body.Object().Angle()};
   b2Body& solid = *body.solid;
   const b2Vec2 position = ToSolver(pose.position);
-  const float radians = SameDirectionWithoutFullTurn(pose.angle, solid.GetAngle());
+  const float radians = AngleNearestTo(solid.GetAngle(), pose.angle);
   if (position == solid.GetPosition() && std::abs(radians - solid.GetAngle()) < 1e-6f) return;
   body.previousPose = body.currentPose = pose;
   body.radians = radians;

@@ -16,7 +16,7 @@ struct Share {
 };
 std::vector<Share> shares;  // global, to reuse its memory
 
-void StoreMassOfEachFixture(const std::vector<b2Fixture*>& fixtures) {
+void AddShares(const std::vector<b2Fixture*>& fixtures) {
   for (const b2Fixture* fixture : fixtures) {
     b2MassData data;
     fixture->GetShape()->ComputeMass(&data, 1);
@@ -46,7 +46,7 @@ void Solver::ApplyMass(Body& body) {
   const auto collect = [&](bool triggers) {
     for (const Collider* each : body.colliders)
       if (each->trigger == triggers && each->purpose != Collider::Purpose::SolidOnly)
-        StoreMassOfEachFixture(each->fixtures);
+        AddShares(each->fixtures);
   };
   collect(false);
   if (shares.empty()) collect(true);

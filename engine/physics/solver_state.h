@@ -25,8 +25,8 @@ struct SolverState {
   std::vector<Body*> massChanged;
   std::vector<Body*> movedLimbs;  // bodies with SolverRole::Posed that moved since the last step
   std::vector<Body*> platforms;
-  std::vector<Joint*> idleJoints;    // waiting for a body
-  bool mustRetryIdleJoints = false;  // `idleJoints` are tried again at the next sync
+  std::vector<Joint*> idleJoints;  // waiting for a body
+  bool mustRetryIdleJoints = false;
   bool hasForcesToClear = false;
   double fastest = 0;  // highest speed of any body
   int stepCount = 0;

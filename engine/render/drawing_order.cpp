@@ -24,7 +24,7 @@ struct WatchedGroup {
 };
 
 struct State {
-  unsigned changes = 0;
+  unsigned version = 0;
   // The first group is the scene itself. The lists are kept between sorts to reuse their memory.
   std::vector<std::vector<Member>> groups;
   std::size_t groupCount = 0;
@@ -58,7 +58,7 @@ void Flatten(std::size_t group) {
 }
 
 bool IsOutdated() {
-  return state.changes != World::DrawingOrderVersion() ||
+  return state.version != World::DrawingOrderVersion() ||
          std::ranges::any_of(state.watched,
                              [](const WatchedGroup& each) { return each.group->order != each.order; }) ||
          std::ranges::any_of(state.sorted, [](const DrawingOrder::Entry& each) {
@@ -94,7 +94,7 @@ void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const R
 
 const std::vector<DrawingOrder::Entry>& DrawingOrder::BackToFront() {
   if (!IsOutdated()) return state.sorted;
-  state.changes = World::DrawingOrderVersion();
+  state.version = World::DrawingOrderVersion();
   state.groupCount = 0;
   state.watched.clear();
   state.sorted.clear();

@@ -40,8 +40,8 @@ bool IsDrawnBy(const Renderer& renderer, const Camera* camera) {
   return (layers >> renderer.Object().Layer() & 1) && renderer.IsInScreenSpace() == !camera;
 }
 
-// The opacity of a renderer's rim light. A rim light is a whole silhouette behind the picture, so it has to
-// be gone before a dissolving picture gets its first hole.
+// A rim light is a whole silhouette behind the picture, so it has to be gone before a dissolving picture gets
+// its first hole.
 float RimLightOpacity(const Material& look) {
   constexpr float firstHole = 0.88f;
   return look.shader == Shader::Dissolve ? std::max(0.0f, (look.amount - firstHole) / (1 - firstHole)) : 1;

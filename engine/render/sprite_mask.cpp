@@ -12,7 +12,7 @@ COMPONENT(SpriteMask);
 namespace {
 
 // Splits the sprite's outline, which is a triangle strip, into separate triangles.
-std::vector<Polygon> TrianglesOf(const Sprite& sprite) {
+std::vector<Polygon> PolygonsOf(const Sprite& sprite) {
   const auto corners = sprite.box.Corners();
   if (sprite.outline.empty()) return {Polygon(corners.begin(), corners.end())};
   const auto place = [&](Vec2 share) {
@@ -40,7 +40,7 @@ bool SpriteMask::Covers(const Renderer& renderer) const {
 
 void SpriteMask::AddShapes(std::vector<Polygon>& shapes) const {
   const Affine transform = DrawnTransform();
-  for (Polygon each : sprite ? TrianglesOf(*sprite) : shape) {
+  for (Polygon each : sprite ? PolygonsOf(*sprite) : shape) {
     for (Vec2& corner : each) corner = transform.Point(corner);
     if (Area(each) < 0) std::ranges::reverse(each);
     shapes.push_back(std::move(each));

@@ -89,7 +89,7 @@ void Texture::DropIfIdle() {
 unsigned Texture::Handle() const {
   wasDrawn = true;
   if (!handle) CreateInGraphicsMemory();
-  if (HasRowsToLoad()) LoadRemainingRows();
+  if (HasRowsToLoad()) LoadMoreRows();
   if (areMipsOutdated && !HasRowsToLoad()) {
     glBindTexture(GL_TEXTURE_2D, handle);
     glGenerateMipmap(GL_TEXTURE_2D);
@@ -120,7 +120,7 @@ void Texture::UploadNextRows(const Picture& rows) {
   if (!HasRowsToLoad()) Handle();  // updates the mipmaps
 }
 
-void Texture::LoadRemainingRows() const {
+void Texture::LoadMoreRows() const {
   if (loadsGradually && pixelsLeft <= 0) return;
   const int end = loadsGradually ? std::min(height, rowsRead + std::max(1, pixelsLeft / width)) : height;
   pixelsLeft -= (end - rowsRead) * width;

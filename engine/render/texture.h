@@ -68,7 +68,7 @@ class Texture {
   unsigned Handle() const;  // creates the texture if necessary
   void CreateInGraphicsMemory() const;
   void Free();
-  void LoadRemainingRows() const;
+  void LoadMoreRows() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
 

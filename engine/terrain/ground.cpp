@@ -31,7 +31,7 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  shape = {blocks, holes, hills, outskirts, StrataTopsOfNeighbors(), !concrete};
+  shape = {blocks, holes, hills, outskirts, SoilTopsOfNeighbors(), !concrete};
   if (!concrete) FindLawns();
   backWall = {Object(), shape, Art(concrete ? "concrete" : "back-wall"), concrete};
   if (!concrete) backWall.floor = Art("cliff-light");
@@ -53,7 +53,7 @@ void Ground::OnStart() {
 
 // The soil layers of neighboring grounds at the borders. This ground's layers join them, because both grounds
 // are visible while the camera moves to the next stage.
-std::vector<Vec2> Ground::StrataTopsOfNeighbors() const {
+std::vector<Vec2> Ground::SoilTopsOfNeighbors() const {
   std::vector<Vec2> layers;
   const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
                right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;
@@ -62,7 +62,7 @@ std::vector<Vec2> Ground::StrataTopsOfNeighbors() const {
     const Vec2 offset = each->Object().Position() - Object().Position();
     for (const double border : {left, right})
       if (each->shape.Reaches(border - offset.x))
-        layers.push_back({border, each->shape.StrataTop(border - offset.x) + offset.y});
+        layers.push_back({border, each->shape.SoilTop(border - offset.x) + offset.y});
   }
   return layers;
 }
@@ -216,7 +216,7 @@ void Ground::AddPondBanks(std::vector<MeshPart>& parts) const {
       const OutlineLine slope = PondBankLine(foot, side, (right - left) / 2, depth, curve);
       if (slope.points.empty()) continue;
       // The slope consists of earth from the bank, so it has the same soil layers.
-      const double top = shape.StrataTop(foot.x + side), reach = right - left;
+      const double top = shape.SoilTop(foot.x + side), reach = right - left;
       const GroundSegment bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
       // The slope's lower edge lies below the pond's floor, and rises to the floor where the slope ends.
       const auto under = [&](Vec2 point) {

@@ -67,7 +67,7 @@ class Ground final : public Component {
     bool isPostponed = false;     // redrawn in the next frame
     std::vector<TileMesh> tiles;  // cached, since most don't change
   };
-  std::vector<Vec2> StrataTopsOfNeighbors() const;
+  std::vector<Vec2> SoilTopsOfNeighbors() const;
   void PlacePlants();
   void HangTurfOverCliffs(const PixelGrid& pixels);
   void FindLawns();

@@ -51,7 +51,7 @@ std::pair<double, double> GroundSegment::Above(double height) const {
 }
 
 GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-                         Vec2 outskirts, std::vector<Vec2> neighbors, bool hasLayers)
+                         Vec2 outskirts, std::vector<Vec2> neighbors, bool isEarth)
     : blocks(std::move(blocks)), holes(std::move(holes)), neighbors(std::move(neighbors)) {
   AddHills(hills, outskirts);
   std::vector<Vec2> corners;
@@ -60,9 +60,9 @@ GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, cons
   area = BoxOf(corners);
   if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
     throw std::runtime_error(fmt::format("ground of {:g} by {:g} units is too large", size.x, size.y));
-  BuildSoilSegments(hasLayers);
+  BuildSoilSegments(isEarth);
   FindSurfaces();
-  BuildBackWall(hasLayers);
+  BuildBackWall(isEarth);
 }
 
 PixelGrid GroundShape::Pixels() const {
@@ -75,7 +75,7 @@ PixelGrid GroundShape::Pixels() const {
 
 void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
   std::vector<GroundSegment> slopes;
-  AppendSlopes(outskirts, slopes);
+  AddOutskirtsSlope(outskirts, slopes);
   for (const Rect& block : blocks) segments.push_back({block, block.max.y, block.max.y});
   for (const Polygon& hill : hills)
     for (std::size_t i = 1; i < hill.size(); ++i)
@@ -88,7 +88,7 @@ void GroundShape::AddHills(const std::vector<Polygon>& hills, Vec2 outskirts) {
 }
 
 // Adds a slope from the highest block whose right edge is in the outskirts down to the plain beyond it.
-void GroundShape::AppendSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
+void GroundShape::AddOutskirtsSlope(Vec2 outskirts, std::vector<GroundSegment>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
   double plain = -longestSide;
@@ -123,11 +123,11 @@ double GroundShape::TopOfPicture(const GroundSegment& segment) const {
 
 // Layers of concrete are horizontal. Layers of earth follow the surface, but rise only gently below a steep
 // hill. Otherwise the sides of the hill would continue as vertical cuts through all the soil below.
-void GroundShape::BuildSoilSegments(bool hasLayers) {
+void GroundShape::BuildSoilSegments(bool isEarth) {
   // Extend the segments by a cell. Where another sprite continues the ground, the polygons to paint reach
   // half a cell beyond the ground's area.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
-  if (!hasLayers) {
+  if (!isEarth) {
     for (const GroundSegment& segment : segments) {
       const Rect wider{segment.area.min - below, segment.area.max + beside};
       soilSegments.push_back(
@@ -138,7 +138,7 @@ void GroundShape::BuildSoilSegments(bool hasLayers) {
   const Vec2 first = area.min - below, last = area.max + beside;
   double lastRise = 0;
   for (double x = first.x; x < last.x - PixelGrid::cell / 2; x += PixelGrid::cell) {
-    const double next = x + PixelGrid::cell, left = StrataTop(x), right = StrataTop(next);
+    const double next = x + PixelGrid::cell, left = SoilTop(x), right = SoilTop(next);
     if (soilSegments.empty() || std::abs(right - left - lastRise) > 1e-6)
       soilSegments.push_back({{{x, first.y}, {}}, left});
     soilSegments.back().area.max.x = next;
@@ -154,7 +154,7 @@ void GroundShape::BuildSoilSegments(bool hasLayers) {
   }
 }
 
-double GroundShape::StrataTop(double x) const {
+double GroundShape::SoilTop(double x) const {
   double top = -longestSide;
   for (const Vec2 each : neighbors) top = std::max(top, each.y - gentle * std::abs(x - each.x));
   for (const GroundSegment& segment : segments) {

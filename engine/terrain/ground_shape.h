@@ -33,10 +33,10 @@ class GroundShape {
 
   GroundShape() = default;
   // `outskirts` is an x range: the highest block whose right edge lies in it gets a slope there, not a cliff.
-  // If `hasLayers` is set, soil layers follow the surface without getting steep, and join those of the
+  // If `isEarth` is set, soil layers follow the surface without getting steep, and join those of the
   // neighbors at the borders.
   GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-              Vec2 outskirts, std::vector<Vec2> neighbors, bool hasLayers);
+              Vec2 outskirts, std::vector<Vec2> neighbors, bool isEarth);
 
   PixelGrid Pixels() const;
   const std::vector<GroundSegment>& Segments() const { return segments; }
@@ -46,7 +46,7 @@ class GroundShape {
   // The sloping parts of the surface, without those that a step at a hill's foot covers.
   std::vector<GroundSegment> Slopes() const;
   bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
-  double StrataTop(double x) const;  // top of the uppermost layer, which may be above the surface
+  double SoilTop(double x) const;  // top of the uppermost layer, which may be above the surface
   // The upper edge of the back wall that is visible in craters, from left to right. Below steps and cliffs it
   // slopes. Otherwise digging them away would leave a sharp corner against the sky.
   const std::vector<Vec2>& BackWallTop() const { return backWallTop; }
@@ -54,9 +54,9 @@ class GroundShape {
 
  private:
   void AddHills(const std::vector<Polygon>& hills, Vec2 outskirts);
-  void AppendSlopes(Vec2 outskirts, std::vector<GroundSegment>& slopes);
+  void AddOutskirtsSlope(Vec2 outskirts, std::vector<GroundSegment>& slopes);
   double TopOfPicture(const GroundSegment& segment) const;
-  void BuildSoilSegments(bool hasLayers);
+  void BuildSoilSegments(bool isEarth);
   void FindSurfaces();
   void BuildBackWall(bool isGentle);
   void CutHole(PixelGrid& pixels, const Rect& hole) const;

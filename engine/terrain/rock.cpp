@@ -185,7 +185,7 @@ Polygon Rock::Flattened() const {
   return polygon;
 }
 
-Polygon Rock::OutlineWithSharpCorners() const {
+Polygon Rock::PositionsOfSharpCorners() const {
   Polygon corners;
   for (const RockPoint& each : outline)
     if (each.isSharp) corners.push_back(each.at);
@@ -222,7 +222,7 @@ double Rock::SizeOfRepeatedPicture() const { return pictureSide * plainDensity /
 bool Rock::HasCornerPictures() const { return Sprites::Exists(art + "/rock-corner"); }
 
 Polygon Rock::Drawn() const {
-  return HasCornerPictures() ? Flattened() : Rounded(Flattened(), OutlineWithSharpCorners());
+  return HasCornerPictures() ? Flattened() : Rounded(Flattened(), PositionsOfSharpCorners());
 }
 
 std::vector<Polygon> Rock::AreaInsideInk() const {
@@ -250,7 +250,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
 
 // Right-angled corners have their own picture between the strips of their sides. Other corners are mitered.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
-  const std::vector<bool> hasPicture = WhichCornersHavePictures(polygon, OutlineWithSharpCorners());
+  const std::vector<bool> hasPicture = WhichCornersHavePictures(polygon, PositionsOfSharpCorners());
   for (const bool isTop : {false, true}) {
     MeshPart part{.sprite = Art(isTop ? "rock-edge-top" : "rock-edge")};
     AddEdgeStrip(part, polygon, hasPicture, [&](std::size_t i) {

@@ -44,7 +44,7 @@ class Rock final : public Component {
   Polygon Flattened() const;  // counter-clockwise, with curves as short lines
   Polygon Drawn() const;      // like Flattened(), but with rounded corners for boulders
   bool HasCornerPictures() const;
-  Polygon OutlineWithSharpCorners() const;
+  Polygon PositionsOfSharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;
   double SizeOfRepeatedPicture() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;

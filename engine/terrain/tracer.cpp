@@ -48,7 +48,7 @@ void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
 }
 
 // A completely solid rectangle, which is the most common case.
-Shape ShapeThatFillsTheGrid(const Samples& samples) {
+Shape SolidRectangle(const Samples& samples) {
   const int width = samples.width, height = samples.height;
   return {.pieces = {{samples.PositionOf(0, height), samples.PositionOf(0, 0), samples.PositionOf(width, 0),
                       samples.PositionOf(width, height)}}};
@@ -89,7 +89,7 @@ void Tracer::Link(int from, int to, bool border) {
 
 // Sets the point between two neighboring samples where alpha passes one half, and returns its index. Each
 // sample has three indices: for itself, for the point to its right and for the point above.
-int Tracer::AddCrossing(const Samples& samples, int x, int y, bool upwards) {
+int Tracer::SetCrossing(const Samples& samples, int x, int y, bool upwards) {
   const int number = 3 * (y * (samples.width + 1) + x) + (upwards ? 2 : 1);
   const int a = samples.AlphaAt(x, y), b = upwards ? samples.AlphaAt(x, y + 1) : samples.AlphaAt(x + 1, y);
   const double share = (halfAlpha - 0.5 - a) / (b - a);
@@ -115,7 +115,7 @@ void Tracer::LinkCrossingsAlongBorder(const Samples& samples) {
     const bool next = solid(toX, toY);
     const bool isCorner = (toX == 0 || toX == width) && (toY == 0 || toY == height);
     if (next != isSolid) {
-      const int crossing = AddCrossing(samples, std::min(x, toX), std::min(y, toY), x == toX);
+      const int crossing = SetCrossing(samples, std::min(x, toX), std::min(y, toY), x == toX);
       if (isSolid) Link(open, crossing, true);
       open = next ? crossing : -1;
     }
@@ -146,13 +146,13 @@ void Tracer::LinkCrossingsInSquares(const Samples& samples) {
       const auto side = [&](int i) {
         switch (i) {
           case 0:
-            return AddCrossing(samples, x, y, false);
+            return SetCrossing(samples, x, y, false);
           case 1:
-            return AddCrossing(samples, x + 1, y, true);
+            return SetCrossing(samples, x + 1, y, true);
           case 2:
-            return AddCrossing(samples, x, y + 1, false);
+            return SetCrossing(samples, x, y + 1, false);
           default:
-            return AddCrossing(samples, x, y, true);
+            return SetCrossing(samples, x, y, true);
         }
       };
       // Find each run of solid corners, counter-clockwise. Link the side after the run's last corner
@@ -212,7 +212,7 @@ Polygon Tracer::SimplifyLoopAndCollectOutline(std::vector<Shape::Stretch>& outli
 
 Shape Tracer::Trace(const Samples& samples) {
   if (const std::optional<bool> solid = samples.UniformSolidity(0, samples.height))
-    return *solid ? ShapeThatFillsTheGrid(samples) : Shape{};
+    return *solid ? SolidRectangle(samples) : Shape{};
   // Links don't need to be reset: `ExtractLoop` has removed those of earlier traces.
   const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
   if (crossings.size() < count) crossings.resize(count);

@@ -56,7 +56,7 @@ class Tracer {
   void Link(int from, int to, bool border);
   void LinkCrossingsAlongBorder(const Samples& samples);
   void LinkCrossingsInSquares(const Samples& samples);
-  int AddCrossing(const Samples& samples, int x, int y, bool upwards);
+  int SetCrossing(const Samples& samples, int x, int y, bool upwards);
   void ExtractLoop(int start);
   Polygon SimplifyLoopAndCollectOutline(std::vector<Shape::Stretch>& outline) const;
 

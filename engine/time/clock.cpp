@@ -18,7 +18,7 @@ struct Clocks {
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
   RefCountedFlag stopped, limitsPhysicsSteps;
-  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTicks()
+  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTimeInTicks()
   std::optional<std::int64_t> networkTicks;   // UTC at real time 0, if set by Synchronize()
 };
 
@@ -82,7 +82,7 @@ void Synchronize(std::optional<std::int64_t> utcTicks) {
   if (utcTicks) *clocks.networkTicks -= RealTicks();
 }
 
-void SetLocalTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
+void SetLocalTimeInTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
 
 bool IsClockOverridden() { return clocks.setLocalTicks.has_value(); }
 

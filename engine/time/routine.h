@@ -74,7 +74,7 @@ class Promise : public RefTarget {
 
   std::coroutine_handle<> handle;
   Wait wait;
-  std::int64_t frameAtStartOfWait = 0;  // Time::Frame() when the wait began
+  std::int64_t frameAtStartOfWait = 0;
   std::int64_t schedulerRunAtStartOfWait = 0;
   Ref<Promise> awaitedBy;
   Ref<Promise> awaits;

@@ -42,15 +42,15 @@ const SceneObject* ObjectOf(const RefTarget* owner) {
 
 TweenRun::TweenRun(RefTarget* owner, double seconds)
     : length(seconds), owner(owner), startedWithOwner(owner != nullptr) {
-  MoveToRunsOf(mover, ObjectOf(owner));
+  ChangeKey(mover, ObjectOf(owner));
 }
 
 TweenRun::~TweenRun() {
-  MoveToRunsOf(mover, nullptr);
-  MoveToRunsOf(tie, nullptr);
+  ChangeKey(mover, nullptr);
+  ChangeKey(tie, nullptr);
 }
 
-void TweenRun::MoveToRunsOf(const SceneObject*& key, const SceneObject* newKey) {
+void TweenRun::ChangeKey(const SceneObject*& key, const SceneObject* newKey) {
   if (const auto before = runsByObject.find(key); before != runsByObject.end()) {
     std::erase(before->second, this);
     if (before->second.empty()) runsByObject.erase(before);
@@ -62,7 +62,7 @@ void TweenRun::MoveToRunsOf(const SceneObject*& key, const SceneObject* newKey) 
 void TweenRun::TieTo(SceneObject& object) {
   isTiedToObject = true;
   tiedTo = object;
-  MoveToRunsOf(tie, &object == mover ? nullptr : &object);
+  ChangeKey(tie, &object == mover ? nullptr : &object);
 }
 
 std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {
@@ -143,7 +143,7 @@ bool TweenRun::Seek(double newTime) {
     share = 1;
   }
   const auto isReturn = [this](double number) { return mirrored && std::fmod(number, 2) == 1; };
-  if (newCycle != cycle && appliesEndsOfSkippedLoops) {
+  if (newCycle != cycle && appliesLoopEnd) {
     const double far = backwards == isReturn(cycle) ? 1 : 0;
     Show(far);
     if (!mirrored) Show(1 - far);

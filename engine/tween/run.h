@@ -52,11 +52,11 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
  protected:
   virtual void Show(double share);
   // When a frame goes past a loop's end, applies that end first: a sequence may have callbacks there.
-  bool appliesEndsOfSkippedLoops = false;
+  bool appliesLoopEnd = false;
 
  private:
   double Clock() const;
-  void MoveToRunsOf(const SceneObject*& key, const SceneObject* newKey);
+  void ChangeKey(const SceneObject*& key, const SceneObject* newKey);
 
   Ref<RefTarget> owner;
   bool startedWithOwner;  // stays true when the owner is destroyed, which empties `owner` and ends the tween

@@ -187,7 +187,7 @@ class SequenceRun final : public TweenRun {
  public:
   explicit SequenceRun(RefTarget* owner) : TweenRun(owner, 0) {
     ease = Ease::Linear;
-    appliesEndsOfSkippedLoops = true;
+    appliesLoopEnd = true;
   }
 
   void Insert(double start, std::shared_ptr<TweenRun> part) {

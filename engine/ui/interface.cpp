@@ -89,11 +89,11 @@ bool Catches(const SceneObject& object, Vec2 point) {
 }
 
 // Children are above their parents, later siblings above earlier ones.
-SceneObject* TopmostObjectAt(SceneObject& object, Vec2 point) {
+SceneObject* TopmostTouchableAt(SceneObject& object, Vec2 point) {
   if (!IsClipped(object, point))
     for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child)
       if ((*child)->ActiveSelf() && !(*child)->Get<Canvas>())
-        if (SceneObject* found = TopmostObjectAt(**child, point)) return found;
+        if (SceneObject* found = TopmostTouchableAt(**child, point)) return found;
   return Catches(object, point) ? &object : nullptr;
 }
 
@@ -134,7 +134,7 @@ void Release(Finger& finger) {
 
 // Returns false if the player can't have meant this element: its list was moving or has just appeared, or the
 // button appeared during rapid tapping. If the list was moving, this call stops it.
-bool IsTapAccepted(const SceneObject* element, Vec2 pixels) {
+bool AcceptTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsSelfOrDescendantOf(list->content->Object());
   if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
@@ -145,7 +145,7 @@ bool IsTapAccepted(const SceneObject* element, Vec2 pixels) {
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsSelfOrDescendantOf(*selected))) selected = nullptr;
-  finger.onlyDrags = !IsTapAccepted(element, finger.event.position);
+  finger.onlyDrags = !AcceptTap(element, finger.event.position);
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }
@@ -225,7 +225,7 @@ SceneObject* ElementAt(Vec2 pixels) {
     for (const SceneObject* above = canvas->Object().Parent(); above; above = above->Parent())
       isCut |= IsClipped(*above, point);
     if (isCut) continue;
-    if (SceneObject* found = TopmostObjectAt(canvas->Object(), point)) return found;
+    if (SceneObject* found = TopmostTouchableAt(canvas->Object(), point)) return found;
   }
   return nullptr;
 }

@@ -21,7 +21,7 @@ class ScrollView final : public Component, public PointerHandler {
   // 0 is the left or lower end, 1 the right or upper end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
-  void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
+  void SetHorizontalPosition(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
   void SetVerticalPosition(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
   // Animates the content to a position. Ignored while a finger drags the list. A drag that begins during the
   // animation takes effect once the animation has ended.

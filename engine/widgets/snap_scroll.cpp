@@ -58,7 +58,7 @@ bool SnapScroll::TurnToPage(int position) {
 void SnapScroll::ScrollTo(int position) {
   if (!TurnToPage(position)) return;
   Tween::Value(this, scrollRect->NormalizedPosition().x, positions[position], turnTime, [this](double x) {
-    scrollRect->SetHorizontal(x);
+    scrollRect->SetHorizontalPosition(x);
   }).With(Ease::OutExpo);
   pageChanged.Raise(position);
   ShowHideButtons();
@@ -66,7 +66,7 @@ void SnapScroll::ScrollTo(int position) {
 
 void SnapScroll::ScrollToImediate(int position) {
   if (!TurnToPage(position)) return;
-  scrollRect->SetHorizontal(positions[position]);
+  scrollRect->SetHorizontalPosition(positions[position]);
   pageChanged.Raise(position);
   ShowHideButtons();
 }

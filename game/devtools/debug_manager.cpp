@@ -84,7 +84,7 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
         {"showFullTrajectoryBtn", "Aim Assist", &Debug::ShowFullTrajectory, &Cheats::wholePath},
         {"switchWeaponBtn", "Weapon", &Debug::SwitchWeapon, {}, true},
         {"switchSkillBtn", "Skill", &Debug::SwitchSkill, {}, true},
-        {"forceBtn", "Force", &Debug::ApplyTypedShotForce, {}, true}}},
+        {"forceBtn", "Force", &Debug::SetForceMultiplier, {}, true}}},
       {"Levels",
        {{"completeLevelBtn", "Complete level", &Debug::CompleteLevel},
         {"nextStageBtn", "Next stage", &Debug::GoToNextStage},
@@ -285,7 +285,7 @@ void DebugManager::SwitchSkill() {
   if (skill && book) book->CheatGetSkill(*skill);
 }
 
-void DebugManager::ApplyTypedShotForce() {
+void DebugManager::SetForceMultiplier() {
   Cheats::forceMultiplyer = ReadNumber(TextTypedNextTo("forceBtn")).value_or(1);
   Write("forceBtn", fmt::format("Force × {:.3g}", Cheats::forceMultiplyer));
 }

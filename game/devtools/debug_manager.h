@@ -28,7 +28,6 @@ class DebugManager final : public Component {
   void Write(std::string_view control, const std::string& text) const;
   void Press(const Command& command);
   void ShowToggleStateOnButton(const Command& command) const;
-  // The content of the text field next to a button.
   const std::string& TextTypedNextTo(std::string_view button) const;
   std::optional<int> NumberTypedNextTo(std::string_view button) const;
 
@@ -44,7 +43,7 @@ class DebugManager final : public Component {
   void GetAmmo();
   void SwitchWeapon();
   void SwitchSkill();
-  void ApplyTypedShotForce();
+  void SetForceMultiplier();
   void ShowFullTrajectory();
   void DebugMouseClicks();
   void ActivateGizmos();

@@ -125,7 +125,7 @@ int main() {
   CheckFiguresHaveRigs(all, bases);
   CheckThatAssetsNamedInCodeExist();
   CheckTexts(all, bases);
-  CheckItemAndRewardTables(all);
+  CheckTablesAndSettings(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);
   CheckGraphicsHaveUiFrames(all);

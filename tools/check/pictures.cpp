@@ -47,7 +47,7 @@ void CheckAtlasPageList(const Names& sprites) {
     ReportError("art/pages.txt", "", fmt::format("no sprite matches the line \"{}\"", line[0]));
 }
 
-std::set<std::string> ReadSceneryList(const Names& sprites) {
+std::set<std::string> ReadAndCheckSceneryList(const Names& sprites) {
   std::set<std::string> names;
   for (const Line& words : ReadList("scenery.txt"))
     for (std::size_t i = 1; i < words.size(); ++i) {
@@ -85,7 +85,7 @@ void CheckWhichContoursAreSoft(const std::vector<const Template*>& templates,
 
 void CheckPictureLists(const std::vector<const Template*>& templates, const Names& sprites) {
   CheckAtlasPageList(sprites);
-  CheckWhichContoursAreSoft(templates, ReadSceneryList(sprites));
+  CheckWhichContoursAreSoft(templates, ReadAndCheckSceneryList(sprites));
 }
 
 }  // namespace quill

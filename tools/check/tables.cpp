@@ -161,7 +161,7 @@ void CheckSettings() {
 
 }  // namespace
 
-void CheckItemAndRewardTables(const std::vector<const Template*>& templates) {
+void CheckTablesAndSettings(const std::vector<const Template*>& templates) {
   Items items;
   items.weapons = ReadItemsAndReturnIds<Weapon>("weapons", items);
   items.armours = ReadItemsAndReturnIds<Armor>("armours", items);

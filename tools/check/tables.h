@@ -8,6 +8,6 @@
 
 namespace quill {
 
-void CheckItemAndRewardTables(const std::vector<const Template*>& templates);
+void CheckTablesAndSettings(const std::vector<const Template*>& templates);
 
 }  // namespace quill

@@ -64,7 +64,7 @@ void CheckFontFiles() {
         ReportError(list, name, fmt::format("there is no file \"{}\"", file));
 }
 
-void CheckPlaceholdersOfTranslations() {
+void CheckTranslationsMatchEnglish() {
   for (const std::string table : {"Localization_", "OutfitsLocalizations_"}) {
     const auto english = CountPlaceholders(AssetsFolder() / "texts" / (table + "en_US.xml"));
     for (const fs::path& file : FilesIn(AssetsFolder() / "texts", ".xml"))
@@ -174,7 +174,7 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
 
 void CheckTexts(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   CheckPicturesInTexts();
-  CheckPlaceholdersOfTranslations();
+  CheckTranslationsMatchEnglish();
   CheckFontFiles();
   CheckWordsAreTranslated(templates, bases);
   CheckTextsFit(templates);

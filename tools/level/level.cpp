@@ -47,7 +47,7 @@ std::optional<Change> ReadChange(const std::vector<std::string>& words) {
   return Change{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}, numbers.size() > 4 ? numbers[4] : 0};
 }
 
-void PrintStagesAfterChange(const std::string& address, const std::optional<Change>& change) {
+void PrintStages(const std::string& address, const std::optional<Change>& change) {
   for (const Stage& stage : Assets::Template(address)->Prototype().Get<LevelProgression>()->_stages) {
     LevelPlan plan(stage);
     if (change) plan.Move(change->square, change->by, change->degrees);
@@ -132,7 +132,7 @@ int main(int count, char** words) {
   }
   if (command == "plan") {
     PlayedLevel::Begin(PlayedLevel::FromName(name));  // the shape of hills depends on the level's number
-    PrintStagesAfterChange(address, change);
+    PrintStages(address, change);
   }
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;
   if (command == "records")

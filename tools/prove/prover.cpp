@@ -25,7 +25,6 @@ namespace {
 
 constexpr std::size_t rounds = 32;
 
-// Always pulls all the way and guesses the angle.
 std::optional<Pull> RandomFullPull(const Stage&, int) { return Pull{Random::cosmetic.Range(5.0, 50.0), 100}; }
 
 // Returns a pull whose arc reaches one of the remaining enemies. Players see that arc as a dotted path.
@@ -48,7 +47,7 @@ Pull PullTowardAnEnemy(int attempt) {
 // Starts with the pulls from the level's file. If enemies remain after them, alternates between aiming at one
 // of these enemies and repeating a pull from the file. All pulls have a random error, with standard
 // deviations of 5 degrees and 6 percent.
-std::optional<Pull> AddAimErrorToWinningPull(const Stage& stage, int shot) {
+std::optional<Pull> PullWithAimError(const Stage& stage, int shot) {
   if (stage.wonBy.empty()) return std::nullopt;
   const auto error = [] {  // approximately a standard normal distribution
     double sum = 0;
@@ -67,7 +66,7 @@ std::optional<Pull> AddAimErrorToWinningPull(const Stage& stage, int shot) {
 }
 
 const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, false},
-    child{RandomFullPull, 3.5, true}, adult{AddAimErrorToWinningPull, 3.5, true};
+    child{RandomFullPull, 3.5, true}, adult{PullWithAimError, 3.5, true};
 
 // Adds the shots of further launchers that a player can afford by this level without spending real money.
 void GiveExtraShots() {

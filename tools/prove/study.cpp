@@ -150,7 +150,7 @@ LevelPlay::Chooser ChooserOfStoredPulls(const PullsByStage& pullsByStage) {
 }
 
 // Returns the state of the stage after some seconds without a shot.
-StageState WaitAndReadState(Driver& game) {
+StageState StateAfterWaiting(Driver& game) {
   return InForks<StageState>(1, 1, [&](std::size_t) {
     game.RunFor(idleTime);
     return LevelPlay::CurrentState();
@@ -218,7 +218,7 @@ class Student {
     found.stage = LevelProgression::Instance()->stageIndex;
     if (found.ending != Ending::NoPull) return found;
     found.before = LevelPlay::CurrentState();
-    found.idle = WaitAndReadState(game);
+    found.idle = StateAfterWaiting(game);
 
     const std::vector<Pull> pulls = AllPulls(aims);
     std::vector<Candidate> candidates;
@@ -299,7 +299,7 @@ Measures MeasureDifficulty(Driver& game, const std::string& level, std::size_t g
     all.width[now] = shot == 0 ? width : std::min(width, all.width[now]);
     if (shot > 0) return pull;
     all.stages = now + 1;
-    all.isCalm &= WaitAndReadState(game) == LevelPlay::CurrentState();
+    all.isCalm &= StateAfterWaiting(game) == LevelPlay::CurrentState();
     const std::vector<StageState> ends = tryAll(AllPulls(aims));
     all.share[now] = 100.0 * std::ranges::count_if(ends, &StageState::IsCleared) / ends.size();
     return pull;

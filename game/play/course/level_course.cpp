@@ -119,14 +119,14 @@ void LevelCourse::Cheer() {
 
 void LevelCourse::OpenWayForwardSoon() {
   if (!Level().stageEnded) return;
-  openingOfWayForward.Stop();
-  openingOfWayForward = Start(&LevelCourse::WaitThenOpenWayForward);
+  wayForwardRoutine.Stop();
+  wayForwardRoutine = Start(&LevelCourse::WaitThenOpenWayForward);
 }
 
-// A tap skips the wait, except while a rescued character gives thanks or a star may still be collected.
+// A tap skips the wait, except during a rescue or while a star may still be collected.
 Routine LevelCourse::WaitThenOpenWayForward() {
-  const bool isRescue = Level().levelEnded && thanksAnimationTime > 0;
-  if (isRescue) co_await Seconds(thanksAnimationTime);
+  const bool isRescue = Level().levelEnded && rescueTime > 0;
+  if (isRescue) co_await Seconds(rescueTime);
   bool isTapped = false;
   for (double left = continueDelay; left > 0; left -= Time::Delta()) {
     isTapped |= !isRescue && Input::PointerDownInScene();
@@ -201,11 +201,12 @@ void LevelCourse::Leave() {
 // in the air can't turn the victory into a defeat.
 void LevelCourse::MakePlayerInvulnerable() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) protection = player->GOD_MODE.Acquire();
-  Invoke(&LevelCourse::EndPlayerInvulnerability, continueDelay);
+  Invoke(&LevelCourse::EndInvulnerabilityAfterBossDeath, continueDelay);
 }
 
-void LevelCourse::EndPlayerInvulnerability() {
-  IsLastBossDying() ? Invoke(&LevelCourse::EndPlayerInvulnerability, continueDelay) : protection.Release();
+void LevelCourse::EndInvulnerabilityAfterBossDeath() {
+  IsLastBossDying() ? Invoke(&LevelCourse::EndInvulnerabilityAfterBossDeath, continueDelay)
+                    : protection.Release();
 }
 
 bool LevelCourse::IsLastBossDying() const {

@@ -15,8 +15,8 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   void ContinueToNextStage();  // starts the move to the next stage, or offers a revive if the postman is dead
   void Finish();               // wins the level, unless the postman is dead
 
-  // Seconds in which a rescued character gives thanks. The player can't continue during that time.
-  double thanksAnimationTime = 0;
+  // Seconds that a rescue takes after the last enemy's death. The player can't continue during that time.
+  double rescueTime = 0;
   // True if the level has been won before. Characters who were rescued then don't appear again.
   static bool WasWonBefore();
 
@@ -46,7 +46,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   Routine OfferReviveOrLose();
   bool OfferRevive();
   void MakePlayerInvulnerable();
-  void EndPlayerInvulnerability();
+  void EndInvulnerabilityAfterBossDeath();
   bool IsLastBossDying() const;  // the last boss is beaten, but its death still plays
   static bool IsAnythingMoving();
   bool CanStarStillBeCollected() const;
@@ -62,7 +62,7 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   double secondsWithoutShots = 0;   // seconds since the last shot ended
   double secondsWithoutMotion = 0;  // seconds without movement after the last shot
   double secondsWithoutHits = 0;    // seconds without any damage after the last shot
-  RoutineHandle openingOfWayForward;
+  RoutineHandle wayForwardRoutine;
 };
 
 }  // namespace quill

@@ -25,7 +25,7 @@ COMPONENT(FrostCannon);
 namespace {
 
 constexpr double closeUpSize = 9, closeUpTime = 8.5;
-constexpr double thanksAnimationTime = 6;  // the player continues only after the woman has teleported away
+constexpr double rescueTime = 6;  // the player continues only after the woman has teleported away
 constexpr double healingTime = 1;
 constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts as one hit
 
@@ -45,7 +45,7 @@ void MageWoman::OnStart() {
 
 void MageWoman::Free() {
   GetInChildren<Animator>()->SetTrigger("free");
-  LevelCourse::Instance()->thanksAnimationTime = thanksAnimationTime;
+  LevelCourse::Instance()->rescueTime = rescueTime;
   CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, closeUpTime);
 }
 

@@ -24,7 +24,7 @@ constexpr double maxGap = 0.2;
 
 void Scenery::OnStart() {
   LevelEvents::shotFired.Add(this, &Scenery::SwingWhenShotPasses);
-  RememberGroundBelow();
+  RememberSupport();
 }
 
 void Scenery::SwingWhenShotPasses(Weapon*, Projectile* shot) {
@@ -49,7 +49,7 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
   isSwinging = false;
 }
 
-void Scenery::RememberGroundBelow() {
+void Scenery::RememberSupport() {
   if (GetInParents<Body>()) return;  // it moves with the body that carries it
   const Rect look = Get<SpriteRenderer>()->Bounds();
   const double middle = look.Center().x;

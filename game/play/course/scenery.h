@@ -19,7 +19,7 @@ class Scenery final : public Component {
  private:
   void SwingWhenShotPasses(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
-  void RememberGroundBelow();
+  void RememberSupport();
   void RememberGroundBelowBothEnds(const Rect& bounds);
   void BlowAwayIfUnsupported();
   void BlowAway();

@@ -16,8 +16,7 @@ COMPONENT(ShopKeeper);
 
 namespace {
 
-constexpr double freeingDelay = 2, thanksAnimationTime = 4, unlockDelay = 0.4, lockFallTime = 0.5,
-                 closeUpTime = 3;
+constexpr double freeingDelay = 2, rescueTime = 4, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3;
 constexpr Vec2 closeUp{188.4, -4.3};
 constexpr double closeUpSize = 7;
 
@@ -33,7 +32,7 @@ void ShopKeeper::OnStart() {
   anim = GetInChildren<Animator>();
   if (!ScenesLoader::IsInLevel()) return anim->SetBool("map", true);
   if (LevelCourse::WasWonBefore()) return Object().Destroy();  // the shopkeeper was rescued in an earlier run
-  LevelCourse::Instance()->thanksAnimationTime = thanksAnimationTime;
+  LevelCourse::Instance()->rescueTime = rescueTime;
   LevelEvents::stageCleared.Add(this, [this] {
     // The shopkeeper is inactive during earlier stages.
     if (Object().ActiveInHierarchy()) Invoke(&ShopKeeper::Free, freeingDelay);

@@ -190,7 +190,7 @@ void LevelUI::OnFrame() {
 
 // --- Hiding the display
 
-void LevelUI::SetLevelUiShown(bool on) {
+void LevelUI::SetLevelUIShown(bool on) {
   if (!Instance()) return;
   quill::CanvasGroup& display = *Instance()->display;
   display.SetAlpha(on);

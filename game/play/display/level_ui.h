@@ -22,8 +22,8 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   Event<bool> displayToggled;  // false: a menu hides the display; true: the display is back
 
   // Called by panels that cover the level, such as the pause menu. Nothing happens if there is no display.
-  static void HideLevelUI() { SetLevelUiShown(false); }
-  static void ShowLevelUI() { SetLevelUiShown(true); }
+  static void HideLevelUI() { SetLevelUIShown(false); }
+  static void ShowLevelUI() { SetLevelUIShown(true); }
   void DeactivateButtons();  // call when the player leaves the level
   bool IsMenuShown() const override;
 
@@ -42,7 +42,7 @@ class LevelUI final : public SceneMenu, public Singleton<LevelUI> {
   void ShowNextButton(bool isEndLevel);
   void FinishLevelUnlessPaused();
   void RemindToTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
-  static void SetLevelUiShown(bool on);
+  static void SetLevelUIShown(bool on);
   Routine RemoveLoadingScreen();
 
   Ref<Button> nextStageBtn, endLevelBtn;

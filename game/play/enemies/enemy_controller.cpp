@@ -216,14 +216,14 @@ void EnemyController::OnChildParticleHit(SceneObject&) {
   if (isDead || isOnFire) return;
   isOnFire = true;
   AlertEnemies(Object().Position());
-  Start(GetBurningParticles(FlammableParts()));
+  Start(GetBurningParticles(PartsForParticles()));
   Burn();
 }
 
 void EnemyController::Burn() { ReceiveDamage({.Point = Middle()}); }
 
 void EnemyController::GetPoisoned() {
-  Start(GetPoisonParticles(FlammableParts()));
+  Start(GetPoisonParticles(PartsForParticles()));
   Invoke(&EnemyController::PoisonDamage, poisonDelay);
 }
 

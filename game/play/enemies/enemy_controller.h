@@ -82,7 +82,7 @@ class EnemyController : public Enemy, public IDamageable {
   virtual void Hurt(const DamageArgs& /*hit*/) {}  // called when it survives a hit
   virtual void Burn();                             // called when it catches fire
   virtual void PoisonDamage();                     // called one second after it was poisoned
-  virtual Parts FlammableParts() const { return Pictures(); }
+  virtual Parts PartsForParticles() const { return Pictures(); }
   // Shows flames on the parts for five seconds, or until the object `burning` is deactivated.
   Routine GetBurningParticles(Parts parts, Ref<SceneObject> burning = nullptr);
   Routine GetPoisonParticles(Parts parts);

@@ -71,7 +71,7 @@ void HoleCheckerTrigger::OnFrame() {
 }
 
 bool HoleCheckerTrigger::StopIfBlocked() {
-  if (IsEnemyBlocked() || startWithSpears)
+  if (IsAtObstacle() || startWithSpears)
     ThrowWeapon();
   else if (IsAtHole())
     OnHoleReached();
@@ -81,7 +81,7 @@ bool HoleCheckerTrigger::StopIfBlocked() {
   return true;
 }
 
-bool HoleCheckerTrigger::IsEnemyBlocked() const {
+bool HoleCheckerTrigger::IsAtObstacle() const {
   const double distance = Object().Position().x - enemy->Object().Position().x;
   return distance * std::copysign(1, ahead) < horizontalAllowance;
 }

@@ -29,7 +29,7 @@ class HoleCheckerTrigger : public Component {
 
  private:
   bool StopIfBlocked();  // true if the way is blocked
-  bool IsEnemyBlocked() const;
+  bool IsAtObstacle() const;
 
   bool startWithSpears = false;
   double horizontalAllowance = 2.5;

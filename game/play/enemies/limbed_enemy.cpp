@@ -113,7 +113,7 @@ int LimbedEnemy::IndexAmongLookalikes() const {
          static_cast<int>(std::ranges::count_if(line, isBefore));
 }
 
-LimbedEnemy::Parts LimbedEnemy::FlammableParts() const {
+LimbedEnemy::Parts LimbedEnemy::PartsForParticles() const {
   Parts parts;
   for (const Body* limb : figure->Limbs()) parts.push_back(limb->Object());
   return parts;
@@ -159,7 +159,7 @@ void LimbedEnemy::PlayRagdollDeath(const DamageArgs& hit) {
     figure->BecomeRagdoll();  // in some flying enemies, only the limbs have physics bodies
   }
   if (!IsSkeleton()) FlashSkeleton(hit.Bones);
-  SetCollisionLayerOfLimbs(Layer::enemy);
+  SetLayerOfLimbs(Layer::enemy);
   for (Body* limb : figure->Limbs()) {
     limb->SetDrag(airDrag);
     limb->SetAngularDrag(turnDrag);
@@ -277,12 +277,12 @@ void LimbedEnemy::Face(double x) {
 
 // --- Layers
 
-void LimbedEnemy::SetCollisionLayerOfLimbs(int layer) {
+void LimbedEnemy::SetLayerOfLimbs(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);
 }
 
 void LimbedEnemy::SetLayer(int layer) {
-  SetCollisionLayerOfLimbs(layer);
+  SetLayerOfLimbs(layer);
   Object().SetLayer(layer);
 }
 

@@ -21,7 +21,7 @@ class LimbedEnemy : public EnemyController {
 
  protected:
   void Init() override;
-  Parts FlammableParts() const override;  // the limbs
+  Parts PartsForParticles() const override;  // the limbs
   Parts Bones() override;
 
   // --- Death: every limb becomes a free body and is thrown away from the hit.
@@ -43,7 +43,7 @@ class LimbedEnemy : public EnemyController {
   void Face(double x);    // left if `x` is negative
   double Facing() const;  // -1 (left) or 1 (right)
 
-  void SetCollisionLayerOfLimbs(int layer);
+  void SetLayerOfLimbs(int layer);
   void SetLayer(int layer);                             // of the enemy's own object and its limbs
   bool IsKnockedDown(const Contact& contact) const;     // by a hard hit from a piece of a structure
   bool IsSkeleton() const { return skeleton.empty(); }  // skeletons need no extra sprites for their bones

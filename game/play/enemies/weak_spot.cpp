@@ -5,7 +5,7 @@
 
 namespace quill {
 
-void RemoveFlyingVolcanicShards(const Collider& spot, const DamageArgs& hit) {
+void RemoveFlyingShardsIfOneHit(const Collider& spot, const DamageArgs& hit) {
   if (!hit.Blast || hit.Blast->Type != DestructionType::StoneOnly || !ReachesSpot(spot, hit)) return;
   for (Projectile* each : World::FindAll<Projectile>())
     if (each->Object().name.starts_with("VolcanicShard")) each->End();

@@ -14,6 +14,6 @@ inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
 }
 
 // If the explosion of a volcanic shard reaches the spot, removes all volcanic shards that are still flying.
-void RemoveFlyingVolcanicShards(const Collider& spot, const DamageArgs& hit);
+void RemoveFlyingShardsIfOneHit(const Collider& spot, const DamageArgs& hit);
 
 }  // namespace quill

@@ -12,13 +12,13 @@ COMPONENT(FlyingShot);
 
 void Flight::ApplyDeflectors() {
   effectiveGravityScale = gravityScale;
-  drag = usualDrag;
+  effectiveDrag = drag;
   for (const ShotDeflector* each : ShotDeflector::all) each->Deflect(*this);
 }
 
 void Flight::Move() {
   velocity += Physics::gravity * (effectiveGravityScale * Time::physicsStep);
-  velocity *= 1 / (1 + drag * Time::physicsStep);
+  velocity *= 1 / (1 + effectiveDrag * Time::physicsStep);
   position += velocity * Time::physicsStep;
 }
 
@@ -30,7 +30,7 @@ void Flight::Bounce(Vec2 surface, Vec2 normal) {
 
 void FlyingShot::OnEnable() {
   const Body& body = *Get<Body>();
-  flight = {.gravityScale = body.GravityScale(), .usualDrag = body.Drag(), .shot = &Object()};
+  flight = {.gravityScale = body.GravityScale(), .drag = body.Drag(), .shot = &Object()};
 }
 
 void FlyingShot::OnPhysicsStep() {
@@ -39,7 +39,7 @@ void FlyingShot::OnPhysicsStep() {
   if (body.Kind() != BodyType::Dynamic) return;
   // Another component may have changed gravity or drag since the last step.
   if (body.GravityScale() != flight.effectiveGravityScale) flight.gravityScale = body.GravityScale();
-  if (body.Drag() != flight.drag) flight.usualDrag = body.Drag();
+  if (body.Drag() != flight.effectiveDrag) flight.drag = body.Drag();
   flight.isHeavy = isHeavy;
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();
@@ -50,7 +50,7 @@ void FlyingShot::OnPhysicsStep() {
     if (Cheats::fanDebugging) ShownRadii::ShowRadius(flight.position, yellow, 0, 1.5);
   }
   if (flight.effectiveGravityScale != body.GravityScale()) body.SetGravityScale(flight.effectiveGravityScale);
-  if (flight.drag != body.Drag()) body.SetDrag(flight.drag);
+  if (flight.effectiveDrag != body.Drag()) body.SetDrag(flight.effectiveDrag);
 }
 
 }  // namespace quill

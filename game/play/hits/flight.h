@@ -14,13 +14,13 @@ inline constexpr double shooterGraceTime = 0.2;  // seconds after firing in whic
 struct Flight {
   Vec2 position, velocity;
   double gravityScale = 0;  // without external influence
-  double usualDrag = 0;
+  double drag = 0;
   bool isHeavy = false;               // unaffected by wind and trampolines
   const SceneObject* shot = nullptr;  // null for a preview
 
   // Effective values for the next step, set by ApplyDeflectors.
   double effectiveGravityScale = gravityScale;
-  double drag = usualDrag;
+  double effectiveDrag = drag;
 
   // State that Water keeps between steps.
   bool isInWater = false;

@@ -42,7 +42,7 @@ void StarsPage::Describe(Type<StarsPage>& type) {
   type.AddChildReferences<&Page::winBanner, &Page::stars, &Page::progressBar, &Page::chips,
                           &Page::yourRewardsText, &Page::rewardBox, &Page::noThanksBtn, &Page::getRewardBtn,
                           &Page::uiPlayer>();
-  type.AddReferenceToChild<&Page::starsParent>("Stars");
+  type.AddChildReference<&Page::starsParent>("Stars");
 }
 
 void StarsPage::OnStart() {

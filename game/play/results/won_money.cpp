@@ -98,7 +98,7 @@ Routine WonMoney::ShowChickenBonus() {
 Routine WonMoney::CountUpConsolation() {
   CountUp(goldRewardAmount, 0, finalGoldValue, consolationTime);
   co_await Seconds(consolationTime + 0.5);
-  CountUpToNewAmounts(true, false);
+  UnfreezeCounters(true, false);
 }
 
 void WonMoney::CountUp(const Ref<Label>& text, int from, int to, double seconds) {
@@ -128,7 +128,7 @@ void WonMoney::PayBonus(int gold, int gems) {
   PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
 }
 
-void WonMoney::CountUpToNewAmounts(bool isGold, bool isGems) {
+void WonMoney::UnfreezeCounters(bool isGold, bool isGems) {
   holdOnGoldCounter.Release();
   holdOnGemsCounter.Release();
   MoneyUIManager::AnimateCoins(isGold, isGems, &goldRewardAmount->Object());
@@ -170,7 +170,7 @@ void WonMoney::Double() {
 void WonMoney::ShowDoubledReward() {
   CountUp(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
   if (finalGemsValue > 0) CountUp(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
-  CountUpToNewAmounts(true, finalGemsValue > 0);
+  UnfreezeCounters(true, finalGemsValue > 0);
 }
 
 void WonMoney::OfferMore() {
@@ -198,7 +198,7 @@ void WonMoney::GiveExtraMoney(bool isGold) {
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     CountUp(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
-    CountUpToNewAmounts(isGold, !isGold);
+    UnfreezeCounters(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);
 }

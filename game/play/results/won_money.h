@@ -47,7 +47,7 @@ class WonMoney final : public Component {
 
   void FreezeCounters();
   void PayBonus(int gold, int gems);
-  void CountUpToNewAmounts(bool isGold, bool isGems);
+  void UnfreezeCounters(bool isGold, bool isGems);
   void CountUp(const Ref<Label>& text, int from, int to, double seconds);
 
   Ref<Label> goldRewardAmount, gemsRewardAmount;

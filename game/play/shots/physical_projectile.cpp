@@ -83,11 +83,11 @@ bool PhysicalProjectile::HitObject(const SceneObject& other, Vec2 at, Vec2 veloc
   const bool harms = speed > damageSpeed;
   const bool breaks = speed > damageSpeed * speedMultiplierForConstructions;
   const HitResult answer =
-      StrikeUnlessStruckBefore(other, {.BossDamage = harms ? 1 : 0,
-                                       .BalkDamage = breaks ? DamageArgs::damageThatBreaksAll : 0,
-                                       .PlayerDamage = harms ? playerDamage : 0,
-                                       .From = at,
-                                       .HoleRadius = holeRadius});
+      StrikeUnlessJustStruck(other, {.BossDamage = harms ? 1 : 0,
+                                     .BalkDamage = breaks ? DamageArgs::damageThatBreaksAll : 0,
+                                     .PlayerDamage = harms ? playerDamage : 0,
+                                     .From = at,
+                                     .HoleRadius = holeRadius});
   if (answer != HitResult::ThrownBack) return false;
   // Reflects the flight, then reverses its vertical direction. Off an upright surface, the ball flies back
   // the way it came.

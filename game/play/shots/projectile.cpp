@@ -122,7 +122,7 @@ void Projectile::MoveToLayer(int layer) {
     if (each->Object().Layer() != Layer::NoContact) each->Object().SetLayer(layer);
 }
 
-HitResult Projectile::StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit) {
+HitResult Projectile::StrikeUnlessJustStruck(const SceneObject& other, DamageArgs hit) {
   auto* target = other.GetInParents<IDamageable>();
   if (!target || (target == lastStruck && Time::Now() < sparedUntil)) return HitResult::Ignored;
   hit.Type = KillerType::CannonBall;

@@ -60,7 +60,7 @@ class Projectile : public Component {
   void SetLayers(double harmfulSpeed);
   // Hits the target that `other` belongs to. Ignores further contacts with the same target for a moment,
   // since one impact may touch several limbs.
-  virtual HitResult StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit);
+  virtual HitResult StrikeUnlessJustStruck(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
   void MoveToLayer(int layer);  // including its child colliders

@@ -14,7 +14,7 @@ const BuildingMaterial materials[] = {
         .torn = Color::FromHex("#FFE3AD"),
         .hit = &ParticleEmitter::WoodHit,
         .burst = &ParticleEmitter::WoodBurst,
-        .crumble = &ParticleEmitter::WoodDisintegration,
+        .emitCrumbs = &ParticleEmitter::WoodDisintegration,
         .impactSound = "Wood_Collision"_sound,
         .breakSound = "Wood_Destruction"_sound,
         .shortestPause = 0.1,
@@ -29,7 +29,7 @@ const BuildingMaterial materials[] = {
         .torn = Color::FromHex("#DFE2F0"),
         .hit = &ParticleEmitter::StoneHit,
         .burst = &ParticleEmitter::StoneBurst,
-        .crumble = &ParticleEmitter::StoneDisintegration,
+        .emitCrumbs = &ParticleEmitter::StoneDisintegration,
         .impactSound = "Stone_Collision"_sound,
         .breakSound = "Stone_Destruction"_sound,
         .shortestPause = 0.15,
@@ -44,7 +44,7 @@ const BuildingMaterial materials[] = {
         .torn = Color::FromHex("#FFB04D"),
         .hit = &ParticleEmitter::MetalHit,
         .burst = &ParticleEmitter::MetalBurst,
-        .crumble = &ParticleEmitter::MetalDisintegration,
+        .emitCrumbs = &ParticleEmitter::MetalDisintegration,
         .impactSound = "Metal_Hit"_sound,
         .splinters = 10,
         .pieceMass = 6,
@@ -55,14 +55,14 @@ const BuildingMaterial materials[] = {
     {
         .tag = Tags::Glass,
         .torn = Color::FromHex("#E4FFF8"),
-        .crumble = &ParticleEmitter::StoneDisintegration,
+        .emitCrumbs = &ParticleEmitter::StoneDisintegration,
         .impactSound = "Stone_Collision"_sound,
         .breakSound = "BottleShatter"_sound,
     },
 };
 const BuildingMaterial anythingElse{
     .torn = Color::FromHex("#FFE3AD"),
-    .crumble = &ParticleEmitter::DefaultDisintegration,
+    .emitCrumbs = &ParticleEmitter::DefaultDisintegration,
 };
 
 }  // namespace
@@ -79,6 +79,6 @@ void BuildingMaterial::Hit(Vec2 position, int splinters, double speed) const {
 void BuildingMaterial::Burst(Vec2 position, int splinters) const {
   if (burst) burst(position, splinters);
 }
-void BuildingMaterial::EmitCrumbs(Vec2 position) const { crumble(position); }
+void BuildingMaterial::EmitCrumbs(Vec2 position) const { emitCrumbs(position); }
 
 }  // namespace quill

@@ -25,7 +25,7 @@ struct BuildingMaterial {
 
   void (*hit)(Vec2 position, int count, double speed) = nullptr;
   void (*burst)(Vec2 position, int count) = nullptr;
-  void (*crumble)(Vec2 position) = nullptr;
+  void (*emitCrumbs)(Vec2 position) = nullptr;
 
   SoundName impactSound;
   SoundName breakSound;

@@ -36,7 +36,7 @@ bool IsOnGround(const Ref<Collider>& piece) {
 }
 
 // Checks points around `place`, since ropes and bridges are attached at the edge of the ground.
-bool IsAnythingSolidNear(Vec2 place) {
+bool IsGroundOrGirderNear(Vec2 place) {
   constexpr double reach = 0.8, step = 45;  // radius in units, step in degrees
   for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
     for (double angle = 0; angle < 360; angle += step)
@@ -61,8 +61,8 @@ Routine WatchGroundBelow(Ref<Collider> piece, std::function<void()> lost) {
 
 Routine WatchHangingPoint(Vec2 place, std::function<void()> lost) {
   co_await Seconds(pause);  // until the whole stage is loaded
-  if (!IsAnythingSolidNear(place)) co_return;
-  while (IsAnythingSolidNear(place)) co_await Seconds(pause);
+  if (!IsGroundOrGirderNear(place)) co_return;
+  while (IsGroundOrGirderNear(place)) co_await Seconds(pause);
   lost();
 }
 

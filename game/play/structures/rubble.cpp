@@ -16,10 +16,10 @@ void Rubble::OnContact(const Contact& contact) {
   constexpr double fromAbove = 0.5, holdsFor = 0.3;
   const Body* load = contact.otherBody.Get();
   if (hasDissolved || contact.normal.y > -fromAbove || !load || !IsPartOfLevel(load->Object())) return;
-  if (!IsInvokePending(&Rubble::DissolveWithNeighbors)) Invoke(&Rubble::DissolveWithNeighbors, holdsFor);
+  if (!IsInvokePending(&Rubble::DissolveWithRubbleBelow)) Invoke(&Rubble::DissolveWithRubbleBelow, holdsFor);
 }
 
-void Rubble::DissolveWithNeighbors() {
+void Rubble::DissolveWithRubbleBelow() {
   if (std::exchange(hasDissolved, true)) return;
   Explodable::DissolveParticle(Object(), 0, 0);
   const Collider* collider = Get<Collider>();
@@ -27,7 +27,7 @@ void Rubble::DissolveWithNeighbors() {
   if (!collider) return;
   for (const Collider* each : Physics::Overlapping(*collider, found, {.triggers = false})) {
     auto* other = each->Object().Get<Rubble>();
-    if (other && other->Object().Position().y < Object().Position().y) other->DissolveWithNeighbors();
+    if (other && other->Object().Position().y < Object().Position().y) other->DissolveWithRubbleBelow();
   }
 }
 

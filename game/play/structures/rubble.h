@@ -11,7 +11,7 @@ class Rubble final : public Component {
   void OnContact(const Contact& contact) override;
 
  private:
-  void DissolveWithNeighbors();
+  void DissolveWithRubbleBelow();
 
   bool hasDissolved = false;
 };

@@ -26,7 +26,7 @@ struct Member {
   Vec2 chest;
 };
 
-// The stage's enemies. Among those with the same sort order, later ones are drawn in front.
+// Among enemies with the same sort order, later ones are drawn in front.
 std::vector<Member> EnemiesOfCurrentStage() {
   std::vector<Member> all;
   const LevelProgression* level = LevelProgression::Instance();

@@ -65,7 +65,7 @@ void Daylight::Draw(DrawList& list) const {
   if (!sky.empty()) list.DrawRect({view.min, {view.max.x, horizon}}, {}, sky.back());
 }
 
-void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::ApplyTintToLevel); }
+void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::ApplyToLevel); }
 
 // The level's own light comes after the island's in the scene, so the last one counts.
 const Daylight* Daylight::Current() {
@@ -74,7 +74,7 @@ const Daylight* Daylight::Current() {
 }
 
 // Also tints inactive objects, which belong to later stages.
-void Daylight::ApplyTintToLevel() {
+void Daylight::ApplyToLevel() {
   if (Current() != this) return;
   std::vector<Vec2> enemies;
   for (const Enemy* each : World::FindAll<Enemy>(true)) enemies.push_back(each->Object().Position());
@@ -82,7 +82,7 @@ void Daylight::ApplyTintToLevel() {
     if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // hidden by this sky
     TintSprite(*each);
     if (IsDecoration(*each)) TintDecoration(*each, enemies);
-    if (lamps) AddLightToLamp(*each);
+    if (lamps) LightLampsOf(*each);
   }
   if (Camera* camera = Camera::Main())
     camera->lighting = {.rimLitDrawOrders = {0, edge.a > 0 ? highestFigure : -1},
@@ -118,7 +118,7 @@ void Daylight::TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& 
 }
 
 // Adds a sprite's lit lamps, if it has any, and the light that they throw around them.
-void Daylight::AddLightToLamp(const SpriteRenderer& picture) const {
+void Daylight::LightLampsOf(const SpriteRenderer& picture) const {
   const std::string litName = picture.sprite ? picture.sprite->name + "-by-night" : "";
   if (!Sprites::Exists(litName)) return;
   const auto add = [&](const Sprite* sprite) -> SpriteRenderer& {

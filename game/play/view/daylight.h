@@ -36,9 +36,9 @@ class Daylight final : public Renderer {
 
  private:
   Color TintOfLayer(int order) const;
-  void ApplyTintToLevel();
+  void ApplyToLevel();
   void TintDecoration(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const;
-  void AddLightToLamp(const SpriteRenderer& picture) const;
+  void LightLampsOf(const SpriteRenderer& picture) const;
 };
 
 }  // namespace quill

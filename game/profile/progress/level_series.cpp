@@ -48,8 +48,8 @@ void LevelSeries::MarkAllStarsCollected(int level) const {
   Storage::SetBool(KeyOf(allStarsKey, level), true);
 }
 
-int LevelSeries::LevelWherePostmanStands() const { return Storage::GetInt(postmanPositionKey); }
-void LevelSeries::SetLevelWherePostmanStands(int level) const { Storage::SetInt(postmanPositionKey, level); }
+int LevelSeries::LevelWherePostmanStands() const { return Storage::GetInt(postmanLevelKey); }
+void LevelSeries::SetLevelWherePostmanStands(int level) const { Storage::SetInt(postmanLevelKey, level); }
 
 const LevelReward& LevelSeries::RewardOf(int level) const {
   static const LevelReward none;

@@ -40,7 +40,7 @@ struct LevelSeries {
 
   const LevelReward& RewardOf(int level) const;
 
-  const char *wonKey, *scoreKey, *allStarsKey, *postmanPositionKey;
+  const char *wonKey, *scoreKey, *allStarsKey, *postmanLevelKey;
 
  private:
   float Best(int level) const;
@@ -53,7 +53,7 @@ inline constexpr LevelSeries LevelSeries::islands{.length = 6 * levelsInSeason,
                                                   .wonKey = "PassedLevels",
                                                   .scoreKey = "Level",
                                                   .allStarsKey = "Star",
-                                                  .postmanPositionKey = "LastLevel"};
+                                                  .postmanLevelKey = "LastLevel"};
 inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .star = "ui/icons/key",
                                                 .rewards = &RewardsManager::towerLevelRewards,
@@ -61,6 +61,6 @@ inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .wonKey = "PrincessLevels",
                                                 .scoreKey = "TowerLevel",
                                                 .allStarsKey = "Key",
-                                                .postmanPositionKey = "LastTowerLevel"};
+                                                .postmanLevelKey = "LastTowerLevel"};
 
 }  // namespace quill

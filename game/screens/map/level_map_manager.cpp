@@ -120,7 +120,7 @@ void LevelMapManager::SetupTowerGateOnIsland() {
   if (!gate) return;
   gate->SetActive(OpensAfter::TowerSeason() == islandIndex + 1);
   gate->Find("Princess")->SetActive(!PlayerProgress::PrincessSaved);
-  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->OpenForTappedTower(); });
+  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->OpenBeforeVisit(); });
 }
 
 void LevelMapManager::SetupLevels() {
@@ -136,7 +136,7 @@ void LevelMapManager::SetupLevels() {
     button.clicked.Add(this, [this, level] { GoToLevel(level); });
     button.tappedWhileDisabled.Add(this, [this, level] {
       MarkerOf(level).Pop();
-      OpenLevelOnArrival(level);
+      GoToLevelOnArrival(level);
     });
   }
 }
@@ -175,7 +175,7 @@ void LevelMapManager::GoToLevel(int level) {
 }
 
 // Called for taps before the postman has arrived, while the level buttons are still disabled.
-void LevelMapManager::OpenLevelOnArrival(int level) {
+void LevelMapManager::GoToLevelOnArrival(int level) {
   tapped = level;
   lastTapTime = Time::ClampedRealNow();
 }

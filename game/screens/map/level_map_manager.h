@@ -41,7 +41,7 @@ class LevelMapManager final : public SceneMenu, public Singleton<LevelMapManager
   void LevelBtnsSetInteractable(bool enable);
   void ButtonsSetActive(bool active);  // the menu's buttons and the levels
   void OnPostmanArrived();             // call it when the postman has arrived; enables all buttons
-  void OpenLevelOnArrival(int level);  // opens the level once the postman has arrived
+  void GoToLevelOnArrival(int level);
 
   void OnCreate() override;
   void OnStart() override;

@@ -173,7 +173,7 @@ void MapReferences::FitToScreen() {
   view->Object().SetLocalScale({scale, scale});
   const double share = scrollRect->NormalizedPosition().x;
   view->SetSize({screen.x / scale, mapHeight});
-  scrollRect->SetHorizontal(share);
+  scrollRect->SetHorizontalPosition(share);
 }
 
 }  // namespace quill

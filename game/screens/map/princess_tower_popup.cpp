@@ -23,7 +23,7 @@ void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
 void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::OnOkClicked); }
 
 bool PrincessTowerPopup::IsTowerOpen() { return LevelSeries::islands.HighestWon() >= OpensAfter::Tower(); }
-void PrincessTowerPopup::OpenForTappedTower() { Open(IsTowerOpen() ? Variant::Open : Variant::Closed); }
+void PrincessTowerPopup::OpenBeforeVisit() { Open(IsTowerOpen() ? Variant::Open : Variant::Closed); }
 
 void PrincessTowerPopup::Open(Variant newVariant) {
   struct Words {

@@ -16,7 +16,7 @@ class PrincessTowerPopup final : public PopUp, public Singleton<PrincessTowerPop
   static void Describe(Type<PrincessTowerPopup>& type);
 
   static bool IsTowerOpen();
-  void OpenForTappedTower();
+  void OpenBeforeVisit();
 
   enum class Variant { Open, Closed, Saved };
   void Open(Variant variant);

@@ -62,7 +62,7 @@ void TowerMap::SetupDoors() {
     button.clicked.Add(this, [this, level] { GoToLevel(level); });
     button.tappedWhileDisabled.Add(this, [this, level] {
       doors[level - 1]->Pop();
-      LevelMapManager::Instance()->OpenLevelOnArrival(level);
+      LevelMapManager::Instance()->GoToLevelOnArrival(level);
     });
   }
 }

@@ -36,7 +36,7 @@ void GameModesWindow::SetupMysteryTower() {
 
 void GameModesWindow::OpenTowerPopup() {
   ClosePopup();
-  PrincessTowerPopup::Instance()->OpenForTappedTower();
+  PrincessTowerPopup::Instance()->OpenBeforeVisit();
 }
 
 }  // namespace quill

@@ -35,7 +35,7 @@ void endRestore() {
 
 void GearPurchasingConnect::Describe(Type<GearPurchasingConnect>& type) {
   type.AddChildReferences<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
-  type.AddReferenceToChild<&GearPurchasingConnect::ringSegments>("body");
+  type.AddChildReference<&GearPurchasingConnect::ringSegments>("body");
 }
 
 void GearPurchasingConnect::ShowGear() {

@@ -22,7 +22,7 @@ class PacksPopup : public PopUp {
  public:
   static void Describe(Type<PacksPopup>& type);
 
-  static void OfferOnePackOf(PackFamily family);  // opens one of the packs for sale
+  static void OfferOnePackOf(PackFamily family);
 
   void OnStart() override;
 

@@ -78,7 +78,7 @@ void ChestMenuController::Describe(Type<ChestMenuController>& type) {
 void ChestMenuController::OnStart() {
   chestPosition = chest->Object().LocalPosition();
   openChestBtn->clicked.Add(this, &ChestMenuController::OpenChest);
-  x2Btn->clicked.Add(this, &ChestMenuController::LogDoubledReward);
+  x2Btn->clicked.Add(this, &ChestMenuController::SendDoublingTapEvents);
   x2Btn->watched.Add(this, &ChestMenuController::Double);
   closeBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   okBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
@@ -271,7 +271,7 @@ void ChestMenuController::ShowButtons() {
 
 // --- Doubling
 
-void ChestMenuController::LogDoubledReward() {
+void ChestMenuController::SendDoublingTapEvents() {
   const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
   SendChestEvent(currentRewards, rewardsManager.levelChests, levelDoubled);
   SendChestEvent(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);

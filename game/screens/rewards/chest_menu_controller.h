@@ -51,7 +51,7 @@ class ChestMenuController final : public Component, public Singleton<ChestMenuCo
   void ShowButtons();
 
   // --- Doubling and closing
-  void LogDoubledReward();
+  void SendDoublingTapEvents();
   void Double();
   void Claim();
   void CloseMenu();

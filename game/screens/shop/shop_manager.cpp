@@ -145,7 +145,7 @@ void ShopManager::OpenMenu(int listIndex) {
   if (category == listIndex) return;
   UIManager::DisableUI();  // ignores taps while the boards fly away under the player's finger
   const bool fromFront = category < 0;
-  SlideEquipmentList(category, false);
+  SlideEquipment(category, false);
   category = listIndex;
   FillList(listIndex);
   DressPostman();
@@ -154,7 +154,7 @@ void ShopManager::OpenMenu(int listIndex) {
     tabs[i]->ShowAsOpenTab(i == listIndex);
     if (fromFront) boards[i]->SlideOut(boardsGo[i]);
   }
-  SlideEquipmentList(listIndex, true, fromFront ? equipmentDelay : equipmentTime);
+  SlideEquipment(listIndex, true, fromFront ? equipmentDelay : equipmentTime);
   if (!fromFront) return;
   hints->End();
   Slide(links, {outside, 0}, equipmentTime, 0);
@@ -177,7 +177,7 @@ Routine ShopManager::OpenAt(Place place) {
 void ShopManager::Back() {
   if (category < 0) return LoadScene(ScenesLoader::PreviousScene);
   UIManager::DisableUI();  // a double tap must not leave the shop
-  SlideEquipmentList(category, false);
+  SlideEquipment(category, false);
   Slide(links, {linksInside, 0}, equipmentTime, boardsCome[0]);
   category = -1;
   DressPostman();
@@ -204,7 +204,7 @@ void ShopManager::Look(bool closely) {
       .After(zoomDelay);
 }
 
-void ShopManager::SlideEquipmentList(int listIndex, bool on, double delay) const {
+void ShopManager::SlideEquipment(int listIndex, bool on, double delay) const {
   if (listIndex < 0 || listIndex >= static_cast<int>(equipment.size())) return;
   const Ref<UiFrame>& frame = equipment[listIndex];
   Slide(frame, {on ? equipmentInside : outside, frame->Position().y}, equipmentTime, delay);

@@ -52,7 +52,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   Routine OpenAt(Place place);
   void Back();
   void Look(bool closely);
-  void SlideEquipmentList(int listIndex, bool on, double delay = 0) const;
+  void SlideEquipment(int listIndex, bool on, double delay = 0) const;
   void DressPostman();
   Routine Leave(Scene scene);
 

@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-bool IsAdAlwaysShownAfter(int level) {
+bool IsAdAllowedAnywayAfter(int level) {
   const auto& forcing = RemoteData::LevelsForcingAds;
   return forcing && std::ranges::count(forcing->Levels, level);
 }
@@ -22,10 +22,10 @@ bool InterAdController::StatusInterstitialByScene(Scene from, Scene to) {
 
   const bool toMap = to == Scene::LevelMap;
   const bool justWon = won == last && from == Scene::Level && toMap;
-  if (justWon && (won == 1 || won == OpensAfter::shop) && !IsAdAlwaysShownAfter(won)) return false;
+  if (justWon && (won == 1 || won == OpensAfter::shop) && !IsAdAllowedAnywayAfter(won)) return false;
   if (from == Scene::Shop && toMap && won == OpensAfter::shop) return false;
   if (to == Scene::Shop || to == Scene::Level || to == Scene::WorldMap) return false;
-  return !toMap || !IsChestOfferedAfter(last) || IsAdAlwaysShownAfter(last);
+  return !toMap || !IsChestOfferedAfter(last) || IsAdAllowedAnywayAfter(last);
 }
 
 }  // namespace quill

@@ -28,14 +28,14 @@ void ServerTimeManager::Describe(Type<ServerTimeManager>& type) {
 }
 
 void ServerTimeManager::OnStart() {
-  UpdateServerTimeFromUptime();
+  UpdateTimeFromUptime();
   Start(&ServerTimeManager::SynchronizeDate);
 }
 
 // Needed every frame: frame times don't include the time that the device sleeps while the game is open.
-void ServerTimeManager::OnFrame() { UpdateServerTimeFromUptime(); }
-void ServerTimeManager::OnFocus(bool) { UpdateServerTimeFromUptime(); }
-void ServerTimeManager::OnPause(bool) { UpdateServerTimeFromUptime(); }
+void ServerTimeManager::OnFrame() { UpdateTimeFromUptime(); }
+void ServerTimeManager::OnFocus(bool) { UpdateTimeFromUptime(); }
+void ServerTimeManager::OnPause(bool) { UpdateTimeFromUptime(); }
 
 void ServerTimeManager::RememberTimeAndUptime() {
   const auto uptime = Uptime::Now();
@@ -45,7 +45,7 @@ void ServerTimeManager::RememberTimeAndUptime() {
   keptTime = Date::UtcNow().ticks;
 }
 
-void ServerTimeManager::UpdateServerTimeFromUptime() const {
+void ServerTimeManager::UpdateTimeFromUptime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
   // The uptime starts anew when the device restarts. Then the game has to trust the device's clock.

@@ -38,7 +38,7 @@ class ServerTimeManager final : public Component {
   void OnPause(bool paused) override;
 
  private:
-  void UpdateServerTimeFromUptime() const;
+  void UpdateTimeFromUptime() const;
   static void RememberTimeAndUptime();
   Routine SynchronizeDate();
 

@@ -34,14 +34,14 @@ void ServiceComponentsWrapper::InitManager() {
   timeout = Start(&ServiceComponentsWrapper::TimeoutRoutine);
   RemoteConfig::CheckAvailability([self = Ref(this)](bool available) {
     MainThread::Run([self, available] {
-      if (self) available ? self->FetchRemoteConfig() : self->TellComponentsWhetherFetchSucceeded(false);
+      if (self) available ? self->FetchRemoteConfig() : self->ReportFetchToComponents(false);
     });
   });
 }
 
 Routine ServiceComponentsWrapper::TimeoutRoutine() {
   co_await Seconds(timeoutTime);
-  TellComponentsWhetherFetchSucceeded(false);
+  ReportFetchToComponents(false);
 }
 
 void ServiceComponentsWrapper::FetchRemoteConfig() {
@@ -54,15 +54,15 @@ void ServiceComponentsWrapper::FetchRemoteConfig() {
 
 // Activates the values before notifying the components, which read them at once.
 void ServiceComponentsWrapper::FetchComplete() {
-  if (RemoteConfig::Status() != FetchStatus::Success) return TellComponentsWhetherFetchSucceeded(false);
+  if (RemoteConfig::Status() != FetchStatus::Success) return ReportFetchToComponents(false);
   RemoteConfig::Activate([self = Ref(this)] {
     MainThread::Run([self] {
-      if (self) self->TellComponentsWhetherFetchSucceeded(true);
+      if (self) self->ReportFetchToComponents(true);
     });
   });
 }
 
-void ServiceComponentsWrapper::TellComponentsWhetherFetchSucceeded(bool success) {
+void ServiceComponentsWrapper::ReportFetchToComponents(bool success) {
   timeout.Stop();
   isServiceAvailable = success;
   for (const Ref<ServiceComponent>& each : components) {

@@ -20,7 +20,7 @@ class ServiceComponentsWrapper final : public Manager {
   Routine TimeoutRoutine();
   void FetchRemoteConfig();
   void FetchComplete();
-  void TellComponentsWhetherFetchSucceeded(bool success);
+  void ReportFetchToComponents(bool success);
 
   std::vector<Ref<ServiceComponent>> components;
   RoutineHandle timeout;

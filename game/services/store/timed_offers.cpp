@@ -47,7 +47,7 @@ struct FoundPack {
 };
 
 // The pack that the player found in the chest of this offer, if that chest has been opened.
-std::optional<FoundPack> ActivatedPackOf(const TimedOffer& offer) {
+std::optional<FoundPack> FoundPackOf(const TimedOffer& offer) {
   if (const std::string at = Storage::GetString(Key(offer, "activated-at")); at.size() > 2) {
     const bool wasNew = Storage::GetString(Key(offer, "activated-iap-id")) == IdOf(offer.toNewBuyers);
     return FoundPack{wasNew ? offer.toNewBuyers : offer.toBuyers,
@@ -78,7 +78,7 @@ std::vector<TimedOffer> OffersPlacedOnMap() {
 
 // False if the player has found the offer before or owns any of its items.
 bool IsAvailable(const TimedOffer& offer) {
-  if (ActivatedPackOf(offer)) return false;
+  if (FoundPackOf(offer)) return false;
   if (offer.isForNewBuyersOnly && PlayerProgress::HasBoughtAnything) return false;
   return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), PlayerProgress::Owns);
 }
@@ -117,7 +117,7 @@ PurchaseType TimedOffers::OpenChest(int level) {
 std::vector<PurchaseType> TimedOffers::Running() {
   std::vector<FoundPack> running;
   for (const TimedOffer& offer : Offers())
-    if (const auto found = ActivatedPackOf(offer); found && SecondsLeft(found->pack) > 0)
+    if (const auto found = FoundPackOf(offer); found && SecondsLeft(found->pack) > 0)
       running.push_back(*found);
   std::ranges::stable_sort(running, {}, &FoundPack::at);
   if (running.size() > maxOffers) running.erase(running.begin(), running.end() - maxOffers);
@@ -128,7 +128,7 @@ std::vector<PurchaseType> TimedOffers::Running() {
 
 int TimedOffers::SecondsLeft(PurchaseType pack) {
   const TimedOffer* offer = OfferOf(pack);
-  const auto found = offer ? ActivatedPackOf(*offer) : std::nullopt;
+  const auto found = offer ? FoundPackOf(*offer) : std::nullopt;
   if (!found || found->pack != pack || PlayerProgress::IsBought(pack)) return 0;
   if (Storage::GetBool(Key(*offer, "purchased"))) return 0;
   return static_cast<int>(std::clamp(found->at + day - Date::Now(), std::chrono::seconds(0), day).count());

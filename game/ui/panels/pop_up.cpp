@@ -23,8 +23,8 @@ std::vector<Ref<PopUp>> opened;
 }  // namespace
 
 void PopUp::Describe(Type<PopUp>& type) {
-  type.AddReferenceToChild<&PopUp::overlay>("Dimming");
-  type.AddReferenceToChild<&PopUp::background>("Panel");
+  type.AddChildReference<&PopUp::overlay>("Dimming");
+  type.AddChildReference<&PopUp::background>("Panel");
   type.AddOptionalChildReferences<&PopUp::closeBtn>();
   type.AddFields<&PopUp::hidesMenu>();
 }

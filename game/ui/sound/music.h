@@ -14,7 +14,7 @@ class Music final : public Component {
   Ref<AudioSource> menuMusic, levelMusic;
 
   void UpdateTrack();  // call it after a scene change; keeps playing if the track stays the same
-  void StartTrack();   // starts at a random phrase
+  void StartTrack();   // at a random phrase, or at the march in boss levels
   void Stop();
   void MuteForJingle(double seconds);  // mutes the level music
 

@@ -61,7 +61,7 @@ TEST_F(AudioTest, PausedSoundContinuesFromItsPosition) {
   source.Pause();
   Play(5);
   EXPECT_FALSE(source.IsPlaying());
-  EXPECT_NEAR(source.Position(), 0.2, 0.001);
+  EXPECT_NEAR(source.PlaybackTime(), 0.2, 0.001);
   source.Resume();
   Play(0.2);
   EXPECT_TRUE(source.IsPlaying());
@@ -79,7 +79,7 @@ TEST_F(AudioTest, LoopingSoundStartsAtItsPositionAndPlaysAtItsPitch) {
   source.Play();
   Play(0.2);
   EXPECT_TRUE(source.IsPlaying());
-  EXPECT_NEAR(source.Position(), 0.2, 0.01);
+  EXPECT_NEAR(source.PlaybackTime(), 0.2, 0.01);
   source.Object().SetActive(false);
   EXPECT_FALSE(source.IsPlaying());
 }

@@ -262,12 +262,12 @@ TEST_F(TerrainTest, HillsideIsAStraightSlope) {
   }
 }
 
-TEST_F(TerrainTest, StrataContinueInTheNextGround) {
+TEST_F(TerrainTest, SoilLayersContinueInTheNextGround) {
   const GroundShape hill({{{-20, -10}, {9, 6}}, {{9, -10}, {20, 0}}}, {}, {}, {}, {}, true);
-  const double atBorder = hill.StrataTop(10);
+  const double atBorder = hill.SoilTop(10);
   EXPECT_GT(atBorder, 5);
   const GroundShape plain({{{10, -10}, {40, 0}}}, {}, {}, {}, {{10, atBorder}}, true);
-  for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.StrataTop(x), hill.StrataTop(x), 1e-6) << x;
+  for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.SoilTop(x), hill.SoilTop(x), 1e-6) << x;
 }
 
 TEST_F(TerrainTest, BackWallIsSlopedBehindPitsAndVerticalBehindRooms) {

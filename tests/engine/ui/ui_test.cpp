@@ -393,7 +393,7 @@ TEST_F(UiTest, TouchStopsAMovingListWithoutPressing) {
   Tap({600, 300});
   EXPECT_EQ(clicks, 1);
 
-  list.SetHorizontal(0);
+  list.SetHorizontalPosition(0);
   Pull({500, 300}, {680, 300});
   Tap({600, 300});  // a tap while the list springs back
   EXPECT_EQ(clicks, 1);

@@ -26,8 +26,8 @@ HitResult Jellyfish::Damage(const DamageArgs& hit) {
 
 void Jellyfish::OnContact(const Contact& contact) {
   constexpr double pause = 0.5;  // seconds between wobbles while an object rests against the jelly
-  if (contact.points.empty() || Time::Now() < noWobbleBefore) return;
-  noWobbleBefore = Time::Now() + pause;
+  if (contact.points.empty() || Time::Now() < ignoresContactsUntil) return;
+  ignoresContactsUntil = Time::Now() + pause;
   Wobble(contact.points[0]);
 }
 

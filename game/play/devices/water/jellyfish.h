@@ -22,7 +22,7 @@ class Jellyfish final : public Component, public IDamageable {
 
   TemplateName _hitParticlesPrefab, _deathParticles;
   int healthPoints = 3;
-  double noWobbleBefore = 0;  // game time before which contacts are ignored
+  double ignoresContactsUntil = 0;  // game time
 };
 
 }  // namespace quill

@@ -108,7 +108,7 @@ void Water::Deflect(Flight& flight) const {
   }
   if (isFree) return;
   flight.effectiveGravityScale = flight.isSkimming ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
-  flight.drag = flight.isSkimming ? skimDrag : _drag;
+  flight.effectiveDrag = flight.isSkimming ? skimDrag : _drag;
 }
 
 void Water::LeaveBubbleTrail(Body& shot) {

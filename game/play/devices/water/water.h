@@ -90,7 +90,7 @@ class Water final : public StartsWithLevel, public ShotDeflector, public Singlet
   WaterSurface skin{160};
   std::vector<Swimmer> swimmers;
   std::vector<RecentSplash> splashes;  // during the last second
-  double noSplashBefore = 0;           // game time before which no splashes appear
+  double noSplashBefore = 0;           // game time before which bodies fall in without a splash
   bool isMoving = false;
 };
 

@@ -29,9 +29,9 @@ void BossAirShip::Describe(Type<BossAirShip>& type) {
                  &BossAirShip::healthStates, &BossAirShip::smallCannon, &BossAirShip::bigCannon,
                  &BossAirShip::cannoneerPrefab>();
   type.AddChildReferences<&BossAirShip::balloon, &BossAirShip::hull>();
-  type.AddReferenceToChild<&BossAirShip::smallCannonBarrel>("Barrel");
-  type.AddReferenceToChild<&BossAirShip::cannoneerPosition>("CannoneerPosition");
-  type.AddReferenceToChild<&BossAirShip::bigCannonController>("Gun");
+  type.AddChildReference<&BossAirShip::smallCannonBarrel>("Barrel");
+  type.AddChildReference<&BossAirShip::cannoneerPosition>("CannoneerPosition");
+  type.AddChildReference<&BossAirShip::bigCannonController>("Gun");
 }
 
 // Until the fight starts, the ship waits out of view, beyond the upper right corner.

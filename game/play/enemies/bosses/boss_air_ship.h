@@ -38,8 +38,8 @@ class BossAirShip final : public RangedBoss {
   Routine FireBigCannon();
   void Use(const Cannon& cannon);
 
-  double moveSpeed = 10;                       // units per second while it enters
-  double sinkDistancePerHit = 0.5;             // units that the ship sinks with each hit
+  double moveSpeed = 10;  // units per second while it enters
+  double sinkDistancePerHit = 0.5;
   Ref<Collider> balloon;                       // the envelope, its weak spot
   Ref<SceneObject> hull;                       // falls when the ship is destroyed
   SpriteName hullBroken;                       // the hull's sprite once the ship is destroyed

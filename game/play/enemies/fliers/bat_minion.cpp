@@ -11,6 +11,6 @@ void BatMinion::Describe(Type<BatMinion>& type) {
   type.AddMethodsCalledByClips<&BatMinion::DisableAnimator>();
 }
 
-void BatMinion::FallAtDeath() { anim->Play("Base Layer.DEATH"); }
+void BatMinion::FallOrVanish() { anim->Play("Base Layer.DEATH"); }
 
 }  // namespace quill

@@ -10,10 +10,10 @@ class BatMinion : public FlyingEye {
   static void Describe(Type<BatMinion>& type);
 
  protected:
-  void FallAtDeath() override;
+  void FallOrVanish() override;
 
  private:
-  void DisableAnimator() { FlyingEye::FallAtDeath(); }  // called by the clip: the bat falls
+  void DisableAnimator() { FlyingEye::FallOrVanish(); }  // called by the clip: the bat falls
 };
 
 }  // namespace quill

@@ -28,7 +28,7 @@ void CopterBoss::Describe(Type<CopterBoss>& type) {
                  &CopterBoss::beforeFlyAway, &CopterBoss::cruise, &CopterBoss::launch>();
   type.AddChildReferences<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
                           &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
-  type.AddReferenceToChild<&CopterBoss::engine>("engine");
+  type.AddChildReference<&CopterBoss::engine>("engine");
 }
 
 void CopterBoss::Init() {

@@ -93,7 +93,7 @@ void FlyingEyeBoss::ProtectMotherEye() {
 
 // --- Death: the small eyes die with the boss
 
-void FlyingEyeBoss::FallAtDeath() {
+void FlyingEyeBoss::FallOrVanish() {
   constexpr double push = 9, spin = 200;
   SetPose("die");
   for (const Seat& seat : seats) {

@@ -17,7 +17,7 @@ class FlyingEyeBoss final : public FlyingEye {
   void OnAlert() override;
   void EnemyUpdate() override;
   void Hurt(const DamageArgs& hit) override;
-  void FallAtDeath() override;
+  void FallOrVanish() override;
 
  private:
   // A place on the ring and the eye that was called to it.
@@ -29,7 +29,7 @@ class FlyingEyeBoss final : public FlyingEye {
   Routine SpawnEyes();
   void MoveSmallEyes();
   void ProtectMotherEye();
-  void DisableAnimator() { FlyingEye::FallAtDeath(); }  // called by the death clip
+  void DisableAnimator() { FlyingEye::FallOrVanish(); }  // called by the death clip
 
   TemplateName flyingEye;
   double eyesRotationSpeed = 45;  // degrees per second

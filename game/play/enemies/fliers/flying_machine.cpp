@@ -108,7 +108,7 @@ void FlyingMachine::LoseTail() {
     Wreck{.spin = Random::Range(slowest, fastest)}.Release(*figure->Part(each));
 }
 
-FlyingMachine::Parts FlyingMachine::FlammableParts() const { return {*figure->Part("hull")}; }
+FlyingMachine::Parts FlyingMachine::PartsForParticles() const { return {*figure->Part("hull")}; }
 
 void FlyingMachine::Burn() {
   constexpr double charTime = 4;

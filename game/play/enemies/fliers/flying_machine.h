@@ -24,7 +24,7 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
   void Burn() override;
-  Parts FlammableParts() const override;
+  Parts PartsForParticles() const override;
   void PlayDeath(const DamageArgs& hit) override;
 
  private:

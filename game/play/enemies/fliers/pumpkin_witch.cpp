@@ -67,7 +67,7 @@ void PumpkinWitch::Hurt(const DamageArgs&) {
 }
 
 // The egg beater carries the dying witch off the screen.
-void PumpkinWitch::FallAtDeath() {
+void PumpkinWitch::FallOrVanish() {
   constexpr Vec2 offset{-70, 70};
   StopChargingAttack();
   anim->SetBool("die", true);

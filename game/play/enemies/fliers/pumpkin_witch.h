@@ -20,7 +20,7 @@ class PumpkinWitch final : public FlyingEye {
   void Arrive() override;
   void FlyToNextArea() override;
   void Hurt(const DamageArgs& hit) override;
-  void FallAtDeath() override;
+  void FallOrVanish() override;
 
  private:
   void ThrowOrFlyOn();

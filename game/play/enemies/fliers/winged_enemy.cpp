@@ -61,12 +61,12 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
 
 void WingedEnemy::PlayDeath(const DamageArgs& hit) {
   PlaySound(deathSound);
-  FallAtDeath();
+  FallOrVanish();
   FlashSkeleton(hit.Bones);
   Perish();
 }
 
-void WingedEnemy::FallAtDeath() {
+void WingedEnemy::FallOrVanish() {
   if (!deathVfx.empty()) {
     Assets::Instantiate(deathVfx, {.position = Object().Position()});
     return figure->Object().SetActive(false);

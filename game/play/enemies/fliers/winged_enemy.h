@@ -33,7 +33,7 @@ class WingedEnemy : public EnemyController {
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
   bool IsFlyingOrAboutToFly() const { return cruise.IsFlyingOrAboutToFly(); }
   virtual void Arrive() { FlyToNextArea(); }  // called on arrival at each place
-  virtual void FallAtDeath();                 // called at its death: it falls, or `deathVfx` replaces it
+  virtual void FallOrVanish();                // called at its death: it falls, or `deathVfx` replaces it
 
   Ref<Figure> figure;
 

@@ -61,7 +61,7 @@ void ElementalBossController::Shoot() {
 // --- Wounds
 
 HitResult ElementalBossController::Damage(const DamageArgs& hit) {
-  if (canReceiveDamage && !isDead) RemoveFlyingVolcanicShards(*volcano, hit);
+  if (canReceiveDamage && !isDead) RemoveFlyingShardsIfOneHit(*volcano, hit);
   return LimbedEnemy::Damage(hit);
 }
 
@@ -95,7 +95,7 @@ void ElementalBossController::PlayDeath(const DamageArgs&) {
   volcanoSmoke->Stop();
   PlaySound("ElementalDie"_sound);
   Assets::Instantiate("MeteorExplosionFigure"_template, {.position = Middle(), .active = true});
-  SetCollisionLayerOfLimbs(Layer::deadBody);
+  SetLayerOfLimbs(Layer::deadBody);
   FlyApart(Object());
   Perish();
 }

@@ -118,7 +118,7 @@ void HauntedTree::Shoot() {
 // --- Wounds
 
 HitResult HauntedTree::Damage(const DamageArgs& hit) {
-  if (!isDead) RemoveFlyingVolcanicShards(*trunk, hit);
+  if (!isDead) RemoveFlyingShardsIfOneHit(*trunk, hit);
   return EnemyController::Damage(hit);
 }
 

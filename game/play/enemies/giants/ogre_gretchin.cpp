@@ -46,7 +46,7 @@ void OgreGretchin::Walk() {
   if (isThrower)
     ThrowWeapon();
   else if (levelState == GiantGoal::InPosition)
-    SetCollisionLayerOfLimbs(Layer::enemy);
+    SetLayerOfLimbs(Layer::enemy);
   else
     SetPose("walk");
 }
@@ -96,7 +96,7 @@ void OgreGretchin::PlayDeath(const DamageArgs&) {
   PlaySound(deathSound);
   PlayRagdollDeath({});
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
-  SetCollisionLayerOfLimbs(Layer::deadBody);
+  SetLayerOfLimbs(Layer::deadBody);
   Invoke(&OgreGretchin::DropShieldAndSword, Random::Range(0.1, 0.3));
 }
 

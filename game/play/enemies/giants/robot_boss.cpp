@@ -68,7 +68,7 @@ void RobotBoss::Explode() {
   smoke->Stop();
   explosion->Play();
   PlaySound("Robot_Explosion"_sound);
-  SetCollisionLayerOfLimbs(Layer::deadBody);
+  SetLayerOfLimbs(Layer::deadBody);
   FlyApart(Object());
 }
 

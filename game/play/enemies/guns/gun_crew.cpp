@@ -45,7 +45,7 @@ void GunCrew::DieWithGun() {
 
 void GunCrew::PlayDeath(const DamageArgs& hit) {
   Soldier::PlayDeath(hit);
-  SetCollisionLayerOfLimbs(Layer::deadBody);
+  SetLayerOfLimbs(Layer::deadBody);
   if (gun) gun->Break();
 }
 

@@ -114,7 +114,7 @@ void JellyEnemy::Burn() {
   Invoke(&JellyEnemy::PoisonDamage, burningTime);
 }
 
-EnemyController::Parts JellyEnemy::FlammableParts() const {
+EnemyController::Parts JellyEnemy::PartsForParticles() const {
   Parts parts;
   for (const Ref<Body>& each : softBody->Bodies()) parts.push_back(each->Object());
   return parts;

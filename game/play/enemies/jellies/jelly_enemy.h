@@ -44,7 +44,7 @@ class JellyEnemy : public EnemyController {
   bool StaysAlert() const override { return true; }
   void Celebrate() override;
   void Burn() override;
-  Parts FlammableParts() const override;
+  Parts PartsForParticles() const override;
   void Squash(double speed) { AddForce(spittingSide, Vec2{0.5, -0.5} * speed); }
   void Burst(double size);  // effect in its color, with stains on rocks nearby
   static void KillHoppingJellies();

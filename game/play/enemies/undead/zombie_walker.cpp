@@ -28,14 +28,14 @@ constexpr double clipSpeed = 1.33;  // walking speed at which the walk clip play
 
 }  // namespace
 
-struct ZombieWalker::WalkStyle {
+struct ZombieWalker::Look {
   std::vector<const char*> idles;
   const char *alert, *walk, *attack;
   const char* crest;  // sprite of the object that sticks in the zombie's head
 };
 
-const ZombieWalker::WalkStyle& ZombieWalker::WalkStyleForType() const {
-  static const WalkStyle styles[] = {
+const ZombieWalker::Look& ZombieWalker::LookForType() const {
+  static const Look styles[] = {
       {{"idle1", "idle5"}, "alert1", "walk1", "attack1", "crest"},
       {{"idle2"}, "alert1", "walk2", "attack1", "crest-2"},
       {{"idle3"}, "alert1", "walk3", "attack2", "crest-3"},
@@ -57,7 +57,7 @@ void ZombieWalker::Describe(Type<ZombieWalker>& type) {
 void ZombieWalker::Init() {
   LimbedEnemy::Init();
   figure->Part("crest")->Get<SpriteRenderer>()->sprite =
-      Sprites::Find(figure->art + "/" + WalkStyleForType().crest);
+      Sprites::Find(figure->art + "/" + LookForType().crest);
   if (zombieType == ZombieType::Crawling) speed /= 2;
   anim->SetFloat("walkSpeed", speed / clipSpeed);
   Rest();
@@ -69,7 +69,7 @@ void ZombieWalker::Init() {
 
 void ZombieWalker::Rest() {
   Halt();
-  const std::vector<const char*>& idles = WalkStyleForType().idles;
+  const std::vector<const char*>& idles = LookForType().idles;
   SetPose(RandomValue(idles));
 }
 
@@ -78,7 +78,7 @@ void ZombieWalker::Rest() {
 void ZombieWalker::OnAlert() {
   PlayAlertCry("Zombie_Alert"_sound);
   if (InPose("looseFooting")) return;
-  SetPose(WalkStyleForType().alert);
+  SetPose(LookForType().alert);
   if (levelState != ZombieGoal::Patrol) Face(-1);
   // The trigger may still be set from the attack that killed the postman.
   if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>(true)) reach->isTriggered = false;
@@ -101,7 +101,7 @@ void ZombieWalker::Celebrate() {
 
 // --- Walking
 
-const char* ZombieWalker::WalkingPose() const { return isRamAbandoned ? "run" : WalkStyleForType().walk; }
+const char* ZombieWalker::WalkingPose() const { return isRamAbandoned ? "run" : LookForType().walk; }
 
 void ZombieWalker::EnemyFixedUpdate() {
   if (isDead) return;
@@ -135,13 +135,13 @@ Routine ZombieWalker::TurnAround() {
   co_await Seconds(delayPartolTime);
   if (isWinning || !InPose("idle")) co_return;
   Face(-Facing());
-  SetPose(WalkStyleForType().walk);
+  SetPose(LookForType().walk);
 }
 
 void ZombieWalker::AttackPlayer() {
   if (isDead || InPose("looseFooting")) return;
   Halt();
-  SetPose(WalkStyleForType().attack);
+  SetPose(LookForType().attack);
 }
 
 void ZombieWalker::DamagePlayer() {

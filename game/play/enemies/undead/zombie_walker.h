@@ -35,8 +35,8 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  struct WalkStyle;
-  const WalkStyle& WalkStyleForType() const;  // poses and crest for its type
+  struct Look;
+  const Look& LookForType() const;  // poses and crest for its type
 
   void Rest();
   void Walk();

@@ -99,7 +99,6 @@ void BatteringRam::OnPhysicsStep() {
 
 // --- Breaking
 
-// If one board burns, all boards burn.
 void BatteringRam::IgniteAllBoardsIfOneBurns() const {
   std::vector<WoodBarricade*> boards;
   for (const Ref<SceneObject>& part : {forwardPart, topPart, aftPart, basePart})

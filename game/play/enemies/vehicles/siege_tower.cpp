@@ -68,7 +68,7 @@ constexpr double startDelay = 0.6, protectionTime = 1, deathTime = 2;
 void SiegeTower::Describe(Type<SiegeTower>& type) {
   type.InheritFrom<EnemyController>();
   type.AddFields<&SiegeTower::speed, &SiegeTower::triggers>();
-  type.AddReferenceToChild<&SiegeTower::destroyables>("Parts");
+  type.AddChildReference<&SiegeTower::destroyables>("Parts");
   type.AddChildReferences<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom,
                           &SiegeTower::machine, &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol,
                           &SiegeTower::bottomCol, &SiegeTower::cooker, &SiegeTower::idleSmoke,
@@ -147,17 +147,17 @@ void SiegeTower::ShakeCamera() {
 bool SiegeTower::CanKillPlayer() const {
   constexpr double from = 0.2, to = 0.48;  // part of the clip in which the mallet can hit the postman
   const double time = anim->NormalizedTime(hammerLayer);
-  return !isDead && !restAfterHammerBlow.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
+  return !isDead && !recoveryFromHammerBlow.Running() && anim->ClipName(hammerLayer) == "Crush_Player" &&
          time > from && time < to;
 }
 
 void SiegeTower::StopHammer() {
-  if (!restAfterHammerBlow.Running()) restAfterHammerBlow = Start(&SiegeTower::RestAfterHammerBlow);
+  if (!recoveryFromHammerBlow.Running()) recoveryFromHammerBlow = Start(&SiegeTower::RecoverFromHammerBlow);
 }
 
 // If the mallet is blocked in mid-strike, it pushes for a moment, gives up and swings back. After a complete
 // strike it only rests.
-Routine SiegeTower::RestAfterHammerBlow() {
+Routine SiegeTower::RecoverFromHammerBlow() {
   constexpr double landed = 0.46, rest = 0.5, strain = 0.01;
   if (anim->NormalizedTime(hammerLayer) > landed) {
     co_await Seconds(rest);

@@ -41,7 +41,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
  private:
   void Roll(double pace);  // 1 is full speed
   void RaiseHammer();
-  Routine RestAfterHammerBlow();
+  Routine RecoverFromHammerBlow();
 
   // --- Wooden parts, by their index in the template
   bool Holds(int part) const;
@@ -67,7 +67,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   Ref<BoxCollider> cooker;
   Ref<ParticleSystem> idleSmoke, reactSmoke, engineDeath, engineDamaged, hammerDebris;
   bool isHammerUp = true;
-  RoutineHandle restAfterHammerBlow;
+  RoutineHandle recoveryFromHammerBlow;
 };
 
 }  // namespace quill

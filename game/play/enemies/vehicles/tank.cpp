@@ -35,7 +35,7 @@ void Tank::Describe(Type<Tank>& type) {
   type.InheritFrom<EnemyController>();
   type.AddFields<&Tank::speed, &Tank::fallBackSpeed, &Tank::distanceFromPlayer, &Tank::shootCooldown,
                  &Tank::escapeDelay, &Tank::doorHP, &Tank::successor, &Tank::sections, &Tank::shell>();
-  type.AddReferenceToChild<&Tank::crew>("Operator");
+  type.AddChildReference<&Tank::crew>("Operator");
   type.AddChildReferences<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal,
                           &Tank::doorWood, &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke,
                           &Tank::baseExplosionFX>();
@@ -75,7 +75,7 @@ Routine Tank::Fight() {
   if (!sections[0]->HasRisen())
     PlaySound(sections.size() > 1 ? "Cannons_Appear"_sound : "Cannon_Appear"_sound);
   for (const auto& each : sections) co_await each->Rise();
-  hasTurretRisen = true;
+  hasTowerRisen = true;
 
   const double pause = shootCooldown / 4;  // seconds between the shots of a volley, from the top down
   while (HasIntactCannon()) {
@@ -197,7 +197,7 @@ void Tank::StartEscape() {
 
 Routine Tank::Escape() {
   constexpr double beyond = 0.5;
-  if (!hasTurretRisen) fight.Stop();
+  if (!hasTowerRisen) fight.Stop();
   Tween::KillAll(Object());
   co_await Roll(start + beyond, fallBackSpeed);
   ReplaceWithRepairedTank();

@@ -72,7 +72,7 @@ class Tank final : public EnemyController {
   RoutineHandle fight, escape;
   double start = 0;  // x coordinate
   int initialDoorHP = 0, initialHealth = 0;
-  bool hasTurretRisen = false, isOpen = false;
+  bool hasTowerRisen = false, isOpen = false;
 };
 
 }  // namespace quill

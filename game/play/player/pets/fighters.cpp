@@ -68,14 +68,14 @@ bool Duck::Sees(const Enemy& enemy) const {
 }
 
 void Duck::CheckEnemies() {
-  if (!IsPetShown()) return;
+  if (!isShown) return;
   const auto left = Enemies();
   if (left.size() == 1 && PlayerDynamicHolder::LivingPlayer() && Sees(*left[0])) Draw(*left[0]);
 }
 
 void Duck::OnFrame() {
   PetController::OnFrame();
-  if (!IsPetShown() || Time::Now() < nextSearchTime || !PlayerDynamicHolder::LivingPlayer()) return;
+  if (!isShown || Time::Now() < nextSearchTime || !PlayerDynamicHolder::LivingPlayer()) return;
   for (const Ref<Enemy>& each : Enemies())
     if (Distance(each->Middle(), Object().Position()) < closeRange) {
       anim->SetTrigger("SecondaryFire");

@@ -29,13 +29,14 @@ class PetController : public PetTricks, public Singleton<PetController> {
   virtual void StartSkill();
   virtual void ActivateSkill() {}
   void DestroyPet();  // lets the pet leave for good after its only action
-  bool IsPetShown() const override { return isShown; }
+  bool ReactsToTaps() const override { return isShown; }
   void PlaySound(const SoundName& sound) const;
   void DoTrick() override;
   void PlayTrickSound(int number) override;
   static void GiveShots(Weapon& weapon, int amount);  // does nothing if the postman doesn't carry the weapon
 
   Ref<Animator> anim;
+  bool isShown = false;
   bool isGroundPet = false;  // follows the ground when it is dug away
 
  private:
@@ -47,7 +48,6 @@ class PetController : public PetTricks, public Singleton<PetController> {
   void Vanish() { Object().Destroy(); }
 
   Vec2 scale;
-  bool isShown = false;
   bool isLeavingForGood = false;
 };
 

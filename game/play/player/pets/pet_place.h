@@ -16,7 +16,7 @@ class PetPlace final : public PetTricks {
   void OnStart() override;
 
  protected:
-  bool IsPetShown() const override { return showsPets; }
+  bool ReactsToTaps() const override { return showsPets; }
   void DoTrick() override;
   void OnTapped() override;
   void PlayTrickSound(int number) override;

@@ -24,7 +24,7 @@ void PetTricks::Describe(Type<PetTricks>& type) {
 void PetTricks::OnFrame() {
   constexpr double reach = 1.8;
   const Camera* camera = Camera::Main();
-  if (!IsPetShown() || !camera || !Input::PointerDownInScene()) return;
+  if (!ReactsToTaps() || !camera || !Input::PointerDownInScene()) return;
   if (Distance(camera->ToWorld(Input::PointerPosition()), Object().Position() + middle) < reach)
     PlayTrickNow();
 }

@@ -21,7 +21,7 @@ class PetTricks : public Component {
   static constexpr Vec2 middle{0, 1};                // of a pet, relative to its feet
   static constexpr double petGrowTime = 0.2;         // seconds; also the time to shrink
 
-  virtual bool IsPetShown() const = 0;
+  virtual bool ReactsToTaps() const = 0;
   virtual void DoTrick() = 0;
   virtual void OnTapped() { DoTrick(); }
   virtual void PlayTrickSound(int number) = 0;

@@ -7,9 +7,9 @@ namespace quill {
 COMPONENT(PirateCannonBallController);
 
 // Looks for the enemy before the hit, since the hit may detach the struck part from the enemy.
-HitResult PirateCannonBallController::StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit) {
+HitResult PirateCannonBallController::StrikeUnlessJustStruck(const SceneObject& other, DamageArgs hit) {
   const bool isEnemy = other.GetInParents<Enemy>() != nullptr;
-  const HitResult answer = PhysicalProjectile::StrikeUnlessStruckBefore(other, hit);
+  const HitResult answer = PhysicalProjectile::StrikeUnlessJustStruck(other, hit);
   const bool bounces = isEnemy && answer == HitResult::Stopped && std::exchange(canRicochet, false);
   return bounces ? HitResult::ThrownBack : answer;
 }

@@ -7,7 +7,7 @@ namespace quill {
 
 class PirateCannonBallController final : public PhysicalProjectile {
  protected:
-  HitResult StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit) override;
+  HitResult StrikeUnlessJustStruck(const SceneObject& other, DamageArgs hit) override;
 
  private:
   bool canRicochet = true;

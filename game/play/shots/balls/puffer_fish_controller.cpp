@@ -47,7 +47,7 @@ void PufferFishController::OnCreate() {
 void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 
 // Each enemy is hurt only once, however long the fish lies on it.
-HitResult PufferFishController::StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit) {
+HitResult PufferFishController::StrikeUnlessJustStruck(const SceneObject& other, DamageArgs hit) {
   if (thisFrameSpeed <= playerDamageSpeed) hit.PlayerDamage = 0;
   const Collider* part = other.Get<Collider>();
   // Weak spots measure the distance to the hit. From the center of the inflated fish, it would be too large.
@@ -55,7 +55,7 @@ HitResult PufferFishController::StrikeUnlessStruckBefore(const SceneObject& othe
   const auto* enemy = other.GetInParents<Enemy>();
   if (std::ranges::find(survivors, enemy) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
   const int health = enemy ? enemy->Health() : 0;
-  const HitResult answer = PhysicalProjectile::StrikeUnlessStruckBefore(other, hit);
+  const HitResult answer = PhysicalProjectile::StrikeUnlessJustStruck(other, hit);
   if (enemy && enemy->Health() < health) survivors.push_back(enemy);
   return answer;
 }

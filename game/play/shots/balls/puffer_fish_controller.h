@@ -21,7 +21,7 @@ class PufferFishController final : public PhysicalProjectile {
   void ShootDown() override;
 
  protected:
-  HitResult StrikeUnlessStruckBefore(const SceneObject& other, DamageArgs hit) override;
+  HitResult StrikeUnlessJustStruck(const SceneObject& other, DamageArgs hit) override;
 
  private:
   void Expand();

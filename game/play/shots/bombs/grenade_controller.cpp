@@ -71,10 +71,10 @@ void GrenadeController::OnContact(const Contact& contact) {
   if (contact.otherCollider) Hurt(contact.otherCollider->Object());
   if (std::exchange(hasCollided, true)) return;
   AlertEnemies(Object().Position());
-  StrikeUnlessStruckBefore(*contact.other, {.BossDamage = 0,
-                                            .BalkDamage = DamageArgs::grenadeImpact,
-                                            .From = Object().Position(),
-                                            .HoleRadius = Get<CircleCollider>()->WorldRadius()});
+  StrikeUnlessJustStruck(*contact.other, {.BossDamage = 0,
+                                          .BalkDamage = DamageArgs::grenadeImpact,
+                                          .From = Object().Position(),
+                                          .HoleRadius = Get<CircleCollider>()->WorldRadius()});
   if (contact.other->tag == Tags::Barrel) Explode(nullptr);
 }
 
@@ -86,7 +86,7 @@ void GrenadeController::OnTrigger(const Trigger& trigger) {
 // explosion would throw the grenade away.
 void GrenadeController::Hurt(const SceneObject& other) {
   if (thisFrameSpeed >= killingSpeed && !other.tag.IsOneOf({Tags::Barrel, Tags::Wood}))
-    StrikeUnlessStruckBefore(other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
+    StrikeUnlessJustStruck(other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
 }
 
 }  // namespace quill

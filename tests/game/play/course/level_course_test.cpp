@@ -85,7 +85,7 @@ TEST_F(LevelUiTest, LeavingWhileTheBossFallsCountsAsOneWin) {
   }
 }
 
-TEST_F(LevelUiTest, NoExtraShotsAreOfferedWhileAShotStillBounces) {
+TEST_F(LevelUiTest, NoShotsAreOfferedWhileAShotStillBounces) {
   Open();
   level->AddEnemy(Add<Patient>());
   int offers = 0;
@@ -105,7 +105,7 @@ TEST_F(LevelUiTest, NoExtraShotsAreOfferedWhileAShotStillBounces) {
 
 // The player casts the storm some seconds after the last shot. Its clouds appear later, when the view has
 // zoomed out.
-TEST_F(LevelUiTest, ExtraAmmunitionIsNotOfferedWhileAStormIsComing) {
+TEST_F(LevelUiTest, NoShotsAreOfferedWhileAStormIsComing) {
   PlayedLevel::Begin({.number = 5});
   Skill& storm = *Progress().skillsManager.Find(&Skill::skillType, SkillType::ThunderStorm);
   Progress().Give({.items = {&storm}, .equips = true});
@@ -185,8 +185,9 @@ TEST_F(LevelUiTest, RevivedPostmanCanLeaveAClearedStage) {
   EXPECT_TRUE(isOpen);
 }
 
-// Only shots keep the postman waiting. Other falling objects may still take the star while he moves on.
-TEST_F(LevelUiTest, PostmanWaitsForShotsThatMayStillCollectAStar) {
+// Before the last stage, only shots keep the postman waiting. Other falling objects may still take the star
+// while he moves on.
+TEST_F(LevelUiTest, PostmanWaitsWhileAStarMayStillBeCollected) {
   Open();
   bool isOpen = false;
   LevelEvents::wayOpened.Add(level, [&](bool) { isOpen = true; });

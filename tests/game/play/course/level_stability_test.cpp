@@ -14,8 +14,8 @@
 
 namespace quill {
 
-// Returns the lift below this position, or null. Objects on a lift may only move with it.
-SceneObject* FindLiftBelow(Vec2 place) {
+// Objects on a lift may only move with it. Returns null if there is no lift.
+SceneObject* FindLiftNear(Vec2 place) {
   constexpr double reach = 4;
   for (const MovingPlatform* each : World::FindAll<MovingPlatform>())
     if (Distance(each->Object().Position(), place) < reach) return &each->Object();
@@ -63,7 +63,7 @@ TEST_P(LevelStabilityTest, NothingMovesForAMinute) {
   for (Body* body : World::FindAll<Body>())
     if (!body->GetInParents<Figure>() && body->Kind() == BodyType::Dynamic) {
       SceneObject& object = body->Object();
-      stands.push_back({object, FindLiftBelow(object.Position()), {}, object.Angle()});
+      stands.push_back({object, FindLiftNear(object.Position()), {}, object.Angle()});
       stands.back().position = stands.back().Position();
     }
   const auto enemies = World::FindAll<EnemyController>();

@@ -100,8 +100,7 @@ TEST_F(EnemyShieldTest, ShotsThatMissTheShieldFlyOn) {
   EXPECT_TRUE(shot);
 }
 
-// The postman moves on without waiting for these slow shots, although a tap can still make them explode.
-TEST_F(EnemyShieldTest, LevelEndsWithoutWaitingForSlowShotsThatTouchedTheShield) {
+TEST_F(EnemyShieldTest, ShieldEndsSlowShotsThatAwaitATap) {
   Run(2);
   for (const TemplateName& kind : {"PufferFish"_template, "QueenCannonBall"_template}) {
     const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 10}, .active = true});

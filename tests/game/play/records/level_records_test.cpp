@@ -197,7 +197,6 @@ TEST_F(LevelRecordsTest, RecordsCreateTheCablesAndCrewsOfAnObject) {
   EXPECT_FALSE(raft.Find("ExplosiveBarrel(Clone)"));
 }
 
-// Records name connected objects by their positions.
 TEST_F(LevelRecordsTest, RecordsConnectTheObjectsAtGivenPositions) {
   const SceneObject& stage = *EnterRecords("151", Json::parse(R"({ "IsInstantiated": true,
     "ChainBuilderCollections": [{ "ChainBuilderInfos": [{
@@ -254,7 +253,7 @@ TEST_F(LevelRecordsTest, RockRecordSetsPictureAndCorners) {
   EXPECT_FALSE(rock.outline[1].isSharp || rock.outline[2].isSharp);
 }
 
-TEST_F(LevelRecordsTest, WaypointsOfASiegeTowerAreHidden) {
+TEST_F(LevelRecordsTest, ObstacleMarksOfASiegeTowerAreHidden) {
   SceneObject& stage = SceneObject::Create("Stage");
   SceneObject& mark = SceneObject::Create("Mark", &stage);
   mark.Add<SpriteRenderer>();

@@ -48,9 +48,7 @@ TEST_F(WorldMapTest, LockedIslandOpensAPopupAndAnOpenOneBecomesTheCurrentIsland)
   EXPECT_TRUE(PlayerProgress::GetHintSeason(2));
 }
 
-// When the first island of the second page has opened, the map points to the button that leads there, but
-// only once.
-TEST_F(WorldMapTest, WorldMapReopensOnThePageViewedLast) {
+TEST_F(WorldMapTest, HandPointsToTheNewSecondPageOnce) {
   Open(200);
   const SceneObject& second = *Find("Islands").Find("Page 2");
   EXPECT_FALSE(second.ActiveSelf());

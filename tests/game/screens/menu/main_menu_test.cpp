@@ -159,11 +159,11 @@ TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
   Play(1);
   const UiFrame& strip = *Find("menuContent").Get<UiFrame>();
   ScrollView& view = *strip.GetInParents<ScrollView>();
-  view.SetHorizontal(0);
+  view.SetHorizontalPosition(0);
   EXPECT_GE(strip.WorldCorners()[0].x, hole);
   // The list can also be dragged in the empty area beside the camera hole.
   EXPECT_TRUE(Interface::ElementAt({hole / 2, screen.y / 2})->IsSelfOrDescendantOf(view.Object()));
-  view.SetHorizontal(1);
+  view.SetHorizontalPosition(1);
   EXPECT_LE(strip.WorldCorners()[2].x, screen.x - hole);
   Screen::SetSafeArea({{0, 0}, screen});
 }
@@ -182,7 +182,7 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   Play(1);
   EXPECT_FALSE(World::FindObject("GiftBtn"))
       << "the gift button must stay hidden while no video is available";
-  Time::SetLocalTicks((Date::Now() + std::chrono::minutes(2)).ticks);
+  Time::SetLocalTimeInTicks((Date::Now() + std::chrono::minutes(2)).ticks);
   Play(1);
   PlayerProgress& progress = *PlayerProgress::Instance();
   Armor* bought = progress.armorsManager.Find(&GameItem::name, "Homemade Helmet");
@@ -242,7 +242,7 @@ TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
   DailyRewardsPopup::Instance()->OpenPopup();
   Play(1);
   EXPECT_FALSE(World::FindObject("getRewardBtn"));
-  Time::SetLocalTicks((Date::Now() + std::chrono::days(1)).ticks);
+  Time::SetLocalTimeInTicks((Date::Now() + std::chrono::days(1)).ticks);
   Play(1);
   Click("getRewardBtn");
   EXPECT_EQ(Storage::GetInt("DailyReward"), 1);
@@ -250,7 +250,7 @@ TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
 
 TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   const Date friday = Date::Of(2026, 1, 9) + std::chrono::hours(22);
-  Time::SetLocalTicks(friday.ticks);
+  Time::SetLocalTimeInTicks(friday.ticks);
   Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsPerDay);
   for (const char* each : {"DailyRewardsTime", "FreeSupplyTime", "VipChestTime"})
     Storage::SetString(each, friday.ToShortText());
@@ -264,7 +264,7 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
     return names;
   };
   EXPECT_EQ(seen(), "");
-  Time::SetLocalTicks((friday + std::chrono::hours(10)).ticks);
+  Time::SetLocalTimeInTicks((friday + std::chrono::hours(10)).ticks);
   Play(0.1);
   EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
   FreeSupply& tile = *World::Find<FreeSupply>();
@@ -383,7 +383,7 @@ TEST_F(MainMenuTest, OfflinePopupStaysUntilThePurchaseSucceeds) {
   Device::Open(Json::object(), {});
 }
 
-TEST_F(MainMenuTest, FirstTapOnTheNukeButtonShowsTheDestructionPack) {
+TEST_F(MainMenuTest, NukeButtonShowsTheDestructionPackAndThenAllPacks) {
   using enum PurchaseType;
   Open(120);
   std::vector<PurchaseType> shown;

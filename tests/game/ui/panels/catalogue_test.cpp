@@ -117,7 +117,7 @@ TEST(Catalogue, SpecialItemsAreWhereCodeExpectsThem) {
   for (const Skill& each : Get().skills.Items) EXPECT_EQ(each.isSpecial, each.skillType == SkillType::Boost);
 }
 
-TEST(Catalogue, RewardListsHaveAnEntryForEachLevelAndDay) {
+TEST(Catalogue, RewardTablesAreComplete) {
   const RewardsManager& rewards = Get().rewards;
   EXPECT_EQ(rewards.levelRewards.size(), LevelSeries::islands.length + 1);
   EXPECT_EQ(rewards.towerLevelRewards.size(), LevelSeries::tower.length + 1);
@@ -145,7 +145,7 @@ TEST(Catalogue, RewardListsHaveAnEntryForEachLevelAndDay) {
 }
 
 // Finds typing errors, such as one zero too many.
-TEST(Catalogue, LaterWeaponsCostMoreAndLaterRewardsGiveMore) {
+TEST(Catalogue, PricesAndRewardsArePlausible) {
   int price = 0, last[2] = {};
   for (const Weapon& each : Get().weapons.Items) {
     if (each.isPremiumItem || each.isSpecial) continue;
@@ -163,7 +163,7 @@ TEST(Catalogue, LaterWeaponsCostMoreAndLaterRewardsGiveMore) {
     EXPECT_LE(levels[level].Star_3_reward, 3 * levels[level - 1].Star_3_reward) << level;
 }
 
-TEST(Catalogue, NoChestComesAfterALevelThatUnlocksSomethingElse) {
+TEST(Catalogue, LevelChestsHaveValidPlacesAndContents) {
   const std::set<int> taken = {3, 5, 10, 16, 44, 84, 101, 104, 226};
   int last = 0;
   EXPECT_GE(Get().rewards.levelChests.size(), 4);

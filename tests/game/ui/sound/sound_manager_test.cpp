@@ -74,11 +74,11 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   sounds->Init();
   Play(0.2);
   EXPECT_TRUE(Row("MenuMusic").IsPlaying());
-  const double position = Row("MenuMusic").Position();
+  const double position = Row("MenuMusic").PlaybackTime();
   EXPECT_GT(position, 16);
 
   OpenScene(Scene::Shop);  // continues without a restart
-  EXPECT_EQ(Row("MenuMusic").Position(), position);
+  EXPECT_EQ(Row("MenuMusic").PlaybackTime(), position);
   OpenScene(Scene::Level);
   Play(1.1);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
@@ -102,7 +102,7 @@ TEST_F(SoundManagerTest, TunesFadeIntoEachOther) {
   sounds->Init();
   Play(1.1);
   const AudioSource &menu = Row("MenuMusic"), &level = Row("LevelMusic");
-  const double position = menu.Position();
+  const double position = menu.PlaybackTime();
   OpenScene(Scene::Level);
   Play(0.5);
   for (const AudioSource* each : {&menu, &level}) {
@@ -111,7 +111,7 @@ TEST_F(SoundManagerTest, TunesFadeIntoEachOther) {
   }
   OpenScene(Scene::MainMenu);  // the player returns at once
   Play(1.1);
-  EXPECT_NEAR(menu.Position(), position + 1.6, 0.1) << "the music must continue, not restart";
+  EXPECT_NEAR(menu.PlaybackTime(), position + 1.6, 0.1) << "the music must continue, not restart";
   EXPECT_EQ(menu.Volume(), 1);
   EXPECT_FALSE(level.IsPlaying());
 }

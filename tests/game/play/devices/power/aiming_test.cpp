@@ -106,7 +106,7 @@ class Gust final : public Component, public ShotDeflector {
     if (std::abs(flight.position.x) > 10) return;
     flight.velocity += {0.2, 0.6};
     flight.effectiveGravityScale = -flight.gravityScale;
-    flight.drag = 1;
+    flight.effectiveDrag = 1;
   }
 };
 
