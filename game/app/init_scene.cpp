@@ -111,7 +111,7 @@ void InitScene::StartGame() {
     hasStartedBefore = false;
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
       return ScenesLoader::LoadSceneAsync(Scene::Intro, false);
-    LevelSeries::islands.SetLevelWherePostmanStands(1);
+    LevelSeries::islands.SetLastVisited(1);
     return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::TutorialLevel());
   }
   ApplyPendingWin();

@@ -35,7 +35,7 @@ void IntroManager::Describe(Type<IntroManager>& type) {
 void IntroManager::OnStart() {
   skipBtn->clicked.Add(this, &IntroManager::SkipStory);
   AnalyticsEventsManager::IntroStarted();
-  LevelSeries::islands.SetLevelWherePostmanStands(1);
+  LevelSeries::islands.SetLastVisited(1);
   storyRoutine = Start(&IntroManager::Story);
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 }

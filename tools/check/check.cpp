@@ -77,7 +77,7 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
 
 // A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
 // base, whose name differs.
-void CheckGraphicsHaveUiFrames(const std::vector<const Template*>& templates) {
+void CheckUiFrames(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
       if (!graphic->Get<UiFrame>())
@@ -123,12 +123,12 @@ int main() {
   ReportUncalledClipMethodsAndMissingPoses(all);
   const std::set<std::string> bases = FindBaseTemplates(all);
   CheckFiguresHaveRigs(all, bases);
-  CheckThatAssetsNamedInCodeExist();
+  CheckNamesInCode();
   CheckTexts(all, bases);
   CheckTablesAndSettings(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);
-  CheckGraphicsHaveUiFrames(all);
+  CheckUiFrames(all);
   CheckRigs(all, KnownSprites());
   std::cout << fmt::format("checked {} templates, levels and scenes: {} problems\n", all.size(),
                            Log::ErrorCount());

@@ -87,7 +87,7 @@ void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
     context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
 }
 
-void CheckThatAssetsNamedInCodeExist() {
+void CheckNamesInCode() {
   for (const auto& [kind, name] : NamesInCode())
     if (!NamesOfAssets().Has(kind, name))
       Log::Error("{}: there is no {} \"{}\"",

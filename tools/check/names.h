@@ -11,6 +11,6 @@ namespace quill {
 const std::set<std::string, std::less<>>& KnownSprites();
 
 void CheckName(NameKind kind, const std::string& name, ReadContext& context);
-void CheckThatAssetsNamedInCodeExist();
+void CheckNamesInCode();
 
 }  // namespace quill

@@ -47,7 +47,7 @@ void CheckAtlasPageList(const Names& sprites) {
     ReportError("art/pages.txt", "", fmt::format("no sprite matches the line \"{}\"", line[0]));
 }
 
-std::set<std::string> ReadAndCheckSceneryList(const Names& sprites) {
+std::set<std::string> ReadSceneryList(const Names& sprites) {
   std::set<std::string> names;
   for (const Line& words : ReadList("scenery.txt"))
     for (std::size_t i = 1; i < words.size(); ++i) {
@@ -60,8 +60,7 @@ std::set<std::string> ReadAndCheckSceneryList(const Names& sprites) {
 
 // The bake softens the contours of all sprites that scenery.txt lists. Reports scenery that isn't listed, and
 // sprites of physics bodies that are.
-void CheckWhichContoursAreSoft(const std::vector<const Template*>& templates,
-                               const std::set<std::string>& listed) {
+void CheckSoftContours(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
   std::set<std::string> standing, solid;
   for (const Template* each : templates)
     for (const SpriteRenderer* picture : each->Prototype().GetAllInChildren<SpriteRenderer>(true)) {
@@ -85,7 +84,7 @@ void CheckWhichContoursAreSoft(const std::vector<const Template*>& templates,
 
 void CheckPictureLists(const std::vector<const Template*>& templates, const Names& sprites) {
   CheckAtlasPageList(sprites);
-  CheckWhichContoursAreSoft(templates, ReadAndCheckSceneryList(sprites));
+  CheckSoftContours(templates, ReadSceneryList(sprites));
 }
 
 }  // namespace quill

@@ -63,7 +63,7 @@ fs::path FileOf(const std::string& address) {
   return found != templates.end() ? found->second : AssetsFolder() / address;
 }
 
-bool FileContainsWordQuotedIn(const fs::path& file, std::string_view message) {
+bool ContainsQuotedWord(const fs::path& file, std::string_view message) {
   return FindWord(TextOf(file), LastQuoted(message)) != std::string::npos;
 }
 

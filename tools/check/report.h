@@ -22,7 +22,7 @@ std::string FindErrorLocation(const std::filesystem::path& file, std::string_vie
                               std::string_view message);
 
 // Whether the file contains the last quoted word of the message.
-bool FileContainsWordQuotedIn(const std::filesystem::path& file, std::string_view message);
+bool ContainsQuotedWord(const std::filesystem::path& file, std::string_view message);
 
 // Logs an error. `file` is absolute or relative to assets/. Repeated errors are logged once.
 void ReportError(const std::filesystem::path& file, std::string_view place, std::string_view message);

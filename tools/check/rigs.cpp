@@ -107,7 +107,7 @@ class RigCheck {
 
 // Returns the file that contains the mistake: the figure's own, or one that it is based on.
 std::filesystem::path FileWithMistake(const std::string& message, const std::string& name) {
-  if (FileContainsWordQuotedIn(RigFile(name), message)) return RigFile(name);
+  if (ContainsQuotedWord(RigFile(name), message)) return RigFile(name);
   const Json text = ReadJsonFile(RigFile(name)).value_or(Json::object());
   if (text.contains("base")) return FileWithMistake(message, text["base"]);
   return text.contains("rig") ? FileWithMistake(message, "rig-" + text["rig"].get<std::string>())

@@ -29,7 +29,7 @@ struct Items {
 
 // Adds the names of the table's items to `items` and returns their ids.
 template <class Item>
-std::set<int> ReadItemsAndReturnIds(const char* table, Items& items) {
+std::set<int> ReadItems(const char* table, Items& items) {
   std::set<int> ids;
   for (Item& each : ReadTable<Item>(table)) {
     ids.insert(each.id);
@@ -65,7 +65,7 @@ void CheckProducts(const Items& items) {
 
 // level_records.json maps the names in level records to templates, fields and children. Checks that all of
 // these exist.
-void CheckNamesInLevelRecordsJson(const std::vector<const Template*>& templates) {
+void CheckLevelRecords(const std::vector<const Template*>& templates) {
   const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
     if (!isThere)
       ReportError("data/level_records.json", place, fmt::format("there is no {} \"{}\"", kind, name));
@@ -163,14 +163,14 @@ void CheckSettings() {
 
 void CheckTablesAndSettings(const std::vector<const Template*>& templates) {
   Items items;
-  items.weapons = ReadItemsAndReturnIds<Weapon>("weapons", items);
-  items.armours = ReadItemsAndReturnIds<Armor>("armours", items);
+  items.weapons = ReadItems<Weapon>("weapons", items);
+  items.armours = ReadItems<Armor>("armours", items);
   for (const Armor& each : ReadTable<Armor>("armours"))
     if (!ArmorPositionManager::GetPiece(each.armorSet, each.armorType == ArmorType::Helmet ? 0 : 1))
       ReportError(economy + "armours.csv", each.name,
                   fmt::format("its set \"{}\" has no sprite for it", each.armorSet));
-  ReadItemsAndReturnIds<Skill>("skills", items);
-  ReadItemsAndReturnIds<Pet>("pets", items);
+  ReadItems<Skill>("skills", items);
+  ReadItems<Pet>("pets", items);
   for (const Pet& each : ReadTable<Pet>("pets"))
     if (!Assets::Has(each.petType + "Figure"))
       ReportError(economy + "pets.csv", each.petType,
@@ -178,7 +178,7 @@ void CheckTablesAndSettings(const std::vector<const Template*>& templates) {
   ReadTable<TowerLevel>("tower_levels");
   CheckProducts(items);
   CheckRewards(items);
-  CheckNamesInLevelRecordsJson(templates);
+  CheckLevelRecords(templates);
   CheckCollisionLayers();
   CheckSettings();
 }

@@ -132,7 +132,7 @@ void PrintWinsByIsland(const Levels& levels, const std::vector<LevelWins>& found
 
 }  // namespace
 
-void PrintWinsOfEachPull(Driver& game, const Levels& levels, std::size_t gamesAtOnce, bool stageByStage) {
+void PrintWinsByPull(Driver& game, const Levels& levels, std::size_t gamesAtOnce, bool stageByStage) {
   const std::size_t levelsAtOnce = std::min(levels.size(), gamesAtOnce);
   const auto found = InForks<LevelWins>(levels.size(), levelsAtOnce, [&](std::size_t i) {
     return TryPullsOnLevel(game, levels[i], gamesAtOnce / levelsAtOnce);

@@ -9,6 +9,6 @@ namespace quill {
 
 // Prints how often each pull clears a stage, by island. With `stageByStage`, first prints a table that shows
 // which pulls clear each stage.
-void PrintWinsOfEachPull(Driver& game, const Levels& levels, std::size_t gamesAtOnce, bool stageByStage);
+void PrintWinsByPull(Driver& game, const Levels& levels, std::size_t gamesAtOnce, bool stageByStage);
 
 }  // namespace quill

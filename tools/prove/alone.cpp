@@ -144,7 +144,7 @@ void WakeEnemies() {
 
 }  // namespace
 
-std::vector<std::string> FindProblemsWhilePlayerIsIdle(Driver& game) {
+std::vector<std::string> FindIdleProblems(Driver& game) {
   const LevelProgression& level = *LevelProgression::Instance();
   if (level.GetCurrentStage()->aloneAsMeant) return {};
   std::deque<Witness> witnesses;

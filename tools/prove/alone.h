@@ -11,6 +11,6 @@ namespace quill {
 // Reports enemies that die by themselves, leave the view, stand in rock, walk on the spot, take a star, or
 // throw without ever hitting, and turrets that never hit. Makes the postman practically immortal, so call it
 // in a fork of the game.
-std::vector<std::string> FindProblemsWhilePlayerIsIdle(Driver& game);
+std::vector<std::string> FindIdleProblems(Driver& game);
 
 }  // namespace quill

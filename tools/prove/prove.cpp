@@ -148,13 +148,13 @@ bool Run(Driver& game, const Options& options) {
   const Levels levels = LevelsOf(options);
   Prover prover(game, options.seeds, options.gamesAtOnce);
   if (command == "--check") return prover.Check(levels).empty();
-  if (command == "--looks") return prover.CheckCosmeticsDoNotAffectGameplay(levels);
+  if (command == "--looks") return prover.CheckCosmetics(levels);
   if (command == "--views") return InspectStages(game, levels, 1, options.gamesAtOnce, FindHiddenTargets);
   if (command == "--alone")
-    return InspectStages(game, levels, options.seeds, options.gamesAtOnce, FindProblemsWhilePlayerIsIdle);
+    return InspectStages(game, levels, options.seeds, options.gamesAtOnce, FindIdleProblems);
   if (command.empty())
-    return prover.FindAndStoreWinningPulls(options.levels.empty() ? prover.Check(levels) : levels);
-  if (command == "--aims") PrintWinsOfEachPull(game, levels, options.gamesAtOnce, !options.levels.empty());
+    return prover.StoreWinningPulls(options.levels.empty() ? prover.Check(levels) : levels);
+  if (command == "--aims") PrintWinsByPull(game, levels, options.gamesAtOnce, !options.levels.empty());
   if (command == "--players") prover.PrintWinsOfPlayers(levels);
   if (command == "--measure") PrintDifficulty(game, levels, options.gamesAtOnce);
   if (command == "--memory") PrintMemory(game, levels);

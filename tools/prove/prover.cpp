@@ -105,7 +105,7 @@ Levels Prover::Check(const Levels& levels) {
   return broken;
 }
 
-bool Prover::CheckCosmeticsDoNotAffectGameplay(const Levels& levels) {
+bool Prover::CheckCosmetics(const Levels& levels) {
   constexpr std::size_t times = 3;
   const auto courses = InForks<double>(levels.size() * times, gamesAtOnce, [&](std::size_t i) {
     Random::Seed(1);
@@ -129,7 +129,7 @@ bool Prover::CheckCosmeticsDoNotAffectGameplay(const Levels& levels) {
   return isFine;
 }
 
-bool Prover::FindAndStoreWinningPulls(const Levels& levels) {
+bool Prover::StoreWinningPulls(const Levels& levels) {
   bool areWon = true;
   for (const std::string& level : levels) {
     const PullsByStage pullsByStage = FindWinningPulls(game, level, static_cast<int>(seeds), gamesAtOnce);

@@ -26,9 +26,9 @@ class Prover {
   // least one seed.
   Levels Check(const Levels& levels);
   // Returns true if each level takes the same course with different seeds of Random::cosmetic.
-  bool CheckCosmeticsDoNotAffectGameplay(const Levels& levels);
+  bool CheckCosmetics(const Levels& levels);
   // Finds winning pulls and writes them to the levels' files. Returns true if every level can be won.
-  bool FindAndStoreWinningPulls(const Levels& levels);
+  bool StoreWinningPulls(const Levels& levels);
   void PrintWinsOfPlayers(const Levels& levels);
 
  private:

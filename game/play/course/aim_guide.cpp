@@ -29,14 +29,14 @@ void AimGuide::GoodShot::Describe(Type<GoodShot>& type) {
 
 void AimGuide::Describe(Type<AimGuide>& type) { type.AddFields<&AimGuide::roads, &AimGuide::dot>(); }
 
-const AimGuide::GoodShot* AimGuide::GoodShotForWeaponOnTrial() const {
+const AimGuide::GoodShot* AimGuide::FindGoodShot() const {
   const Weapon* weapon = PlayedLevel::Current().WeaponOnTrial();
   const auto road = std::ranges::find_if(
       roads, [&](const GoodShot& each) { return weapon && weapon->weaponType == each.weapon; });
   return road == roads.end() ? nullptr : &*road;
 }
 
-bool AimGuide::IsTeaching() { return Instance() && Instance()->GoodShotForWeaponOnTrial(); }
+bool AimGuide::IsTeaching() { return Instance() && Instance()->FindGoodShot(); }
 
 void AimGuide::OnStart() {
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) {
@@ -44,13 +44,13 @@ void AimGuide::OnStart() {
       display->EndTeaching();
     Object().Destroy();
   });
-  if (GoodShotForWeaponOnTrial()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
+  if (FindGoodShot()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
 }
 
 void AimGuide::Draw() {
   const Weapon& weapon = *PlayedLevel::Current().WeaponOnTrial();
   const double force = weapon.forceMultiplyer * LevelLoader::Instance()->defaultAimData.Max + weapon.force;
-  const ShotPath path{muzzle, FromAngle(GoodShotForWeaponOnTrial()->angle) * force, weapon.gravityScale,
+  const ShotPath path{muzzle, FromAngle(FindGoodShot()->angle) * force, weapon.gravityScale,
                       weapon.projectileRadius};
   std::array<Vec2, dots * samplesPerDot> samples;
   const int count = ShootingManager::DrawTrajectory(samples, path);

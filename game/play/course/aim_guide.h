@@ -26,7 +26,7 @@ class AimGuide final : public Component, public Singleton<AimGuide> {
     TemplateName weapon;
     double angle = 0;  // degrees, for a full pull
   };
-  const GoodShot* GoodShotForWeaponOnTrial() const;
+  const GoodShot* FindGoodShot() const;
   void Draw();
 
   std::vector<GoodShot> roads;  // one for each weapon that is hard to aim

@@ -130,7 +130,7 @@ Routine LevelCourse::WaitThenOpenWayForward() {
   bool isTapped = false;
   for (double left = continueDelay; left > 0; left -= Time::Delta()) {
     isTapped |= !isRescue && Input::PointerDownInScene();
-    if (isTapped && !CanStarStillBeCollected()) break;
+    if (isTapped && !MustWaitForStar()) break;
     co_await NextFrame();
   }
   OpenWayForward();
@@ -138,7 +138,7 @@ Routine LevelCourse::WaitThenOpenWayForward() {
 
 // True if the player must wait because a star may still be collected. Falling debris only matters in the last
 // stage. In the others, it can still hit a star during the move to the next stage.
-bool LevelCourse::CanStarStillBeCollected() const {
+bool LevelCourse::MustWaitForStar() const {
   const auto stars = Level().InCurrentStage<Collectible>();
   const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
   if (std::ranges::all_of(stars, &Collectible::IsEarned)) return false;
@@ -201,12 +201,11 @@ void LevelCourse::Leave() {
 // in the air can't turn the victory into a defeat.
 void LevelCourse::MakePlayerInvulnerable() {
   if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) protection = player->GOD_MODE.Acquire();
-  Invoke(&LevelCourse::EndInvulnerabilityAfterBossDeath, continueDelay);
+  Invoke(&LevelCourse::EndInvulnerability, continueDelay);
 }
 
-void LevelCourse::EndInvulnerabilityAfterBossDeath() {
-  IsLastBossDying() ? Invoke(&LevelCourse::EndInvulnerabilityAfterBossDeath, continueDelay)
-                    : protection.Release();
+void LevelCourse::EndInvulnerability() {
+  IsLastBossDying() ? Invoke(&LevelCourse::EndInvulnerability, continueDelay) : protection.Release();
 }
 
 bool LevelCourse::IsLastBossDying() const {

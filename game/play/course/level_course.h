@@ -46,10 +46,10 @@ class LevelCourse final : public Component, public Singleton<LevelCourse> {
   Routine OfferReviveOrLose();
   bool OfferRevive();
   void MakePlayerInvulnerable();
-  void EndInvulnerabilityAfterBossDeath();
+  void EndInvulnerability();
   bool IsLastBossDying() const;  // the last boss is beaten, but its death still plays
   static bool IsAnythingMoving();
-  bool CanStarStillBeCollected() const;
+  bool MustWaitForStar() const;
   bool IsHelpLeft() const;  // a skill or pet could still win after the last shot
   void ResetHitTimer() { secondsWithoutHits = 0; }
 

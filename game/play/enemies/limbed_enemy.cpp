@@ -193,7 +193,7 @@ void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsSkeleton()) return;
   for (Body* limb : figure->Limbs()) {
-    limb->Object().name.insert(0, ExplosiveBarrel::namePrefixOfHarmlessObjects);
+    limb->Object().name.insert(0, ExplosiveBarrel::harmlessPrefix);
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
     if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
     limb->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));

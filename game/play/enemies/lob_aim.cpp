@@ -69,7 +69,7 @@ SceneObject* LobAim::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& o
   // If the line is too flat to hit the postman or, for a miss, to clear him at any speed, aim higher.
   const bool hits = landing == Landing::OnTarget;
   const bool isTooFlat =
-      (hits ? SpeedToHit(offset, line) : SpeedToLandBehindPostman(offset, line)) >= maxShootingForce;
+      (hits ? SpeedToHit(offset, line) : SpeedToOvershoot(offset, line)) >= maxShootingForce;
   if (isTooFlat) line = (offset + overHead * (hits ? 1 : 3)).Normalized();
   const double force = CalculateForce(offset, line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
@@ -98,14 +98,14 @@ double LobAim::CalculateForce(Vec2 offset, Vec2 direction, Landing landing) {
     return std::clamp(exact + Random::Range(-accuracyError, accuracyError), SpeedToHit(offset - belly, line),
                       SpeedToHit(offset + belly, line));
   const std::optional<double> before =
-      landing == Landing::Short ? SpeedToLandInFrontOfPostman(offset, line) : std::nullopt;
+      landing == Landing::Short ? SpeedToFallShort(offset, line) : std::nullopt;
   const double most = before ? missVariantionNegative : missVariantionPositive;
   const double miss = exact + (isFlat ? most : Random::Range(0.0, most));
-  return before ? std::min(miss, *before) : std::max(miss, SpeedToLandBehindPostman(offset, line));
+  return before ? std::min(miss, *before) : std::max(miss, SpeedToOvershoot(offset, line));
 }
 
 // The lowest speed at which a shot passes over the postman.
-double LobAim::SpeedToLandBehindPostman(Vec2 offset, Vec2 line) const {
+double LobAim::SpeedToOvershoot(Vec2 offset, Vec2 line) const {
   constexpr double breadth = 2;  // of the postman, to either side
   const Vec2 on{offset.x < 0 ? -1.0 : 1.0, 0};
   return std::max({SpeedToHit(offset + overHead - on * breadth, line),
@@ -114,7 +114,7 @@ double LobAim::SpeedToLandBehindPostman(Vec2 offset, Vec2 line) const {
 }
 
 // The highest speed at which a shot lands in front of the postman and doesn't roll into him, if any.
-std::optional<double> LobAim::SpeedToLandInFrontOfPostman(Vec2 offset, Vec2 line) const {
+std::optional<double> LobAim::SpeedToFallShort(Vec2 offset, Vec2 line) const {
   constexpr double fastRoll = 22;
   if (std::abs(offset.x) < clearMiss) return std::nullopt;
   const double force = SpeedToHit(offset - Lob::chest + Vec2{offset.x < 0 ? clearMiss : -clearMiss, 0}, line);

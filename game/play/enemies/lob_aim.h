@@ -56,8 +56,8 @@ struct LobAim {
 
  private:
   double SpeedToHit(Vec2 offset, Vec2 line) const;
-  double SpeedToLandBehindPostman(Vec2 offset, Vec2 line) const;
-  std::optional<double> SpeedToLandInFrontOfPostman(Vec2 offset, Vec2 line) const;
+  double SpeedToOvershoot(Vec2 offset, Vec2 line) const;
+  std::optional<double> SpeedToFallShort(Vec2 offset, Vec2 line) const;
   bool DoHitTarget();
 };
 

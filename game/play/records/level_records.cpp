@@ -18,7 +18,7 @@ void LevelRecords::OnCreate() {
   auto* level = Get<LevelProgression>();
   if (!level || !levelInfo.value("IsInstantiated", false)) return;
   for (std::size_t i = 0; i < level->_stages.size(); ++i) {
-    SetPostmanAndPetPositions(level->_stages[i], i);
+    SetStands(level->_stages[i], i);
     if (SceneObject* parent = level->_stages[i].stageParent.Get()) Fill(*parent, i);
   }
   for (const auto& [list, base] : Rules("levelWide").items())
@@ -49,7 +49,7 @@ void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
 
 // Converts the world coordinates in the records. A `Stage` stores the postman's position relative to the
 // camera, and the pet's position relative to the postman.
-void LevelRecords::SetPostmanAndPetPositions(Stage& stage, std::size_t index) const {
+void LevelRecords::SetStands(Stage& stage, std::size_t index) const {
   if (const Json& position = Entry("PlayerPositions", index); position.is_array())
     stage.playerStand = ToVec2(position) - stage.FromCamera({});
   if (const Json& position = Entry("PetPositions", index); position.is_array())

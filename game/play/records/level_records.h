@@ -25,7 +25,7 @@ class LevelRecords final : public Component {
  private:
   const Json& Entry(std::string_view list, std::size_t stage) const;
   void Fill(SceneObject& parent, std::size_t stage) const;
-  void SetPostmanAndPetPositions(Stage& stage, std::size_t index) const;
+  void SetStands(Stage& stage, std::size_t index) const;
 };
 
 }  // namespace quill

@@ -78,7 +78,7 @@ void EndGamePanel::TryShowMrecAd() {
 }
 
 // Hides the postman while a menu is open, because he isn't part of the interface that fades out then.
-void EndGamePanel::HidePostmanWhileMenuIsOpen(bool isMenuOpen) {
+void EndGamePanel::OnMenuToggled(bool isMenuOpen) {
   SceneObject& figure = uiPlayer->Object();
   if (isMenuOpen && figure.ActiveInHierarchy()) {
     figure.SetActive(false);

@@ -58,7 +58,7 @@ void EndGamePanel::Init() {
       this, [this](const LevelResult& brought) { Start(ShowLevelCompletedPanel(true, brought)); });
   LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
   if (LevelUI* display = LevelUI::Instance())
-    display->displayToggled.Add(this, [this](bool shown) { HidePostmanWhileMenuIsOpen(!shown); });
+    display->displayToggled.Add(this, [this](bool shown) { OnMenuToggled(!shown); });
 }
 
 // --- The result

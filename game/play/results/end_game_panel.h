@@ -36,7 +36,7 @@ class EndGamePanel final : public Component, public Singleton<EndGamePanel> {
   Routine ShowDefeat();
 
   // --- Leaving
-  void HidePostmanWhileMenuIsOpen(bool isMenuOpen);
+  void OnMenuToggled(bool isMenuOpen);
   void TryShowMrecAd();
   Routine AnimateButtons();
   void Continue();

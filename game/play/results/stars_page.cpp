@@ -83,9 +83,9 @@ Routine StarsPage::ShowVictory() {
 
   // Without this limit, constant tapping would delay the buttons.
   const double latest = Time::Now() + 2 * buttonsDelay;
-  co_await WaitUntilNextButtonMayAppear(latest);
+  co_await WaitBeforeNextButton(latest);
   money->OfferDoubling();
-  co_await WaitUntilNextButtonMayAppear(latest);
+  co_await WaitBeforeNextButton(latest);
   if (isClosed) co_return;
   if (money->IsDoublingOffered())
     UIEffects::PanelOpenTransition(noThanksBtn->Object());
@@ -93,7 +93,7 @@ Routine StarsPage::ShowVictory() {
     Close();
 }
 
-Routine StarsPage::WaitUntilNextButtonMayAppear(double latest) {
+Routine StarsPage::WaitBeforeNextButton(double latest) {
   for (double left = buttonsDelay; left > 0 && !skipsAnimations; left -= Time::Delta()) co_await NextFrame();
   co_await WaitUntilTappingStops(latest);
 }

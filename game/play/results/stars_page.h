@@ -29,7 +29,7 @@ class StarsPage final : public Component {
  private:
   void Init();
   Routine ShowVictory();
-  Routine WaitUntilNextButtonMayAppear(double latest);
+  Routine WaitBeforeNextButton(double latest);
   void ShowStar(int star);
   void Close();
 

@@ -138,12 +138,12 @@ void WonMoney::UnfreezeCounters(bool isGold, bool isGems) {
 
 void WonMoney::OfferDoubling() {
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
-  WriteDoublingAmountOnButton();
+  ShowDoublingAmount();
 }
 
 // Shows on the button how much gold doubling adds, so that the player can compare this video's reward with
 // those of the other videos.
-void WonMoney::WriteDoublingAmountOnButton() const {
+void WonMoney::ShowDoublingAmount() const {
   doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),
                   MoneyAnimations::ParseLongToMoney(finalGoldValue)));
@@ -194,7 +194,7 @@ void WonMoney::GiveExtraMoney(bool isGold) {
   const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
   const int before = isGold ? finalGoldValue : finalGemsValue;
   isGold ? PayBonus(amount, 0) : PayBonus(0, amount);
-  WriteDoublingAmountOnButton();
+  ShowDoublingAmount();
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     CountUp(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);

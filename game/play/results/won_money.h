@@ -39,7 +39,7 @@ class WonMoney final : public Component {
  private:
   void Init();
   Routine ShowChickenBonus();
-  void WriteDoublingAmountOnButton() const;
+  void ShowDoublingAmount() const;
   void ReportDoubling() const;
   void Double();
   void ShowDoubledReward();

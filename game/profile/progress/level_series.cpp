@@ -48,8 +48,8 @@ void LevelSeries::MarkAllStarsCollected(int level) const {
   Storage::SetBool(KeyOf(allStarsKey, level), true);
 }
 
-int LevelSeries::LevelWherePostmanStands() const { return Storage::GetInt(postmanLevelKey); }
-void LevelSeries::SetLevelWherePostmanStands(int level) const { Storage::SetInt(postmanLevelKey, level); }
+int LevelSeries::LastVisited() const { return Storage::GetInt(lastVisitedKey); }
+void LevelSeries::SetLastVisited(int level) const { Storage::SetInt(lastVisitedKey, level); }
 
 const LevelReward& LevelSeries::RewardOf(int level) const {
   static const LevelReward none;

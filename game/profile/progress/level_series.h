@@ -35,12 +35,12 @@ struct LevelSeries {
   bool HasAllStars(int level) const;
   void MarkAllStarsCollected(int level) const;
 
-  int LevelWherePostmanStands() const;
-  void SetLevelWherePostmanStands(int level) const;
+  int LastVisited() const;  // the level where the postman stands on the map
+  void SetLastVisited(int level) const;
 
   const LevelReward& RewardOf(int level) const;
 
-  const char *wonKey, *scoreKey, *allStarsKey, *postmanLevelKey;
+  const char *wonKey, *scoreKey, *allStarsKey, *lastVisitedKey;
 
  private:
   float Best(int level) const;
@@ -53,7 +53,7 @@ inline constexpr LevelSeries LevelSeries::islands{.length = 6 * levelsInSeason,
                                                   .wonKey = "PassedLevels",
                                                   .scoreKey = "Level",
                                                   .allStarsKey = "Star",
-                                                  .postmanLevelKey = "LastLevel"};
+                                                  .lastVisitedKey = "LastLevel"};
 inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .star = "ui/icons/key",
                                                 .rewards = &RewardsManager::towerLevelRewards,
@@ -61,6 +61,6 @@ inline constexpr LevelSeries LevelSeries::tower{.length = 50,
                                                 .wonKey = "PrincessLevels",
                                                 .scoreKey = "TowerLevel",
                                                 .allStarsKey = "Key",
-                                                .postmanLevelKey = "LastTowerLevel"};
+                                                .lastVisitedKey = "LastTowerLevel"};
 
 }  // namespace quill

@@ -21,17 +21,17 @@ std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(
 
 }  // namespace
 
-void PlayerProgress::FillListOfAllItems() {
-  allItemsOfGame.clear();
+void PlayerProgress::ListAllItems() {
+  allItems.clear();
   const auto add = [this](auto& database) {
-    for (auto& each : database.Items) allItemsOfGame.push_back(&each);
+    for (auto& each : database.Items) allItems.push_back(&each);
   };
   add(weaponsManager);
   add(armorsManager);
   add(skillsManager);
   add(petsManager);
   catalogue.clear();
-  for (const AnyItem& each : allItemsOfGame) catalogue.push_back(ItemOf(each));
+  for (const AnyItem& each : allItems) catalogue.push_back(ItemOf(each));
 }
 
 void PlayerProgress::InitializeShopOverridesAndItems() {
@@ -49,8 +49,8 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
 // back, because a save that was loaded earlier may have had a different configuration.
 void PlayerProgress::InitializeShopOverrides() {
   const auto& sent = RemoteData::ShopOverrides;
-  for (std::size_t i = 0; i < allItemsOfGame.size(); ++i) {
-    GameItem& item = ItemOf(allItemsOfGame[i]);
+  for (std::size_t i = 0; i < allItems.size(); ++i) {
+    GameItem& item = ItemOf(allItems[i]);
     const GameItem& own = catalogue[i];
     const std::string name = ToLowerCase(item.name);
     const auto changed = sent && sent->contains(name) ? sent->at(name) : ShopItemPriceAndConditionOverride();
@@ -95,7 +95,7 @@ bool PlayerProgress::IsForSaleAndUnseen(const AnyItem& item, int starsOrKeys) {
 std::vector<AnyItem> PlayerProgress::NewShopItems() const {
   std::vector<AnyItem> found;
   const int stars = LevelSeries::islands.Stars(), keys = LevelSeries::tower.Stars();
-  for (const AnyItem& each : allItemsOfGame)
+  for (const AnyItem& each : allItems)
     if (IsForSaleAndUnseen(each, std::holds_alternative<Pet*>(each) ? keys : stars)) found.push_back(each);
   return found;
 }
@@ -115,9 +115,9 @@ void PlayerProgress::AddSpareShots(const Weapon& weapon, int amount) {
   Storage::SetInt(SpareShotsKey(weapon), std::max(SpareShotsFor(weapon) + amount, 0));
 }
 
-std::vector<Weapon*> PlayerProgress::WeaponsEligibleForSpareShots() const {
+std::vector<Weapon*> PlayerProgress::WeaponsForSpareShots() const {
   std::vector<Weapon*> owned;
-  for (const AnyItem& each : allItemsOfGame)
+  for (const AnyItem& each : allItems)
     if (Weapon* const* weapon = std::get_if<Weapon*>(&each); weapon && Owns(each)) owned.push_back(*weapon);
   if (owned.size() > 1) owned.erase(owned.begin());
   return owned;
@@ -140,10 +140,10 @@ std::optional<AnyItem> PlayerProgress::EquippedItem(EquipmentPlace place) const 
   const std::string key = PlaceKey(place);
   const int atFirst = place == EquipmentPlace::Weapon1 ? 0 : noItem;  // new players have the first weapon
   const int id = Storage::HasKey(key) ? Storage::GetInt(key) : atFirst;
-  const auto found = std::ranges::find_if(allItemsOfGame, [&](const AnyItem& each) {
+  const auto found = std::ranges::find_if(allItems, [&](const AnyItem& each) {
     return ItemOf(each).id == id && std::ranges::count(EquipmentPlacesFor(each), place) > 0;
   });
-  return found == allItemsOfGame.end() ? std::nullopt : std::optional(*found);
+  return found == allItems.end() ? std::nullopt : std::optional(*found);
 }
 
 bool PlayerProgress::IsEquipped(const AnyItem& item) const {

@@ -54,7 +54,7 @@ void PlayerProgress::InitializeMana() {
   currentMana = std::min<int>(currentMana, maxMana);  // the maximum depends on the equipment
   if (IsManaFull()) return SaveRegenerationStart();   // regeneration starts when mana is spent
   timeCounter = 0;
-  AddManaForElapsedTime(SecondsSince(lastManaTime));
+  AddRegeneratedMana(SecondsSince(lastManaTime));
 }
 
 void PlayerProgress::RegenerateMana() {
@@ -67,7 +67,7 @@ void PlayerProgress::RegenerateMana() {
 }
 
 // Adds the points that regenerated in the given time. The remaining seconds count toward the next point.
-void PlayerProgress::AddManaForElapsedTime(std::int64_t elapsedSeconds) {
+void PlayerProgress::AddRegeneratedMana(std::int64_t elapsedSeconds) {
   const int secondsPerPoint = Time_To_Gain_Mana_In_Seconds();
   const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);
   SetCurrentMana(currentMana + total / secondsPerPoint);
@@ -86,7 +86,7 @@ void PlayerProgress::OnPause(bool paused) {
   if (timeCounter + elapsed < Time_To_Gain_Mana_In_Seconds())
     timeCounter += elapsed;
   else
-    AddManaForElapsedTime(elapsed);
+    AddRegeneratedMana(elapsed);
 }
 
 }  // namespace quill

@@ -37,7 +37,7 @@ void PlayerProgress::InitManager() {
   skillsManager = SkillManager(ReadTable<Skill>("skills"));
   petsManager = PetsManager(ReadTable<Pet>("pets"));
   levelsDatabase.towerLevels = ReadTable<TowerLevel>("tower_levels");
-  FillListOfAllItems();
+  ListAllItems();
   Initialize();
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
   Storage::BeforeSave.Add(this, [this] { SaveTotalPlayTime(0); });

@@ -89,7 +89,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   int GetTotalPlaytime() const;
 
   // --- Items of all four kinds
-  const std::vector<AnyItem>& AllItems() const { return allItemsOfGame; }  // weapons, armor, skills, pets
+  const std::vector<AnyItem>& AllItems() const { return allItems; }  // weapons, armor, skills, pets
   static ItemOwnership OwnershipOf(const AnyItem& item);
   static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
   // True if the item is for sale and the player hasn't looked at it yet. `starsOrKeys`: the player's keys if
@@ -109,7 +109,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static void SpendSpareShot(const Weapon& weapon) { AddSpareShots(weapon, -1); }
   // The weapons that spare shots can be given for: all owned ones except the first, unless it is the only
   // one.
-  std::vector<Weapon*> WeaponsEligibleForSpareShots() const;
+  std::vector<Weapon*> WeaponsForSpareShots() const;
   Event<> spareShotsGiven;
 
   // --- Equipment. Returns null or nullopt for empty slots. `slot` is 1 to 3.
@@ -135,8 +135,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   void SetCurrentMana(std::int64_t mana);
   int MaxMana() const { return maxMana; }
   int Time_To_Gain_Mana_In_Seconds() const;
-  // How long the next point of mana has been recharging.
-  float SecondsSinceManaRechargeStarted() const { return timeCounter; }
+  // How long the next point of mana has been recharging, in seconds.
+  float ManaRechargeElapsed() const { return timeCounter; }
   Event<int> manaChanged;
 
   void OnFrame() override;
@@ -152,7 +152,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
     return item ? std::get<Item*>(*item) : nullptr;
   }
 
-  void FillListOfAllItems();
+  void ListAllItems();
   void InitializeShopOverrides();
   void InitializeMana();
   static void AddOwnedItem(const AnyItem& item);
@@ -163,7 +163,7 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
   void RegenerateMana();  // called every frame
-  void AddManaForElapsedTime(std::int64_t elapsedSeconds);
+  void AddRegeneratedMana(std::int64_t elapsedSeconds);
 
   int initialMaxMana = 10;
   int manaRechargeTime = 180;
@@ -171,8 +171,8 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static constexpr Storage::Saved<std::int64_t> gold{"PlayerGold"}, gems{"PlayerGems"};
   float currentSessionTime = 0;  // play time not yet saved, in seconds
 
-  std::vector<AnyItem> allItemsOfGame;
-  std::vector<GameItem> catalogue;  // copies of `allItemsOfGame`, without remote overrides
+  std::vector<AnyItem> allItems;
+  std::vector<GameItem> catalogue;  // copies of `allItems`, without remote overrides
 
   static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;

@@ -71,7 +71,7 @@ void FollowPath::Setup(MapReferences& newMap, MapFinder& left, MapFinder& right)
 void FollowPath::GetStartPosition() {
   const LevelMapManager& manager = *LevelMapManager::Instance();
   const int beforeIsland = manager.FirstLevel() - 1;
-  const int lastLevel = LevelSeries::islands.LevelWherePostmanStands();
+  const int lastLevel = LevelSeries::islands.LastVisited();
   const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + levelsInSeason;
   continueAfterLevel = wasHere && LevelSeries::islands.walksOnAfterWin;
   hasChestAfterLastLevel = wasHere && IsChestOfferedAfter(lastLevel);
@@ -181,7 +181,7 @@ void FollowPath::StopRunning() {
 void FollowPath::EndRun(int level, bool openLevelPanel) {
   LevelSeries::islands.walksOnAfterWin = false;
   const PlayedLevel here = LevelMapManager::Instance()->LevelAt(level);
-  LevelSeries::islands.SetLevelWherePostmanStands(here.number);
+  LevelSeries::islands.SetLastVisited(here.number);
   if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo(here);
 }
 

@@ -43,7 +43,7 @@ void Level::Setup(int absoluteLevel, LevelState newState) {
   if (LevelSeries::islands.HighestWon() == 1)
     ShowHand();  // the player is still new to the map
   else
-    Start(&Level::ShowArrowWhilePostmanIsAway);
+    Start(&Level::UpdateArrow);
 }
 
 void Level::SetupStars() const {
@@ -98,7 +98,7 @@ void Level::ShowHand() {
 
 // Shows the arrow only while the postman is away from this level. Next to him it is unnecessary, and there is
 // no room for it.
-Routine Level::ShowArrowWhilePostmanIsAway() {
+Routine Level::UpdateArrow() {
   constexpr double near = 170;
   while (const FollowPath* postman = FollowPath::Instance()) {
     arrow->SetActive(Distance(postman->MapPosition(), Object().LocalPosition()) > near);

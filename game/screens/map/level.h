@@ -31,7 +31,7 @@ class Level final : public Component {
   void SetupChest() const;
   // Draw attention to the next level to play.
   Routine Jump();
-  Routine ShowArrowWhilePostmanIsAway();
+  Routine UpdateArrow();
   void ShowHand();
 
   Ref<Image> banner;

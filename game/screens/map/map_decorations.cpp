@@ -81,7 +81,7 @@ void TotemController::OnStart() {
 void TotemController::OnFrame() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   const int mana = progress.CurrentMana(), most = progress.MaxMana();
-  const int waited = static_cast<int>(progress.SecondsSinceManaRechargeStarted());
+  const int waited = static_cast<int>(progress.ManaRechargeElapsed());
   const int seconds = mana < most ? std::max(0, progress.Time_To_Gain_Mana_In_Seconds() - waited) : 0;
   if (mana == shownMana && seconds == shownSeconds) return;
   shownMana = mana;

@@ -79,13 +79,13 @@ void TowerMap::GoToLevel(int level) {
   UIManager::DisableUI();
   doors[level - 1]->Pop();
   climbing.Stop();
-  SkipMiddleOfLongClimbTo(StopIndexOf(level));
+  ShortenClimbTo(StopIndexOf(level));
   climbing = Start(&TowerMap::Visit, level);
 }
 
 Routine TowerMap::Visit(int level) {
   co_await Climb(StopIndexOf(level));
-  LevelSeries::tower.SetLevelWherePostmanStands(level);
+  LevelSeries::tower.SetLastVisited(level);
   LevelInfoPanel::Instance()->ShowLevelInfo(LevelMapManager::Instance()->LevelAt(level));
 }
 
@@ -100,8 +100,7 @@ Routine TowerMap::Arrive() {
   LevelMapManager& manager = *LevelMapManager::Instance();
   const int reachableLevelCount = manager.ReachableLevelCount();
   const int last =
-      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.LevelWherePostmanStands()
-                                                           : completed + 1,
+      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? LevelSeries::tower.LastVisited() : completed + 1,
                  1, std::max(1, reachableLevelCount));
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
   PlacePostmanAt(isFirstVisit ? 0 : StopIndexOf(last));
@@ -170,7 +169,7 @@ void TowerMap::PlacePostmanAt(int stop) {
 }
 
 // If the postman is far away, he starts a few stops from the target instead of climbing all the way.
-void TowerMap::SkipMiddleOfLongClimbTo(int stop) {
+void TowerMap::ShortenClimbTo(int stop) {
   constexpr int nearby = 6;  // in stops
   if (std::abs(stop - indexOfStopBelow) > 2 * nearby)
     PlacePostmanAt(stop + (indexOfStopBelow < stop ? -nearby : nearby));

@@ -37,7 +37,7 @@ class TowerMap final : public Component {
   // --- The postman. He moves along `stops`: "start", "level 1" … "balcony", and the turns between them.
   int StopIndexOf(int level) const;
   void PlacePostmanAt(int stop);
-  void SkipMiddleOfLongClimbTo(int stop);
+  void ShortenClimbTo(int stop);
   Routine Climb(int stop);
   Routine FreePrincess();
   double Feet() const;  // y of the postman's feet in the scrolled content

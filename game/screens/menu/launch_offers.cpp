@@ -35,7 +35,7 @@ PurchaseType PackToOffer() {
 
 // Returns true if this launch should offer the membership: every n-th one, where n comes from the remote
 // settings.
-bool CountLaunchAndCheckMembershipOffer() {
+bool CountLaunch() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsForSale() || !settings->StartingDemonstrationEnabled) return false;
   const bool isTime = startsSinceOffer >= settings->StartingDemonstrationFrequency;
@@ -65,7 +65,7 @@ Routine LaunchOffers::OpenPopups() {
 Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
   // Called before the first popup, so that this start counts even if the player leaves the menu early.
-  const bool isTimeForMembership = CountLaunchAndCheckMembershipOffer();
+  const bool isTimeForMembership = CountLaunch();
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
   if (!hasSeenCalendar && daily && daily->StartingDemonstrationEnabled &&

@@ -79,7 +79,7 @@ void MainMenuController::Battle() {
   SoundManager::PlayOnce("Battle_Btn"_sound);
   LastMap::kind = static_cast<int>(PlayedLevel::Kind::Island);
   if (LevelSeries::islands.HighestWon() > 0) return LoadScene(Scene::LevelMap);
-  LevelSeries::islands.SetLevelWherePostmanStands(1);
+  LevelSeries::islands.SetLastVisited(1);
   LeaveMenu([] { ScenesLoader::Play(PlayedLevel::TutorialLevel(), true); });
 }
 

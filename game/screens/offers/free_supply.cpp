@@ -33,7 +33,7 @@ const AdReward& NextSupply() {
 }
 
 Weapon* ChooseWeaponToSupply() {
-  const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsEligibleForSpareShots();
+  const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
   const auto drawn = std::ranges::find(weapons, supplyWeapon.Get(), &Weapon::id);
   if (isWeaponDrawn && drawn != weapons.end()) return *drawn;
   Weapon* weapon = RandomValue(weapons, Random::cosmetic);

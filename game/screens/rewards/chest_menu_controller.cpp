@@ -165,7 +165,7 @@ void ChestMenuController::PickRandomLoot(ChestRewards& record) {
 
 // Adds spare shots to the loot, each time for a different weapon.
 void ChestMenuController::PickRandomAmmo(const ChestRewards& record) {
-  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsEligibleForSpareShots();
+  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpareShots();
   for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
     Weapon* weapon = RandomValue(weapons, Random::cosmetic);
     std::erase(weapons, weapon);

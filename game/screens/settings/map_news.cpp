@@ -59,7 +59,7 @@ void MapNews::OnStart() {
   SendEventOnClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 
   const int wonLevels = LevelSeries::islands.HighestWon();
-  if (TryAskForRating(wonLevels) || TryCongratulate(wonLevels) || TryAskToFollowOnSocialMedia(wonLevels))
+  if (TryAskForRating(wonLevels) || TryCongratulate(wonLevels) || TryAskToFollow(wonLevels))
     UIManager::BlockEarlyTaps();
 }
 
@@ -83,7 +83,7 @@ bool MapNews::TryCongratulate(int wonLevels) {
   return true;
 }
 
-bool MapNews::TryAskToFollowOnSocialMedia(int wonLevels) {
+bool MapNews::TryAskToFollow(int wonLevels) {
   const auto& levels = PlayerProgress::Instance()->rewardsManager.subscribePanelLevels;
   if (std::ranges::find(levels, wonLevels) == levels.end() || HasVisitedAllSocialPages()) return false;
   if (!TryMarkAsShown(fmt::format("SubscribePanel{}", wonLevels))) return false;
@@ -93,14 +93,13 @@ bool MapNews::TryAskToFollowOnSocialMedia(int wonLevels) {
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {
-  levelThatOpenedRatingPanel = wonLevels;
+  ratingLevel = wonLevels;
   rateUs->OpenPopup();
 }
 
 // Doesn't open the store, because the `SocialPage` component of `yesBtn` does that.
 void MapNews::Rate() {
-  if (levelThatOpenedRatingPanel > 0)
-    (levelThatOpenedRatingPanel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+  if (ratingLevel > 0) (ratingLevel == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
   PlayerProgress::RateUsClicked = true;
   rateUs->ClosePopup();
 }

@@ -18,11 +18,11 @@ class MapNews final : public Component, public Singleton<MapNews> {
   // Each function opens its popup if that is due after this many won levels, and returns whether it did.
   bool TryAskForRating(int wonLevels);
   bool TryCongratulate(int wonLevels);
-  bool TryAskToFollowOnSocialMedia(int wonLevels);
+  bool TryAskToFollow(int wonLevels);
   void Rate();
 
   // The level after which the rating panel opened by itself (5 or 10), or 0 if the player opened it.
-  int levelThatOpenedRatingPanel = 0;
+  int ratingLevel = 0;
   Ref<PopUp> rateUs, followUs, lastLevelWon;
   Ref<Button> yesBtn, cancelBtn, ourGamesBtn, rateUsBtn;
 };

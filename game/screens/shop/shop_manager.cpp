@@ -81,13 +81,13 @@ void ShopManager::OnStart() {
     tabs[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
   }
   backBtn->clicked.Add(this, &ShopManager::Back);
-  progress->itemsChanged.Add(this, &ShopManager::MarkCategoriesWithNewItems);
-  progress->itemSeen.Add(this, &ShopManager::MarkCategoriesWithNewItems);
+  progress->itemsChanged.Add(this, &ShopManager::UpdateNewMarks);
+  progress->itemSeen.Add(this, &ShopManager::UpdateNewMarks);
   progress->itemsChanged.Add(this, &ShopManager::DressPostman);
   progress->itemsChanged.Add(this, [this] {
     if (category >= 0) FillList(category);
   });
-  MarkCategoriesWithNewItems();
+  UpdateNewMarks();
   DressPostman();
   // Reopens the list after a trial. The second check is needed because the player may have left the trial
   // through a notification.
@@ -113,7 +113,7 @@ void ShopManager::Unlock() {
                                   lockedPetsText.Get());
 }
 
-void ShopManager::MarkCategoriesWithNewItems() {
+void ShopManager::UpdateNewMarks() {
   std::array<bool, categoryCount> areNew{};
   for (const AnyItem& each : PlayerProgress::Instance()->NewShopItems()) areNew[each.index()] = true;
   for (int i = 0; i < categoryCount; ++i)

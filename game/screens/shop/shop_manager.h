@@ -42,7 +42,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   static constexpr int categoryCount = 4;
 
   void Unlock();
-  void MarkCategoriesWithNewItems();
+  void UpdateNewMarks();
   void FillList(int listIndex);
   void OpenMenu(int listIndex);
   struct Place {

@@ -37,7 +37,7 @@ IFullScreenAdProvider& Rewarded() {
 
 // Counts this launch of the game, and returns whether it shows an ad. The first ad appears after a configured
 // number of launches, later ones at regular intervals.
-bool CountLaunchAndCheckForAd() {
+bool CountLaunch() {
   constexpr Storage::Number starts{"AppOpenAdConfig_GAME_START_COUNT"};
   RemoteConfigManager::FetchAppOpenConfig();
   starts = starts + 1;
@@ -90,7 +90,7 @@ void AdsManager::InitManager() {
 void AdsManager::Reset() { state = {}; }
 
 Routine AdsManager::PreloadAll() {
-  const bool startsWithAd = CountLaunchAndCheckForAd();
+  const bool startsWithAd = CountLaunch();
   // Don't wait for the ad network: without internet it takes long to fail.
   if (!startsWithAd) state.appOpenInit.Complete(true);
   co_await InitializeMediation();

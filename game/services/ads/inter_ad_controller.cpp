@@ -17,7 +17,7 @@ bool IsAdAllowedAnywayAfter(int level) {
 }  // namespace
 
 bool InterAdController::StatusInterstitialByScene(Scene from, Scene to) {
-  const int won = LevelSeries::islands.HighestWon(), last = LevelSeries::islands.LevelWherePostmanStands();
+  const int won = LevelSeries::islands.HighestWon(), last = LevelSeries::islands.LastVisited();
   if (from <= Scene::MainMenu || won == 0) return false;
 
   const bool toMap = to == Scene::LevelMap;

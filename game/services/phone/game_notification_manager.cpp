@@ -68,13 +68,13 @@ void GameNotificationManager::TestNotification(NotificationType type, int second
 void GameNotificationManager::ScheduleReminders() {
   if (!RemoteData::NotificationSettings) return;
   if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
-    ScheduleReminder(NotificationType::DailyReward, ReminderTimeOfDailyReward());
+    ScheduleReminder(NotificationType::DailyReward, DailyReminderTime());
   if (RemoteData::NotificationSettings->ReturnRewardNotificationEnabled)
-    ScheduleReminder(NotificationType::ReturnReward, ReminderTimeOfReturnReward());
+    ScheduleReminder(NotificationType::ReturnReward, ReturnReminderTime());
 }
 
 // Today's reward, or tomorrow's if today's was claimed. Players who have never claimed one get no reminder.
-std::optional<Date> GameNotificationManager::ReminderTimeOfDailyReward() {
+std::optional<Date> GameNotificationManager::DailyReminderTime() {
   const auto& settings = RemoteData::NotificationSettings;
   const std::string taken = DailyRewards::lastClaim;
   if (!settings || taken.empty()) return std::nullopt;
@@ -84,7 +84,7 @@ std::optional<Date> GameNotificationManager::ReminderTimeOfDailyReward() {
   return due > now ? std::optional(due) : std::nullopt;
 }
 
-std::optional<Date> GameNotificationManager::ReminderTimeOfReturnReward() {
+std::optional<Date> GameNotificationManager::ReturnReminderTime() {
   const auto& settings = RemoteData::NotificationSettings;
   if (!settings || (DailyRewards::hasReceivedReturnReward && !settings->IsReturnRewardRepeatable))
     return std::nullopt;

@@ -17,8 +17,8 @@ NAMED_ENUM(NotificationType, DailyReward, ReturnReward)
 class GameNotificationManager final : public Component {
  public:
   // When the next reminders are due; nullopt if there is none.
-  static std::optional<Date> ReminderTimeOfDailyReward();
-  static std::optional<Date> ReminderTimeOfReturnReward();
+  static std::optional<Date> DailyReminderTime();
+  static std::optional<Date> ReturnReminderTime();
   // Postpones times between 20:00 and 8:00 to the next morning.
   static Date PostponeAtNight(Date planned);
 

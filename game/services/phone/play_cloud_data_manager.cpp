@@ -104,7 +104,7 @@ bool IsFromNewerVersion(const Slot& cloud) {
 }
 
 // Records that uploads may overwrite `cloudSave`. The player isn't asked about this save again.
-void MarkCloudSaveAsReplaceable(const std::string& cloudSave) {
+void AllowOverwriting(const std::string& cloudSave) {
   lastCommon = HashOf(cloudSave);
   state.cloud = CloudSave::MayBeReplaced;
 }
@@ -163,14 +163,14 @@ Routine LoadAndComplete(Completion<LoadedSave> found, double longestWait, bool p
 
 // Checks the cloud save after a start that didn't wait for the account, and after an upload with an unknown
 // result. If the player has to decide, the state stays `Unseen`, which blocks uploads.
-Routine DecideWhetherToReplaceCloudSave() {
+Routine CheckCloudSave() {
   const Completion<std::optional<Slot>> reading = ReadSlot(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
   if (!cloud) co_return;
   if (IsFromNewerVersion(*cloud))
     state.cloud = CloudSave::MustStay;
   else if (!MustAskPlayerAbout(*cloud))
-    MarkCloudSaveAsReplaceable(cloud->bytes);
+    AllowOverwriting(cloud->bytes);
 }
 
 // Stores the hash of the uploaded save on the disk before the upload. The game then recognizes its own cloud
@@ -188,7 +188,7 @@ std::string PrepareSaveForUpload(std::string save) {
 }
 
 Task<bool> Upload(std::string text) {
-  if (state.cloud == CloudSave::Unseen) co_await DecideWhetherToReplaceCloudSave();
+  if (state.cloud == CloudSave::Unseen) co_await CheckCloudSave();
   if (state.cloud != CloudSave::MayBeReplaced) co_return false;
   const Completion<> claim = state.claim;
   co_await claim;
@@ -203,7 +203,7 @@ Task<bool> Upload(std::string text) {
   const Completion<> written = WriteSlot(SaveFileName, text, PlayedHere());
   const bool isThere = co_await written;
   if (isThere)
-    MarkCloudSaveAsReplaceable(text);
+    AllowOverwriting(text);
   else
     state.cloud = CloudSave::Unseen;
   co_return isThere;
@@ -256,7 +256,7 @@ void AllowUploadsAfterLoading(const LoadedSave& cloud) {
   continuedFrom.Delete();
   // An upload may have changed the state since `cloud` was loaded. If the player keeps the local game, that
   // newer state must stay.
-  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) MarkCloudSaveAsReplaceable(cloud.save);
+  if (state.cloud == CloudSave::Unseen || cloud.replacesLocal) AllowOverwriting(cloud.save);
 }
 
 void BeginStart() { Preferences::SetString(hashAtStart, LocalSaveHash()); }

@@ -17,14 +17,14 @@ void TextTranslation::OnEnable() {
   if (!TextLabel) TextLabel = Get<Label>();
   if (!TextLabel) return;
   if (isOutfitName || isOutfitDesc)
-    ShowItemNameOrDescription();
+    ShowItemText();
   else
     Localizations::GetTranslation(TextID, TextLabel->Text(), TextLabel.Get(),
                                   disableAutoSize || resizeNextFrame, isFontBlack);
   if (resizeNextFrame) Start(&TextTranslation::ResizeNextFrame);
 }
 
-void TextTranslation::ShowItemNameOrDescription() {
+void TextTranslation::ShowItemText() {
   const auto* outfit = Localizations::GetOutfitTranslation(OutfitID);
   if (!outfit) {
     Log::Error("There is no text for the item {}", OutfitID);

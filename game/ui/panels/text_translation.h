@@ -23,7 +23,7 @@ class TextTranslation final : public Component {
   void OnEnable() override;
 
  private:
-  void ShowItemNameOrDescription();
+  void ShowItemText();
   Routine ResizeNextFrame();
 };
 

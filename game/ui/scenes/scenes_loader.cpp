@@ -23,7 +23,7 @@ int changes = 0;
 bool endsWithFade = false;
 Ref<SceneLoad> load;
 
-void FinishLoadingWhenFadeOutEnds() {
+void ListenForFadeOut() {
   if (std::exchange(endsWithFade, true)) return;
   FadeManager::OnFadeOut.Add([] { isLoading = false; });
 }
@@ -39,7 +39,7 @@ void RecoverFromFailedLoad(Scene scene, bool activateOnLoad) {
 }
 
 // Recovers from a scene that has opened but never fades out the loading screen.
-Routine RecoverIfLoadingScreenStays(Scene scene) {
+Routine WatchLoadingScreen(Scene scene) {
   const int change = changes;
   const std::function<bool()> hadItsFrames = [enough = Time::Frame() + fewestFrames] {
     return Time::Frame() >= enough;
@@ -108,7 +108,7 @@ void Preload(Scene scene) {
 }
 
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next) {
-  FinishLoadingWhenFadeOutEnds();
+  ListenForFadeOut();
   PlayedLevel::Begin(next);
   OnSceneStartChange.Raise();
   IsComingFromAd = CurrentScene == Scene::AdsScene;
@@ -116,7 +116,7 @@ void LoadSceneAsync(Scene scene, bool activateOnLoad, const PlayedLevel& next) {
   Load(scene, activateOnLoad, [=](bool opened) {
     if (!opened) return RecoverFromFailedLoad(scene, activateOnLoad);
     OnSceneLoaded.Raise();
-    static_cast<void>(RecoverIfLoadingScreenStays(scene));
+    static_cast<void>(WatchLoadingScreen(scene));
   });
 }
 

@@ -49,7 +49,7 @@ void ExplosiveBarrel::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (isTriggered || !other || contact.speed <= lightingSpeed / sensitivity ||
       contact.speed * other->Mass() <= lightingMomentum / sensitivity ||
-      other->Object().name.starts_with(namePrefixOfHarmlessObjects))
+      other->Object().name.starts_with(harmlessPrefix))
     return;
   TriggerExplosion();
 }

@@ -19,7 +19,7 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   static void Describe(Type<ExplosiveBarrel>& type);
 
   // Objects whose names start with this don't light a barrel when they hit it. Loose bones get such names.
-  static constexpr std::string_view namePrefixOfHarmlessObjects = "Bow";
+  static constexpr std::string_view harmlessPrefix = "Bow";
 
   double sensitivity = 1;             // with a higher value, weaker impacts light the barrel
   const Sprite* litSprite = nullptr;  // alternates with the usual sprite once the barrel is lit

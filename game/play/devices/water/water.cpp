@@ -43,7 +43,7 @@ double WidthOf(const Body& body) {
 }
 
 // Returns the body that touched the water, or null if the water has no effect on it.
-Body* FindBodyThatCanSwim(const Trigger& trigger) {
+Body* BodyInWater(const Trigger& trigger) {
   Body* body = trigger.otherCollider ? trigger.otherCollider->AttachedBody() : nullptr;
   if (!body || body->Kind() == BodyType::Static || body->Get<SkipWaterInteraction>()) return nullptr;
   return trigger.otherCollider->Get<SkipWaterInteraction>() ? nullptr : body;
@@ -127,7 +127,7 @@ std::vector<Water::Swimmer>::iterator Water::FindSwimmer(const Body* body) {
 }
 
 void Water::OnTrigger(const Trigger& trigger) {
-  Body* body = FindBodyThatCanSwim(trigger);
+  Body* body = BodyInWater(trigger);
   if (!body) return;
   auto swimmer = FindSwimmer(body);
   if (swimmer == swimmers.end()) {
@@ -140,7 +140,7 @@ void Water::OnTrigger(const Trigger& trigger) {
 }
 
 void Water::OnTriggerExit(const Trigger& trigger) {
-  const Body* body = FindBodyThatCanSwim(trigger);
+  const Body* body = BodyInWater(trigger);
   const auto swimmer = FindSwimmer(body);
   if (!body || swimmer == swimmers.end() || --swimmer->colliders > 0) return;
   Leave(*swimmer);

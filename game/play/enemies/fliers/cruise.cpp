@@ -48,7 +48,7 @@ Tween Cruise::Hop(SceneObject& flier, double seconds) const {
   return Tween::Move(flier, to, seconds).With(Ease::InOutSine);
 }
 
-Tween Cruise::FlyToMiddleOfArea(SceneObject& flier, double seconds) {
+Tween Cruise::FlyToMiddle(SceneObject& flier, double seconds) {
   const FlightSpace air(flier);
   const Vec2 middle = air.ClampToView(BoxOf(flyArea).Center());
   const auto path = FindPath(air, FlightPath::Straight(flier.Position(), middle));

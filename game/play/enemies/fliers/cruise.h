@@ -26,12 +26,12 @@ class Cruise {
   void FlyToNextPlace(SceneObject& flier, std::function<void()> arrived);
   // Like `FlyToNextPlace`, but in a straight line.
   void FlyStraightToNextPlace(SceneObject& flier, std::function<void()> arrived);
-  Tween Hop(SceneObject& flier, double seconds) const;          // lifts off the ground
-  Tween FlyToMiddleOfArea(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
+  Tween Hop(SceneObject& flier, double seconds) const;    // lifts off the ground
+  Tween FlyToMiddle(SceneObject& flier, double seconds);  // starts at once; flies straight if possible
   // Flies a loop without a rest: a little more than halfway to `at`, then back. Does nothing if the way is
   // blocked.
   void Swoop(SceneObject& flier, Vec2 at);
-  bool IsFlyingOrAboutToFly() const { return flight.Playing(); }
+  bool HasDestination() const { return flight.Playing(); }  // also during the rest before a flight
 
  private:
   static Tween Fly(SceneObject& flier, const FlightPath& path, double seconds);

@@ -33,7 +33,7 @@ void FlyingEyeBoss::Init() {
 
 void FlyingEyeBoss::OnAlert() {
   FlyingEye::OnAlert();
-  FlyToMiddleOfArea();
+  FlyToMiddle();
 }
 
 void FlyingEyeBoss::EnemyUpdate() {

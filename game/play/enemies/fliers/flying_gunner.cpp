@@ -75,13 +75,13 @@ void FlyingGunner::GetOffGround() {
   SetPose("idleFlight");
   Get<Hum>()->SetEnabled(true);
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
-  attack = StartWhileAlive(RiseToMiddleOfArea());
+  attack = StartWhileAlive(RiseToMiddle());
 }
 
-Routine FlyingGunner::RiseToMiddleOfArea() {
+Routine FlyingGunner::RiseToMiddle() {
   constexpr double hopTime = 0.3, riseTime = 1.5;
   co_await cruise.Hop(Object(), hopTime);
-  co_await cruise.FlyToMiddleOfArea(Object(), riseTime);
+  co_await cruise.FlyToMiddle(Object(), riseTime);
   PrepareToShoot();
 }
 

@@ -32,7 +32,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   void GetOffGround();
   void CheckShield() {}  // the clip calls it, but this gunner has no shield
 
-  Routine RiseToMiddleOfArea();
+  Routine RiseToMiddle();
   void FlyToNextPlace();
   void PrepareToShoot();
   Routine Attack();

@@ -55,7 +55,7 @@ Routine FlyingMachine::TakeOff() {
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
   Tween::Value(this, 0, fullSpeed, hopTime, [this](double speed) { anim->SetFloat("propeller", speed); });
   co_await cruise.Hop(Object(), hopTime);
-  co_await cruise.FlyToMiddleOfArea(Object(), riseTime);
+  co_await cruise.FlyToMiddle(Object(), riseTime);
   co_await Tremble();
   co_await Attack();
 }

@@ -32,7 +32,7 @@ void PumpkinWitch::Init() {
 void PumpkinWitch::OnAlert() {
   StopChargingAttack();
   FlyingEye::OnAlert();
-  FlyToMiddleOfArea();
+  FlyToMiddle();
 }
 
 void PumpkinWitch::Arrive() {
@@ -55,7 +55,7 @@ void PumpkinWitch::StopChargingAttack() {
 // Called at the end of the clips for throws and wounds. Does nothing if the witch is already charging or
 // flying.
 void PumpkinWitch::FlyToNextArea() {
-  if (!chargingSound->Enabled() && !IsFlyingOrAboutToFly()) FlyingEye::FlyToNextArea();
+  if (!chargingSound->Enabled() && !HasDestination()) FlyingEye::FlyToNextArea();
 }
 
 // --- Wounds

@@ -43,9 +43,9 @@ void WingedEnemy::FlyToNextArea() {
   if (!isDead && !isRidingOnBoss) cruise.FlyToNextPlace(Object(), [this] { Arrive(); });
 }
 
-void WingedEnemy::FlyToMiddleOfArea() {
+void WingedEnemy::FlyToMiddle() {
   constexpr double seconds = 2;
-  cruise.FlyToMiddleOfArea(Object(), seconds).Then([this] { Arrive(); });
+  cruise.FlyToMiddle(Object(), seconds).Then([this] { Arrive(); });
 }
 
 void WingedEnemy::FlyFreely(const PolygonCollider& area) {

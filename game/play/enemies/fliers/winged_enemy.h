@@ -29,9 +29,9 @@ class WingedEnemy : public EnemyController {
   void PlayDeath(const DamageArgs& hit) override;
 
   virtual void FlyToNextArea();
-  void FlyToMiddleOfArea();
+  void FlyToMiddle();
   void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
-  bool IsFlyingOrAboutToFly() const { return cruise.IsFlyingOrAboutToFly(); }
+  bool HasDestination() const { return cruise.HasDestination(); }
   virtual void Arrive() { FlyToNextArea(); }  // called on arrival at each place
   virtual void FallOrVanish();                // called at its death: it falls, or `deathVfx` replaces it
 

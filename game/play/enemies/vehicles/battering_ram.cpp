@@ -88,7 +88,7 @@ bool BatteringRam::IsStuck() const {
 void BatteringRam::OnPhysicsStep() {
   if (!IsInited || isBroken || IsInvokePending(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
-  IgniteAllBoardsIfOneBurns();
+  SpreadFire();
   TakeDamageForLostParts();
   if (IsStuck())
     BreakWheel();
@@ -99,7 +99,7 @@ void BatteringRam::OnPhysicsStep() {
 
 // --- Breaking
 
-void BatteringRam::IgniteAllBoardsIfOneBurns() const {
+void BatteringRam::SpreadFire() const {
   std::vector<WoodBarricade*> boards;
   for (const Ref<SceneObject>& part : {forwardPart, topPart, aftPart, basePart})
     if (auto* board = part ? part->Get<WoodBarricade>() : nullptr) boards.push_back(board);

@@ -36,7 +36,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   void Move();
   bool HasPushers() const;
   bool IsStuck() const;
-  void IgniteAllBoardsIfOneBurns() const;
+  void SpreadFire() const;
   void TakeDamageForLostParts();
   bool IsFatal(const DamageArgs& hit) const;
   void Stop();  // permanently

@@ -36,7 +36,7 @@ COMPONENT(ThunderController);
 namespace {
 
 // The enemy or battering ram that an object belongs to, or null.
-SceneObject* EnemyOrRamWithPart(SceneObject& part) {
+SceneObject* OwnerOf(SceneObject& part) {
   SceneObject* owner = &part;
   while (owner && !owner->Get<Enemy>() && owner->tag != Tags::BatteringRam) owner = owner->Parent();
   return owner;
@@ -173,12 +173,12 @@ void ThunderController::HitRandomObject() {
   constexpr int sparks = 12;
   std::vector<SceneObject*> things = Targets();
   std::erase_if(things, [this](SceneObject* each) {
-    return !IsFarFromPostman(each->Position()) || WasStruck(EnemyOrRamWithPart(*each));
+    return !IsFarFromPostman(each->Position()) || WasStruck(OwnerOf(*each));
   });
   if (things.empty()) return HitGround();
   KeepRandomKind(things);
   SceneObject& target = *RandomValue(things);
-  if (SceneObject* owner = EnemyOrRamWithPart(target)) struck.emplace_back(*owner);
+  if (SceneObject* owner = OwnerOf(target)) struck.emplace_back(*owner);
   const Vec2 place = target.Position();
   BuildingMaterial::Of(target).Burst(place, sparks);
   Strike(target, {.BalkDamage = DamageArgs::damageThatBreaksAll,

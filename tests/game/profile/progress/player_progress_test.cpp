@@ -138,7 +138,7 @@ TEST_F(PlayerProgressTest, ManaGrowsWhileTheGameIsClosed) {
     SetMana(each.mana, each.secondsAgo);
     PlayerProgress& progress = Open();
     EXPECT_EQ(progress.CurrentMana(), each.then) << each.secondsAgo;
-    EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), each.counter);
+    EXPECT_EQ(progress.ManaRechargeElapsed(), each.counter);
     EXPECT_EQ(Storage::GetString("LastManaTime"), std::to_string(today - each.counter * second));
   }
 }
@@ -150,12 +150,12 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   Time::SetLocalTimeInTicks(today + 100 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 3);
-  EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), 150);
+  EXPECT_EQ(progress.ManaRechargeElapsed(), 150);
   progress.OnPause(true);
   Time::SetLocalTimeInTicks(today + 150 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 4);
-  EXPECT_EQ(progress.SecondsSinceManaRechargeStarted(), 20);
+  EXPECT_EQ(progress.ManaRechargeElapsed(), 20);
 }
 
 TEST_F(PlayerProgressTest, ManaGrowsAtItsUsualRateWhileTheWindowIsHidden) {

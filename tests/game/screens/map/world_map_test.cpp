@@ -66,7 +66,7 @@ TEST_F(WorldMapTest, TotemCountsDownToTheNextMana) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   progress.SetCurrentMana(3);
   Assets::Instantiate("MapTotem"_template, {.parent = &Find("Menu")});
-  Play(30 - progress.SecondsSinceManaRechargeStarted() + 0.5);
+  Play(30 - progress.ManaRechargeElapsed() + 0.5);
   EXPECT_EQ(Find("Mana").Find("Label")->Get<Label>()->Text(), "3/10");
   EXPECT_EQ(Find("Timer").Get<Label>()->Text(), "02:30");
   progress.SetCurrentMana(10);

@@ -213,7 +213,7 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
   };
   const auto check = [&](const Case& each) {
     LevelSeries::islands.SetHighestWon(each.completed);
-    LevelSeries::islands.SetLevelWherePostmanStands(each.level);
+    LevelSeries::islands.SetLastVisited(each.level);
     EXPECT_EQ(InterAdController::StatusInterstitialByScene(each.from, each.to), each.allowed)
         << each.completed << ": " << each.level << ", " << ToString(each.from) << " to " << ToString(each.to);
   };
