@@ -151,20 +151,20 @@ class Type {
   // Methods that the game expects a clip to call, such as the one that releases a shot. tools/check reports
   // those that no clip calls.
   template <auto... methods>
-  void AddMethodsCalledByClips() {
-    (AddMethodCalledByClips(detail::MemberName<methods>(), methods), ...);
+  void AddClipMethods() {
+    (AddClipMethod(detail::MemberName<methods>(), methods), ...);
   }
   template <class Owner, class... Parameter>
-  void AddMethodCalledByClips(std::string name, void (Owner::*method)(Parameter...)) {
+  void AddClipMethod(std::string name, void (Owner::*method)(Parameter...)) {
     AddMethod(std::move(name), method);
     info.methods.back().calledByClips = true;
   }
 
   // Poses that the code sets by name. tools/check reports those that are missing in the figure's rig.
-  void AddPosesSetByCode(std::initializer_list<std::string_view> names) {
+  void AddPoses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each)});
   }
-  void AddOptionalPosesSetByCode(std::initializer_list<std::string_view> names) {
+  void AddOptionalPoses(std::initializer_list<std::string_view> names) {
     for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 

@@ -35,8 +35,8 @@ constexpr double oneHit = 0.3;  // seconds; all damage of one explosion counts a
 
 void MageWoman::Describe(Type<MageWoman>& type) {
   type.AddChildReferences<&MageWoman::speech>();
-  type.AddMethodsCalledByClips<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
-                               &MageWoman::TeleportFinish>();
+  type.AddClipMethods<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
+                      &MageWoman::TeleportFinish>();
 }
 
 void MageWoman::OnStart() {

@@ -24,8 +24,8 @@ constexpr double closeUpSize = 7;
 
 void ShopKeeper::Describe(Type<ShopKeeper>& type) {
   type.AddChildReferences<&ShopKeeper::speech>();
-  type.AddMethodsCalledByClips<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
-                               &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
+  type.AddClipMethods<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
+                      &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
 }
 
 void ShopKeeper::OnStart() {

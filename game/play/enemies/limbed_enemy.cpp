@@ -52,7 +52,7 @@ const Sprite* SpriteForCharacter(const Sprite* first, int character) {
 void LimbedEnemy::Describe(Type<LimbedEnemy>& type) {
   type.InheritFrom<EnemyController>();
   type.AddFields<&LimbedEnemy::skeleton>();
-  type.AddMethodsCalledByClips<&LimbedEnemy::ReAlert>();
+  type.AddClipMethods<&LimbedEnemy::ReAlert>();
 }
 
 void LimbedEnemy::Init() {

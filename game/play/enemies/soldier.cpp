@@ -25,10 +25,10 @@ constexpr Vec2 leap{100, 100};
 void Soldier::Describe(Type<Soldier>& type) {
   type.InheritFrom<LimbedEnemy>();
   type.AddFields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
-  type.AddPosesSetByCode({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
-  for (const EnumName& each : NamesOf(SoldierIdle{})) type.AddOptionalPosesSetByCode({"idle" + each.name});
-  type.AddMethodsCalledByClips<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
-                               &Soldier::StopIgnoreCollision, &Soldier::Launch>();
+  type.AddPoses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
+  for (const EnumName& each : NamesOf(SoldierIdle{})) type.AddOptionalPoses({"idle" + each.name});
+  type.AddClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
+                      &Soldier::StopIgnoreCollision, &Soldier::Launch>();
 }
 
 void Soldier::Init() {

@@ -32,7 +32,7 @@ constexpr double protectedTime = 5;  // seconds without damage after a revival
 
 void PlayerController::Describe(Type<PlayerController>& type) {
   type.AddFields<&PlayerController::defaultPlayerHP>();
-  type.AddMethodsCalledByClips<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
+  type.AddClipMethods<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
 }
 
 PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }

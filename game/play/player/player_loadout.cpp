@@ -23,8 +23,8 @@ COMPONENT(PlayerLoadout);
 
 void PlayerLoadout::Describe(Type<PlayerLoadout>& type) {
   type.AddFields<&PlayerLoadout::weaponHolders>();
-  type.AddMethodsCalledByClips<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
-                               &PlayerLoadout::ReviveResetWepaonPosition>();
+  type.AddClipMethods<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
+                      &PlayerLoadout::ReviveResetWepaonPosition>();
 }
 
 void PlayerLoadout::OnCreate() {

@@ -28,7 +28,7 @@ constexpr double landingRadius = 1, landingKillRadius = 3.8;
 }  // namespace
 
 void PlayerMoves::Describe(Type<PlayerMoves>& type) {
-  type.AddMethodsCalledByClips<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
+  type.AddClipMethods<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
   type.AddMethods<&PlayerMoves::JumpLandingSound, &PlayerMoves::ActivateDust, &PlayerMoves::StartRunningSound,
                   &PlayerMoves::StopRunning, &PlayerMoves::ExitSound>();
 }

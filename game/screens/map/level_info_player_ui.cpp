@@ -61,7 +61,7 @@ void LevelInfoWeaponSlot::SetSelected(bool selected) {
 void LevelInfoPlayerUI::Describe(Type<LevelInfoPlayerUI>& type) {
   type.AddFields<&LevelInfoPlayerUI::weaponHolders, &LevelInfoPlayerUI::weaponSlots,
                  &LevelInfoPlayerUI::skillSlots, &LevelInfoPlayerUI::pet>();
-  type.AddMethodsCalledByClips<&LevelInfoPlayerUI::SwitchWeapons, &LevelInfoPlayerUI::EnableShoot>();
+  type.AddClipMethods<&LevelInfoPlayerUI::SwitchWeapons, &LevelInfoPlayerUI::EnableShoot>();
 }
 
 void LevelInfoPlayerUI::OnCreate() {

@@ -13,7 +13,7 @@ COMPONENT(Trampoline);
 
 void Trampoline::Describe(Type<Trampoline>& type) {
   type.AddFields<&Trampoline::damping, &Trampoline::bounceForce, &Trampoline::multiplier>();
-  type.AddMethodsCalledByClips<&Trampoline::ResetState>();
+  type.AddClipMethods<&Trampoline::ResetState>();
 }
 
 void Trampoline::Init() {

@@ -16,7 +16,7 @@ void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
                  &VolcanoFireball::shootCooldown, &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
   type.AddChildReferences<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle,
                           &VolcanoFireball::idleParticle, &VolcanoFireball::inactiveParticle>();
-  type.AddMethodsCalledByClips<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
+  type.AddClipMethods<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
 }
 
 void VolcanoFireball::OnStart() {

@@ -15,7 +15,7 @@ void BossAquaWizard::Describe(Type<BossAquaWizard>& type) {
   type.InheritFrom<RangedBoss>();
   type.AddFields<&BossAquaWizard::bubblePrefab, &BossAquaWizard::bubbleMoveZoneSize>();
   type.AddChildReferences<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
-  type.AddMethodsCalledByClips<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
+  type.AddClipMethods<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
 }
 
 void BossAquaWizard::Init() {

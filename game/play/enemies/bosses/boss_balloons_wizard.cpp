@@ -16,9 +16,8 @@ void BossBalloonsWizard::Describe(Type<BossBalloonsWizard>& type) {
   type.AddFields<&BossBalloonsWizard::lightProjectile, &BossBalloonsWizard::darkProjectile,
                  &BossBalloonsWizard::lightDuration, &BossBalloonsWizard::darkDuration>();
   type.AddChildReferences<&BossBalloonsWizard::clouds>();
-  type.AddMethodsCalledByClips<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light,
-                               &BossBalloonsWizard::Dark, &BossBalloonsWizard::AppearSound,
-                               &BossBalloonsWizard::ShotSound>();
+  type.AddClipMethods<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light, &BossBalloonsWizard::Dark,
+                      &BossBalloonsWizard::AppearSound, &BossBalloonsWizard::ShotSound>();
 }
 
 Routine BossBalloonsWizard::BossLogic() {

@@ -12,7 +12,7 @@ COMPONENT(BossFish);
 void BossFish::Describe(Type<BossFish>& type) {
   type.InheritFrom<RangedBoss>();
   type.AddFields<&BossFish::attackIndicator, &BossFish::damageTakenVfx>();
-  type.AddMethodsCalledByClips<&BossFish::ShotSound>();
+  type.AddClipMethods<&BossFish::ShotSound>();
 }
 
 Routine BossFish::BossLogic() {

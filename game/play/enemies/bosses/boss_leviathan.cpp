@@ -15,7 +15,7 @@ COMPONENT(BossLeviathan);
 void BossLeviathan::Describe(Type<BossLeviathan>& type) {
   type.InheritFrom<RangedBoss>();
   type.AddFields<&BossLeviathan::crystal, &BossLeviathan::hpStates>();
-  type.AddMethodsCalledByClips<&BossLeviathan::AttackSound>();
+  type.AddClipMethods<&BossLeviathan::AttackSound>();
 }
 
 void BossLeviathan::Init() {

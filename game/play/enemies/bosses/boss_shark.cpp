@@ -16,7 +16,7 @@ void BossShark::Describe(Type<BossShark>& type) {
                  &BossShark::stuffing>();
   type.AddChildReferences<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
                           &BossShark::highGeyser>();
-  type.AddMethodsCalledByClips<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
+  type.AddClipMethods<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
 }
 
 void BossShark::Init() {

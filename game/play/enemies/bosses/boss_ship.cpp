@@ -16,7 +16,7 @@ COMPONENT(BossShip);
 void BossShip::Describe(Type<BossShip>& type) {
   type.AddFields<&BossShip::_captain, &BossShip::lookout, &BossShip::creakDelayMin,
                  &BossShip::creakDelayMax>();
-  type.AddMethodsCalledByClips<&BossShip::Arrive>();
+  type.AddClipMethods<&BossShip::Arrive>();
 }
 
 void BossShip::Init() {

@@ -12,7 +12,7 @@ COMPONENT(BossSkeletonPirate);
 void BossSkeletonPirate::Describe(Type<BossSkeletonPirate>& type) {
   type.InheritFrom<BossBase>();
   type.AddFields<&BossSkeletonPirate::walkSpeed, &BossSkeletonPirate::deathVfx>();
-  type.AddMethodsCalledByClips<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
+  type.AddClipMethods<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
 }
 
 Routine BossSkeletonPirate::BossLogic() {

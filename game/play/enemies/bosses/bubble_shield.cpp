@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(BubbleShield);
 
 void BubbleShield::Describe(Type<BubbleShield>& type) {
-  type.AddMethodsCalledByClips<&BubbleShield::EnableColliders>();
+  type.AddClipMethods<&BubbleShield::EnableColliders>();
 }
 
 void BubbleShield::Activate() {

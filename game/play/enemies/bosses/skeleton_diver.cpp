@@ -11,7 +11,7 @@ void SkeletonDiver::Describe(Type<SkeletonDiver>& type) {
   type.InheritFrom<RangedBoss>();
   type.AddFields<&SkeletonDiver::walkSpeed>();
   type.AddChildReferences<&SkeletonDiver::stayPosition>();
-  type.AddMethodsCalledByClips<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
+  type.AddClipMethods<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
 }
 
 Routine SkeletonDiver::BossLogic() {

@@ -8,7 +8,7 @@ COMPONENT(BatMinion);
 
 void BatMinion::Describe(Type<BatMinion>& type) {
   type.InheritFrom<FlyingEye>();
-  type.AddMethodsCalledByClips<&BatMinion::DisableAnimator>();
+  type.AddClipMethods<&BatMinion::DisableAnimator>();
 }
 
 void BatMinion::FallOrVanish() { anim->Play("Base Layer.DEATH"); }

@@ -22,8 +22,7 @@ void DemonDragon::Describe(Type<DemonDragon>& type) {
                  &DemonDragon::sprites>();
   type.AddChildReferences<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle,
                           &DemonDragon::shootFX, &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
-  type.AddMethodsCalledByClips<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen,
-                               &DemonDragon::SetMouthClosed>();
+  type.AddClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
 }
 
 // The dragon attacks without waiting for a shot. Its alert isn't immediate, so that a wizard that turns into

@@ -13,7 +13,7 @@ void FlyingEye::Describe(Type<FlyingEye>& type) {
   type.InheritFrom<WingedEnemy>();
   type.AddFields<&FlyingEye::launch, &FlyingEye::shootSound, &FlyingEye::shootingFrequency,
                  &FlyingEye::muzzle>();
-  type.AddMethodsCalledByClips<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
+  type.AddClipMethods<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
 }
 
 void FlyingEye::OnAlert() {

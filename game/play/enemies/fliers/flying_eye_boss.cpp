@@ -21,8 +21,8 @@ void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
   type.InheritFrom<FlyingEye>();
   type.AddFields<&FlyingEyeBoss::flyingEye, &FlyingEyeBoss::eyesRotationSpeed, &FlyingEyeBoss::ring>();
   type.AddChildReferences<&FlyingEyeBoss::ProtectionArea>();
-  type.AddPosesSetByCode({"die"});
-  type.AddMethodsCalledByClips<&FlyingEyeBoss::DisableAnimator>();
+  type.AddPoses({"die"});
+  type.AddClipMethods<&FlyingEyeBoss::DisableAnimator>();
 }
 
 void FlyingEyeBoss::Init() {

@@ -36,8 +36,8 @@ void FlyingGunner::Describe(Type<FlyingGunner>& type) {
   type.AddFields<&FlyingGunner::cruise, &FlyingGunner::launch, &FlyingGunner::speedOfAiming,
                  &FlyingGunner::timeBeforeShoot>();
   type.AddChildReferences<&FlyingGunner::propellerPop>();
-  type.AddPosesSetByCode({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
-  type.AddMethodsCalledByClips<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
+  type.AddPoses({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
+  type.AddClipMethods<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
   type.AddMethods<&FlyingGunner::CheckShield>();
 }
 

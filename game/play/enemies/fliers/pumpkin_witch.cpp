@@ -16,7 +16,7 @@ void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
   type.InheritFrom<FlyingEye>();
   type.AddFields<&PumpkinWitch::shootChargingTime>();
   type.AddChildReferences<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
-  type.AddMethodsCalledByClips<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
+  type.AddClipMethods<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
 }
 
 void PumpkinWitch::Init() {

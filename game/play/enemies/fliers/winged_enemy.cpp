@@ -23,7 +23,7 @@ void WingedEnemy::Describe(Type<WingedEnemy>& type) {
   type.InheritFrom<EnemyController>();
   type.AddFields<&WingedEnemy::cruise, &WingedEnemy::deathSound, &WingedEnemy::deathVfx,
                  &WingedEnemy::stunnedFX>();
-  type.AddPosesSetByCode({"alert"});
+  type.AddPoses({"alert"});
   type.AddMethods<&WingedEnemy::WingFlapSound>();
 }
 

@@ -25,7 +25,7 @@ constexpr int colors = 3;
 void ZombieFlyer::Describe(Type<ZombieFlyer>& type) {
   type.InheritFrom<LimbedEnemy>();
   type.AddFields<&ZombieFlyer::zombieType, &ZombieFlyer::cruise, &ZombieFlyer::below>();
-  type.AddPosesSetByCode({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
+  type.AddPoses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
 }
 
 void ZombieFlyer::Init() {

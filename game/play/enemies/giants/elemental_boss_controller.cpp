@@ -19,11 +19,10 @@ void ElementalBossController::Describe(Type<ElementalBossController>& type) {
   type.AddChildReferences<&ElementalBossController::muzzle, &ElementalBossController::volcano,
                           &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
                           &ElementalBossController::volcanoDamage>();
-  type.AddPosesSetByCode({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
-  type.AddMethodsCalledByClips<&ElementalBossController::CanReceiveDamage,
-                               &ElementalBossController::ResetAnimState, &ElementalBossController::Shoot,
-                               &ElementalBossController::DamageVolcanoStart,
-                               &ElementalBossController::DamageVolcanoStop>();
+  type.AddPoses({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
+  type.AddClipMethods<&ElementalBossController::CanReceiveDamage, &ElementalBossController::ResetAnimState,
+                      &ElementalBossController::Shoot, &ElementalBossController::DamageVolcanoStart,
+                      &ElementalBossController::DamageVolcanoStop>();
 }
 
 void ElementalBossController::Init() {

@@ -19,10 +19,9 @@ void GiantSkeleton::Describe(Type<GiantSkeleton>& type) {
                           &GiantSkeleton::core, &GiantSkeleton::mouth, &GiantSkeleton::shootFX,
                           &GiantSkeleton::shootingFX, &GiantSkeleton::crystalShine,
                           &GiantSkeleton::crystalHit>();
-  type.AddPosesSetByCode({"idle", "alert", "attack", "interrupt", "die"});
-  type.AddMethodsCalledByClips<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed,
-                               &GiantSkeleton::AllowDamage, &GiantSkeleton::ResetToIdle,
-                               &GiantSkeleton::Shoot>();
+  type.AddPoses({"idle", "alert", "attack", "interrupt", "die"});
+  type.AddClipMethods<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed,
+                      &GiantSkeleton::AllowDamage, &GiantSkeleton::ResetToIdle, &GiantSkeleton::Shoot>();
 }
 
 void GiantSkeleton::Init() {

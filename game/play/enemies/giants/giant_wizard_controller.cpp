@@ -40,10 +40,10 @@ void GiantWizardController::Describe(Type<GiantWizardController>& type) {
                  &GiantWizardController::spawnedEnemiesHitProbabilities>();
   type.AddChildReferences<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
                           &GiantWizardController::despawnFX>();
-  type.AddPosesSetByCode({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
-  type.AddMethodsCalledByClips<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
-                               &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
-                               &GiantWizardController::RemoveWizard>();
+  type.AddPoses({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
+  type.AddClipMethods<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
+                      &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
+                      &GiantWizardController::RemoveWizard>();
 }
 
 void GiantWizardController::Init() {

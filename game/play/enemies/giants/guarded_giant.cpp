@@ -22,10 +22,9 @@ constexpr double bladeReach = 3;
 void GuardedGiant::Describe(Type<GuardedGiant>& type) {
   type.InheritFrom<LimbedEnemy>();
   type.AddFields<&GuardedGiant::speed, &GuardedGiant::triggers>();
-  type.AddPosesSetByCode({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
-  type.AddOptionalPosesSetByCode(
-      {"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
-  type.AddMethodsCalledByClips<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
+  type.AddPoses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
+  type.AddOptionalPoses({"idleShield", "alertShield", "walkShield", "attackShield", "victoryShield"});
+  type.AddClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
 }
 
 void GuardedGiant::Init() {

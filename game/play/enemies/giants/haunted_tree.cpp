@@ -35,11 +35,10 @@ void HauntedTree::Describe(Type<HauntedTree>& type) {
   type.AddChildReferences<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
                           &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
                           &HauntedTree::bones>();
-  type.AddPosesSetByCode(
+  type.AddPoses(
       {"idle", "walk", "shoot_left", "shoot_right", "shoot_mouth", "shoot_top", "damage", "die", "victory"});
-  type.AddMethodsCalledByClips<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart,
-                               &HauntedTree::DamageTrunkStop, &HauntedTree::StepSoundFWD,
-                               &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
+  type.AddClipMethods<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart, &HauntedTree::DamageTrunkStop,
+                      &HauntedTree::StepSoundFWD, &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
 }
 
 void HauntedTree::Init() {

@@ -35,10 +35,9 @@ void OgreGretchin::Describe(Type<OgreGretchin>& type) {
   type.InheritFrom<GuardedGiant>();
   type.AddFields<&OgreGretchin::levelState, &OgreGretchin::throwForce, &OgreGretchin::swordPrefab,
                  &OgreGretchin::axePrefab, &OgreGretchin::deathSound>();
-  type.AddPosesSetByCode({"throwAxe"});
-  type.AddOptionalPosesSetByCode({"throwAxeShield"});
-  type.AddMethodsCalledByClips<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe,
-                               &OgreGretchin::ThrowAxe>();
+  type.AddPoses({"throwAxe"});
+  type.AddOptionalPoses({"throwAxeShield"});
+  type.AddClipMethods<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe, &OgreGretchin::ThrowAxe>();
 }
 
 void OgreGretchin::Walk() {

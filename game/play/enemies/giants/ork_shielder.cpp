@@ -15,10 +15,10 @@ void OrkShielder::Describe(Type<OrkShielder>& type) {
   type.InheritFrom<LimbedEnemy>();
   type.AddFields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators,
                  &OrkShielder::triggers>();
-  type.AddPosesSetByCode(
+  type.AddPoses(
       {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
-  type.AddMethodsCalledByClips<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
-                               &OrkShielder::StompSound>();
+  type.AddClipMethods<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
+                      &OrkShielder::StompSound>();
 }
 
 void OrkShielder::Init() {

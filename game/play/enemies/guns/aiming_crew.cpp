@@ -12,10 +12,10 @@ namespace quill {
 void AimingCrew::Describe(Type<AimingCrew>& type) {
   type.InheritFrom<GunCrew>();
   type.AddFields<&AimingCrew::marksman, &AimingCrew::ballPrefab>();
-  type.AddPosesSetByCode({"idleSleeping", "alertFromSleep"});
-  type.AddOptionalPosesSetByCode({"startingIdle"});  // the first pose of some crews
-  type.AddMethodCalledByClips("Aim", &AimingCrew::ReachGun);
-  type.AddMethodsCalledByClips<&AimingCrew::SwitchIdleAnim>();
+  type.AddPoses({"idleSleeping", "alertFromSleep"});
+  type.AddOptionalPoses({"startingIdle"});  // the first pose of some crews
+  type.AddClipMethod("Aim", &AimingCrew::ReachGun);
+  type.AddClipMethods<&AimingCrew::SwitchIdleAnim>();
 }
 
 void AimingCrew::SwitchIdleAnim() {

@@ -11,8 +11,8 @@ COMPONENT(GretchinCannoneer);
 void GretchinCannoneer::Describe(Type<GretchinCannoneer>& type) {
   type.InheritFrom<AimingCrew>();
   type.AddFields<&GretchinCannoneer::waitAfterShot>();
-  type.AddPosesSetByCode({"endAim"});
-  type.AddMethodsCalledByClips<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
+  type.AddPoses({"endAim"});
+  type.AddClipMethods<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
 }
 
 Routine GretchinCannoneer::Attack() {

@@ -15,7 +15,7 @@ constexpr double armsLength = 4;  // the crew dies when it is farther than this 
 
 void GunCrew::Describe(Type<GunCrew>& type) {
   type.InheritFrom<Soldier>();
-  type.AddPosesSetByCode({"startAim", "aim", "shoot"});
+  type.AddPoses({"startAim", "aim", "shoot"});
 }
 
 void GunCrew::Init() {

@@ -18,8 +18,8 @@ constexpr double loweringSpeed = 1;
 void MortarController::Describe(Type<MortarController>& type) {
   type.InheritFrom<AimingCrew>();
   type.AddFields<&MortarController::shootFrequency>();
-  type.AddPosesSetByCode({"recharge_ammo", "reset_cannon"});
-  type.AddMethodsCalledByClips<&MortarController::EndRecharge>();
+  type.AddPoses({"recharge_ammo", "reset_cannon"});
+  type.AddClipMethods<&MortarController::EndRecharge>();
 }
 
 Routine MortarController::Attack() {

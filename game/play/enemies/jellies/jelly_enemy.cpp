@@ -29,7 +29,7 @@ COMPONENT(JellyEnemy);
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
   type.InheritFrom<EnemyController>();
   type.AddFields<&JellyEnemy::jellyType, &JellyEnemy::explosion>();
-  type.AddPosesSetByCode({"idle", "alert", "victory"});
+  type.AddPoses({"idle", "alert", "victory"});
 }
 
 void JellyEnemy::Init() {

@@ -27,9 +27,9 @@ void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
   type.AddFields<&CrossbowmanController::marksman, &CrossbowmanController::arrowPrefab,
                  &CrossbowmanController::arrowsToShoot, &CrossbowmanController::deviationSize,
                  &CrossbowmanController::waitAfterShot, &CrossbowmanController::waitAfterAim>();
-  type.AddPosesSetByCode({"loading", "shooting", "idleSleeping", "alertFromSleep"});
-  type.AddMethodsCalledByClips<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
-                               &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
+  type.AddPoses({"loading", "shooting", "idleSleeping", "alertFromSleep"});
+  type.AddClipMethods<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
+                      &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
 }
 
 void CrossbowmanController::Init() {

@@ -9,9 +9,9 @@ COMPONENT(DrunkPirate);
 void DrunkPirate::Describe(Type<DrunkPirate>& type) {
   type.InheritFrom<Thrower>();
   type.AddFields<&DrunkPirate::pirateType>();
-  type.AddPosesSetByCode({"throwBottle"});
-  type.AddMethodCalledByClips("Throw", &DrunkPirate::ThrowBottle);
-  type.AddMethodsCalledByClips<&DrunkPirate::DrinkSound>();
+  type.AddPoses({"throwBottle"});
+  type.AddClipMethod("Throw", &DrunkPirate::ThrowBottle);
+  type.AddClipMethods<&DrunkPirate::DrinkSound>();
 }
 
 Routine DrunkPirate::Attack() {

@@ -27,7 +27,7 @@ constexpr double dropTime = 5;
 void GretchinArcher::Describe(Type<GretchinArcher>& type) {
   type.InheritFrom<Soldier>();
   type.AddFields<&GretchinArcher::marksman, &GretchinArcher::arrowPrefab>();
-  type.AddPosesSetByCode({"shooting", "idleSleeping", "alertFromSleep"});
+  type.AddPoses({"shooting", "idleSleeping", "alertFromSleep"});
 }
 
 void GretchinArcher::Init() {

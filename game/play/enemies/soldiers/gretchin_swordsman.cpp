@@ -42,8 +42,8 @@ void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
                  &GretchinSwordsman::disableScaredAnimation, &GretchinSwordsman::speed,
                  &GretchinSwordsman::throwForce, &GretchinSwordsman::spearPrefab,
                  &GretchinSwordsman::swordVariants, &GretchinSwordsman::triggers>();
-  type.AddPosesSetByCode({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
-  type.AddMethodsCalledByClips<
+  type.AddPoses({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
+  type.AddClipMethods<
       &GretchinSwordsman::Talking, &GretchinSwordsman::PushRam, &GretchinSwordsman::DamagePlayer,
       &GretchinSwordsman::RepeatAttack, &GretchinSwordsman::HideSword, &GretchinSwordsman::ThrowSpear,
       &GretchinSwordsman::Throw, &GretchinSwordsman::SpawnWeapon, &GretchinSwordsman::ShowWeapon>();

@@ -31,8 +31,8 @@ constexpr double dropTime = 8;
 void Gunner::Describe(Type<Gunner>& type) {
   type.InheritFrom<Soldier>();
   type.AddFields<&Gunner::launch, &Gunner::timeBeforeAim, &Gunner::timeBeforeShoot>();
-  type.AddPosesSetByCode({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
-  type.AddMethodsCalledByClips<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
+  type.AddPoses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
+  type.AddClipMethods<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
 }
 
 void Gunner::Init() {

@@ -8,8 +8,8 @@ COMPONENT(WizardController);
 
 void WizardController::Describe(Type<WizardController>& type) {
   type.InheritFrom<Thrower>();
-  type.AddPosesSetByCode({"idleSleeping", "alertFromSleep"});
-  type.AddMethodsCalledByClips<&WizardController::Shoot>();
+  type.AddPoses({"idleSleeping", "alertFromSleep"});
+  type.AddClipMethods<&WizardController::Shoot>();
 }
 
 void WizardController::Swing() { anim->SetTrigger("shoot"); }

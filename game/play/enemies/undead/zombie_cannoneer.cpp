@@ -32,9 +32,9 @@ void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
   type.InheritFrom<GunCrew>();
   type.AddFields<&ZombieCannoneer::launch, &ZombieCannoneer::waitAfterShot, &ZombieCannoneer::pushSpeed,
                  &ZombieCannoneer::isStatic, &ZombieCannoneer::shootPosition>();
-  type.AddPosesSetByCode({"push"});
-  type.AddMethodsCalledByClips<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
-                               &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
+  type.AddPoses({"push"});
+  type.AddClipMethods<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
+                      &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
 }
 
 void ZombieCannoneer::Init() {

@@ -50,8 +50,8 @@ void ZombieWalker::Describe(Type<ZombieWalker>& type) {
   type.AddFields<&ZombieWalker::zombieType, &ZombieWalker::levelState, &ZombieWalker::speed,
                  &ZombieWalker::delayPartolTime, &ZombieWalker::leftObstacle, &ZombieWalker::rightObstacle,
                  &ZombieWalker::triggers>();
-  type.AddPosesSetByCode({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
-  type.AddMethodsCalledByClips<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
+  type.AddPoses({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
+  type.AddClipMethods<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
 }
 
 void ZombieWalker::Init() {

@@ -42,7 +42,7 @@ void BatteringRam::Describe(Type<BatteringRam>& type) {
                  &BatteringRam::enemy2, &BatteringRam::forwardPart, &BatteringRam::topPart,
                  &BatteringRam::aftPart, &BatteringRam::basePart, &BatteringRam::forwardWheel,
                  &BatteringRam::backWheel, &BatteringRam::holeChecker, &BatteringRam::bodyCollider>();
-  type.AddPosesSetByCode({"idle", "rolling"});
+  type.AddPoses({"idle", "rolling"});
 }
 
 void BatteringRam::Init() {

@@ -74,8 +74,8 @@ void SiegeTower::Describe(Type<SiegeTower>& type) {
                           &SiegeTower::bottomCol, &SiegeTower::cooker, &SiegeTower::idleSmoke,
                           &SiegeTower::reactSmoke, &SiegeTower::engineDeath, &SiegeTower::engineDamaged,
                           &SiegeTower::hammerDebris>();
-  type.AddMethodsCalledByClips<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
-                               &SiegeTower::ShakeCamera>();
+  type.AddClipMethods<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
+                      &SiegeTower::ShakeCamera>();
 }
 
 void SiegeTower::Init() {

@@ -14,9 +14,9 @@ COMPONENT(TankOperator);
 
 void TankOperator::Describe(Type<TankOperator>& type) {
   type.InheritFrom<LimbedEnemy>();
-  type.AddPosesSetByCode({"scared", "escape", "victory"});
-  type.AddMethodsCalledByClips<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
-                               &TankOperator::StopIgnoreCollision>();
+  type.AddPoses({"scared", "escape", "victory"});
+  type.AddClipMethods<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
+                      &TankOperator::StopIgnoreCollision>();
 }
 
 Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }

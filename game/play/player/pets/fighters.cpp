@@ -37,7 +37,7 @@ constexpr double closeRange = 11;  // range of the shotgun, about a swordsman's 
 
 void Duck::Describe(Type<Duck>& type) {
   type.InheritFrom<PetController>();
-  type.AddMethodsCalledByClips<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
+  type.AddClipMethods<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
 }
 
 void Duck::OnStart() {

@@ -10,7 +10,7 @@ COMPONENT(PostmansDuck);
 
 void PostmansDuck::Describe(Type<PostmansDuck>& type) {
   type.InheritFrom<PetController>();
-  type.AddMethodsCalledByClips<&PostmansDuck::Quack>();
+  type.AddClipMethods<&PostmansDuck::Quack>();
 }
 
 void PostmansDuck::OnStart() {
