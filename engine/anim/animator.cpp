@@ -42,7 +42,7 @@ std::string_view ShortName(std::string_view state) { return state.substr(state.r
 
 }  // namespace
 
-std::vector<std::string> FindUncalledClipMethodsAndMissingPoses(const SceneObject& object) {
+std::vector<std::string> FindAnimationErrors(const SceneObject& object) {
   std::vector<std::string> missing;
   for (const Component* waiting : object.GetAllInChildren<Component>(true)) {
     const auto animators = waiting->Object().GetAllInChildren<Animator>(true);
@@ -140,7 +140,7 @@ void Animator::Advance(double seconds) {
   // Figures out of sight are only posed on request, or when a clip calls methods that may depend on the pose.
   const bool isPoseNeeded = seconds == 0 || !machine->calls.empty();
   if (!figure || rootMotion || figure->IsNearCameraView() || isPoseNeeded) Show(seconds);
-  NotifyBehavioursOfStateChanges();
+  NotifyBehaviours();
   CallClipMethods();
 }
 
@@ -148,7 +148,7 @@ void Animator::Show(double seconds) {
   if (figure) figure->Show(*machine, std::abs(seconds), rootMotion);
 }
 
-void Animator::NotifyBehavioursOfStateChanges() {
+void Animator::NotifyBehaviours() {
   if (machine->changes.empty()) return;
   const auto changes = std::move(machine->changes);
   machine->changes.clear();

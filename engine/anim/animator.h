@@ -20,7 +20,7 @@ class StateMachine;
 
 // For tools/check: lists methods that no clip calls and poses that don't exist, although components of this
 // template rely on them.
-std::vector<std::string> FindUncalledClipMethodsAndMissingPoses(const SceneObject& object);
+std::vector<std::string> FindAnimationErrors(const SceneObject& object);
 
 // The name of a state or a group of states of the animator on the same object; see StateBehaviour.
 struct StateName : std::string {};
@@ -87,7 +87,7 @@ class Animator final : public Component {
   void Set(std::string_view name, double value);
   double Value(std::string_view name) const;
   void Show(double seconds);
-  void NotifyBehavioursOfStateChanges();
+  void NotifyBehaviours();
   void CallClipMethods();
 
   std::unique_ptr<StateMachine> machine;  // null when the file is missing

@@ -53,7 +53,7 @@ void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const 
       if (!std::isnan(now[c])) pose[c] = now[c];
   }
   for (const ChannelTrack& line : tracks) {
-    const double when = line.isHalfALoopLater ? Wrapped(time + length / 2, length) : time;
+    const double when = line.oppositePhase ? Wrapped(time + length / 2, length) : time;
     const double value = line.track.ValueAt(when, length, loops);
     if (!std::isnan(value)) pose[line.channel] = value;
   }

@@ -42,7 +42,7 @@ class Clip {
   struct ChannelTrack {
     int channel;
     Track track;
-    bool isHalfALoopLater = false;  // so a far limb can repeat the near limb's movement
+    bool oppositePhase = false;  // so a far limb can repeat the near limb's movement
   };
 
   // Sets the channels that this clip animates and leaves the others unchanged.

@@ -93,12 +93,12 @@ class ClipReader {
   }
 
   void AddLine(Clip& clip, const std::string& key, const Json& text, const Channel& channel,
-               bool isHalfALoopLater) {
+               bool oppositePhase) {
     const auto number = [&](std::string_view value) { return ParseValue(value, channel.property); };
     if (key == "root.x") clip.rootXTrack = static_cast<int>(clip.tracks.size());
     try {
       clip.tracks.push_back(
-          {FindOrAddChannel(channel), Track(text, channel.IsDiscrete(), number), isHalfALoopLater});
+          {FindOrAddChannel(channel), Track(text, channel.IsDiscrete(), number), oppositePhase});
     } catch (const std::exception& error) {
       FailReading(key + ": " + error.what());
     }

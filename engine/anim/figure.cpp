@@ -168,7 +168,7 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
     ApplyRootMotion(pose[0]);
   else
     lastRootPosition.reset();
-  LetSpringyTipsLagBehind();
+  HoldSpringyTips();
   file->rig.ComputeTransforms(pose, seconds, swings, grips, places);
 
   const double squash = pose[0].tall;
@@ -196,7 +196,7 @@ void Figure::ApplyRootMotion(PartPose& root) {
 
 // Keeps the springy tips where they are in the world when the figure moves, so that they lag behind. Uses the
 // interpolated position, because the jerks of the physics steps would make the tips tremble.
-void Figure::LetSpringyTipsLagBehind() {
+void Figure::HoldSpringyTips() {
   const Affine world = Physics::InterpolatedTransform(Object(), Time::StepFraction());
   if (lastWorldTransform && !(*lastWorldTransform == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {

@@ -81,7 +81,7 @@ class Figure final : public Component {
   bool IsNearCameraView() const;
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
   void ApplyRootMotion(PartPose& root);
-  void LetSpringyTipsLagBehind();
+  void HoldSpringyTips();
   void ShowPicture(Limb& limb, const PartPose& pose);
   void Stretch(Limb& limb, const PartPose& pose, double angle, double squash);
   const Sprite* SpriteOfArtNumber(int number);

@@ -19,7 +19,7 @@ Vec2 Polyline::At(double distance) const {
   return points.back();
 }
 
-double Polyline::DistanceAlongLineNearestTo(Vec2 point) const {
+double Polyline::ClosestOffset(Vec2 point) const {
   double nearest = 0, shortest = Distance(points.front(), point), passed = 0;
   for (std::size_t i = 1; i < points.size(); ++i) {
     const Vec2 from = points[i - 1], side = points[i] - from;

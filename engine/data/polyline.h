@@ -12,8 +12,8 @@ struct Polyline {
   std::vector<Vec2> points;  // at least one
 
   double Length() const;
-  Vec2 At(double distance) const;  // clamped to both ends of the line
-  double DistanceAlongLineNearestTo(Vec2 point) const;
+  Vec2 At(double distance) const;               // clamped to both ends of the line
+  double ClosestOffset(Vec2 point) const;       // the distance at which the line is closest to `point`
   Polyline Part(double from, double to) const;  // the part between two distances
 };
 

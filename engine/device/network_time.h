@@ -12,7 +12,7 @@
 
 namespace quill::NetworkTime {
 
-// UTC, in the same ticks as `Time::LocalTimeInTicks`; nullopt if no server answered in time.
+// UTC, in the same ticks as `Time::LocalTicks`; nullopt if no server answered in time.
 using Answer = std::optional<std::int64_t>;
 
 Completion<Answer> Ask(const std::string& host, int port = 123);

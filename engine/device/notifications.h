@@ -23,7 +23,7 @@ struct Channel {
 
 struct Notification {
   std::string title, text;
-  std::int64_t fireTime = 0;  // local time in ticks; see `Time::LocalTimeInTicks`
+  std::int64_t fireTime = 0;  // local time in ticks; see `Time::LocalTicks`
   std::string smallIcon, largeIcon, layout, rightIcon;
   std::string intentData;  // returned by `LastTapped` when the player taps the notification
 };

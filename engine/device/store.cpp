@@ -62,7 +62,7 @@ StoreProduct* FindProduct(std::string_view id) {
 std::string MakeReceipt(const std::string& id) {
   constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000, ticksPerMillisecond = 10'000;
   static int number = 0;
-  const std::int64_t now = Time::LocalTimeInTicks();
+  const std::int64_t now = Time::LocalTicks();
   const Json purchase = {{"orderId", fmt::format("{}.{}", now, ++number)},
                          {"productId", id},
                          {"purchaseTime", (now - ticksAt1970) / ticksPerMillisecond}};

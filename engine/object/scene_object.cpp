@@ -54,22 +54,21 @@ void SceneObject::DestroyNow() { World::End(*this); }
 // --- Transform
 
 void SceneObject::MarkMoved() const {
-  if (isWorldTransformOutdated) return;  // then all descendants are outdated, too
-  isWorldTransformOutdated = true;
+  if (isWorldOutdated) return;  // then all descendants are outdated, too
+  isWorldOutdated = true;
   ++moveCount;
-  if (movementTrackingId >= 0 && !std::exchange(isListedAsMoved, true))
-    trackingIdsOfMovedObjects.push_back(movementTrackingId);
+  if (trackingId >= 0 && !std::exchange(isListedAsMoved, true)) movedObjectIds.push_back(trackingId);
   for (const SceneObject* child : children) child->MarkMoved();
 }
 
-std::vector<int> SceneObject::trackingIdsOfMovedObjects;
+std::vector<int> SceneObject::movedObjectIds;
 
-void SceneObject::SetMovementTrackingId(int id) {
-  movementTrackingId = id;
-  RestartMovementTracking();
+void SceneObject::SetTrackingId(int id) {
+  trackingId = id;
+  RestartTracking();
 }
 
-void SceneObject::RestartMovementTracking() {
+void SceneObject::RestartTracking() {
   isListedAsMoved = false;
   World();  // updates the transform, because MarkMoved() ignores one that is already outdated
 }
@@ -81,23 +80,23 @@ void SceneObject::SetPoseFromPhysics(Vec2 position, double degrees, double cosin
     localPosition = position - plain.origin;
     localAngle = degrees;
     world = {Vec2{cosine, sine} * localScale.x, Vec2{-sine, cosine} * localScale.y, position};
-    isWorldTransformOutdated = false;
+    isWorldOutdated = false;
     ++moveCount;
     for (const SceneObject* child : children) child->MarkMoved();
     return;
   }
-  const int listed = std::exchange(movementTrackingId, -1);
+  const int listed = std::exchange(trackingId, -1);
   SetAngle(degrees);
   SetPosition(position);
   World();
-  movementTrackingId = listed;
+  trackingId = listed;
 }
 
 const Affine& SceneObject::World() const {
-  if (isWorldTransformOutdated) {
+  if (isWorldOutdated) {
     const Affine local = Affine::From(localPosition, localAngle, localScale);
     world = parent ? parent->World() * local : local;
-    isWorldTransformOutdated = false;
+    isWorldOutdated = false;
   }
   return world;
 }
@@ -295,7 +294,7 @@ SceneObject* SceneObject::CopyObjectsAndComponents() const {
   return made;
 }
 
-void SceneObject::CopyFieldsToNewObjects() const {
+void SceneObject::CopyFields() const {
   const CopyContext context;
   for (std::size_t i = 0; i < components.size(); ++i) {
     const TypeInfo& type = *components[i]->type;
@@ -303,7 +302,7 @@ void SceneObject::CopyFieldsToNewObjects() const {
     void* to = type.self(copy->components[i]);
     for (const FieldInfo& field : type.fields) field.copy(from, to, context);
   }
-  for (const SceneObject* child : children) child->CopyFieldsToNewObjects();
+  for (const SceneObject* child : children) child->CopyFields();
 }
 
 void SceneObject::ClearPointersToCopies() const {
@@ -313,7 +312,7 @@ void SceneObject::ClearPointersToCopies() const {
 
 SceneObject* SceneObject::Copy() const {
   SceneObject* made = CopyObjectsAndComponents();
-  CopyFieldsToNewObjects();
+  CopyFields();
   ClearPointersToCopies();
   return made;
 }

@@ -84,14 +84,14 @@ class SceneObject final : public RefTarget {
   Vec2 ToLocal(Vec2 world) const { return World().InversePoint(world); }
   // Increases when the world transform changes. Several changes between two calls of World() count as one.
   unsigned MoveCount() const { return moveCount; }
-  // Change tracking for physics. The first move after SetMovementTrackingId or RestartMovementTracking adds
-  // the id to `trackingIdsOfMovedObjects`; later moves don't. -1 turns tracking off.
-  void SetMovementTrackingId(int id);
-  int MovementTrackingId() const { return movementTrackingId; }
-  void RestartMovementTracking();
-  static std::vector<int> trackingIdsOfMovedObjects;
-  // Lets physics move the object without adding it to `trackingIdsOfMovedObjects`; its descendants are still
-  // added. `cosine` and `sine` are those of the angle.
+  // Change tracking for physics. The first move after SetTrackingId or RestartTracking adds the id to
+  // `movedObjectIds`; later moves don't. -1 turns tracking off.
+  void SetTrackingId(int id);
+  int TrackingId() const { return trackingId; }
+  void RestartTracking();
+  static std::vector<int> movedObjectIds;
+  // Lets physics move the object without adding it to `movedObjectIds`; its descendants are still added.
+  // `cosine` and `sine` are those of the angle.
   void SetPoseFromPhysics(Vec2 position, double degrees, double cosine, double sine);
 
   // --- Hierarchy
@@ -188,7 +188,7 @@ class SceneObject final : public RefTarget {
   Component& AppendComponent(const TypeInfo& type);  // runs no hooks
   SceneObject* Copy() const;                         // a deep copy outside the scene, field values included
   SceneObject* CopyObjectsAndComponents() const;
-  void CopyFieldsToNewObjects() const;
+  void CopyFields() const;
   void ClearPointersToCopies() const;
   std::vector<SceneObject*>* Siblings() const;
   void Detach();
@@ -205,9 +205,9 @@ class SceneObject final : public RefTarget {
   double localAngle = 0;
   double localDepth = 0;
   mutable Affine world;
-  mutable bool isWorldTransformOutdated = true;
+  mutable bool isWorldOutdated = true;
   mutable unsigned moveCount = 0;
-  int movementTrackingId = -1;
+  int trackingId = -1;
   mutable bool isListedAsMoved = false;
 
   SceneObject* parent = nullptr;

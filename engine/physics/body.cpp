@@ -142,7 +142,7 @@ void Body::SetIsWalker(bool on) {
   for (Collider* each : colliders) Solver::UpdateFilter(*each);
 }
 
-void Body::SetCarriesBodiesOnTop(bool on) {
+void Body::SetIsPlatform(bool on) {
   if (carries == on) return;
   carries = on;
   Solver::Configure(*this);

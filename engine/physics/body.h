@@ -76,7 +76,7 @@ class Body final : public Component {
 
   // When on, a kinematic body with a parent body carries what stands on it, like a moving platform. When off,
   // it only pushes things, like a limb.
-  void SetCarriesBodiesOnTop(bool on);
+  void SetIsPlatform(bool on);
 
   // The colliders that currently belong to this body.
   const std::vector<Collider*>& Colliders() const;

@@ -14,7 +14,7 @@ void Reset() { Solver::Reset(); }
 
 Affine InterpolatedTransform(const SceneObject& object, double share) {
   for (const SceneObject* each = &object; each; each = each->Parent()) {
-    const Body* body = Solver::TrackedBody(each->MovementTrackingId());
+    const Body* body = Solver::TrackedBody(each->TrackingId());
     if (!body || !body->IsMovedBySolver()) continue;  // such an object follows its parent
     if (!body->IsInterpolated()) break;
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();

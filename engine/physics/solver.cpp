@@ -22,7 +22,7 @@ constexpr float step = static_cast<float>(Time::physicsStep);
 SolverState Solver::state;
 
 int SolverState::FindOrCreateTrackingId(SceneObject& object) {
-  if (object.MovementTrackingId() >= 0) return object.MovementTrackingId();
+  if (object.TrackingId() >= 0) return object.TrackingId();
   int index;
   if (freeTrackingIds.empty()) {
     index = static_cast<int>(trackedObjects.size());
@@ -32,16 +32,16 @@ int SolverState::FindOrCreateTrackingId(SceneObject& object) {
     freeTrackingIds.pop_back();
   }
   trackedObjects[index].object = &object;
-  object.SetMovementTrackingId(index);
+  object.SetTrackingId(index);
   return index;
 }
 
 void SolverState::ReleaseTrackingId(SceneObject& object) {
-  const int index = object.MovementTrackingId();
+  const int index = object.TrackingId();
   if (index < 0 || trackedObjects[index].body || !trackedObjects[index].colliders.empty()) return;
   trackedObjects[index].object = nullptr;
   freeTrackingIds.push_back(index);
-  object.SetMovementTrackingId(-1);
+  object.SetTrackingId(-1);
 }
 
 // Notifies joints that the library destroyed together with one of their bodies.
@@ -71,20 +71,20 @@ void Solver::Reset() {
   Contacts::Reset();
   Triggers::Reset();
   for (TrackedObject& each : state.trackedObjects)
-    if (each.object) each.object->SetMovementTrackingId(-1);
+    if (each.object) each.object->SetTrackingId(-1);
   state = {};
-  SceneObject::trackingIdsOfMovedObjects.clear();
+  SceneObject::movedObjectIds.clear();
 }
 
 bool Solver::IsEmpty() { return state.freeTrackingIds.size() == state.trackedObjects.size(); }
 
 // Syncs bodies before colliders, because collider shapes are stored in the frame of their body.
 void Solver::FollowMovedObjects() {
-  const std::vector<int> moved = std::exchange(SceneObject::trackingIdsOfMovedObjects, {});
+  const std::vector<int> moved = std::exchange(SceneObject::movedObjectIds, {});
   for (const int index : moved) {
     const TrackedObject& each = state.trackedObjects[index];
     if (!each.object) continue;
-    each.object->RestartMovementTracking();
+    each.object->RestartTracking();
     if (each.body && each.body->solid) Follow(*each.body);
   }
   for (const int index : moved)
@@ -92,7 +92,7 @@ void Solver::FollowMovedObjects() {
 }
 
 void Solver::ApplyPendingChanges() {
-  if (!SceneObject::trackingIdsOfMovedObjects.empty()) FollowMovedObjects();
+  if (!SceneObject::movedObjectIds.empty()) FollowMovedObjects();
   if (!state.unbuiltColliders.empty())
     for (Collider* each : std::exchange(state.unbuiltColliders, {})) {
       each->isBuildPending = false;
@@ -152,7 +152,7 @@ void Solver::Carry() {
   for (Body* body : state.simulatedBodies) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
-    if (std::exchange(body->neverAwake, false)) WakeNeighborsNotYetWoken(solid);
+    if (std::exchange(body->neverAwake, false)) WakeNewNeighbors(solid);
     const float speed = solid.GetLinearVelocity().LengthSquared();
     if (body->solverRole != SolverRole::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
       solid.SetAwake(false);  // otherwise it would keep everything that rests on it awake
@@ -178,14 +178,14 @@ void Solver::Carry() {
     body->syncedMoveCount = body->Object().MoveCount();
   }
   state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
-  if (isLost) ResetBodiesWithInvalidState();
-  UndoParentMovesOfDynamicBodies();
+  if (isLost) ResetInvalidBodies();
+  RestoreDynamicBodies();
 }
 
 // A dynamic body doesn't follow its parent object, so put it back to where the solver has it.
-void Solver::UndoParentMovesOfDynamicBodies() {
-  for (std::size_t i = 0; i < SceneObject::trackingIdsOfMovedObjects.size(); ++i) {
-    Body* body = TrackedBody(SceneObject::trackingIdsOfMovedObjects[i]);
+void Solver::RestoreDynamicBodies() {
+  for (std::size_t i = 0; i < SceneObject::movedObjectIds.size(); ++i) {
+    Body* body = TrackedBody(SceneObject::movedObjectIds[i]);
     if (!body || !body->solid || body->solverRole != SolverRole::Dynamic) continue;
     const b2Rot turn = body->solid->GetTransform().q;
     body->Object().SetPoseFromPhysics(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
@@ -195,7 +195,7 @@ void Solver::UndoParentMovesOfDynamicBodies() {
 
 // Joints that contradict each other can fling a body to infinity, along with everything it touches, even
 // static ground. Such bodies return to their last position, and their joints are recreated.
-void Solver::ResetBodiesWithInvalidState() {
+void Solver::ResetInvalidBodies() {
   for (b2Body* solid = World().GetBodyList(); solid; solid = solid->GetNext()) {
     const bool inWorld = solid->GetPosition().LengthSquared() < worldsEnd * worldsEnd;
     if (inWorld && solid->GetLinearVelocity().IsValid() && b2IsValid(solid->GetAngularVelocity())) continue;

@@ -78,7 +78,7 @@ class Solver {
   static unsigned& Mark(Collider& collider) { return collider.mark; }
   static int& TriggerIndex(Collider& collider) { return collider.triggerIndex; }
   static Vec2 EffectiveVelocity(const Body& body);  // for a limb or platform, the velocity of its carrier
-  static Body* TrackedBody(int movementTrackingId);
+  static Body* TrackedBody(int trackingId);
   static void IncludeInHighestSpeed(const Body& body);
   static void MarkForceApplied();
 
@@ -90,7 +90,7 @@ class Solver {
   static void CreateSolverBody(Body& body);
   static void DestroySolverBody(Body& body);
   static void WakeTouchingBodies(b2Body& solid);
-  static void WakeNeighborsNotYetWoken(b2Body& solid, const b2Fixture* touched = nullptr);
+  static void WakeNewNeighbors(b2Body& solid, const b2Fixture* touched = nullptr);
   static void ApplyMass(Body& body);
   static void LockAxes(Body& body, SolverRole part);
   static void Follow(Body& body);
@@ -106,8 +106,8 @@ class Solver {
   static void WakeMovedLimbs();
   static void UpdatePlatformVelocities();
   static void Carry();
-  static void UndoParentMovesOfDynamicBodies();
-  static void ResetBodiesWithInvalidState();
+  static void RestoreDynamicBodies();
+  static void ResetInvalidBodies();
   static void PutRestingBodiesToSleep();
   static void FollowMovedObjects();
 

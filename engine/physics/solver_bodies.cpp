@@ -23,8 +23,8 @@ Solver::SolverRole Solver::RoleFor(const Body& body) {
   return body.carries ? SolverRole::Platform : SolverRole::Posed;
 }
 
-Body* Solver::TrackedBody(int movementTrackingId) {
-  return movementTrackingId < 0 ? nullptr : state.trackedObjects[movementTrackingId].body;
+Body* Solver::TrackedBody(int trackingId) {
+  return trackingId < 0 ? nullptr : state.trackedObjects[trackingId].body;
 }
 
 void Solver::Enter(Body& body) {
@@ -44,7 +44,7 @@ void Solver::Simulate(Body& body, bool on) {
 
 void Solver::Leave(Body& body) {
   DestroySolverBody(body);
-  const int index = body.Object().MovementTrackingId();
+  const int index = body.Object().TrackingId();
   if (index >= 0 && state.trackedObjects[index].body == &body) {
     state.trackedObjects[index].body = nullptr;
     state.ReleaseTrackingId(body.Object());
@@ -53,10 +53,10 @@ void Solver::Leave(Body& body) {
 
 void Solver::Attach(SceneObject& below) {
   const auto visit = [](auto&& self, SceneObject& object) -> void {
-    if (object.MovementTrackingId() >= 0)
-      for (Collider* each : state.trackedObjects[object.MovementTrackingId()].colliders) Rebuild(*each);
+    if (object.TrackingId() >= 0)
+      for (Collider* each : state.trackedObjects[object.TrackingId()].colliders) Rebuild(*each);
     for (SceneObject* child : object.Children()) {
-      Body* rider = TrackedBody(child->MovementTrackingId());
+      Body* rider = TrackedBody(child->TrackingId());
       if (!rider)
         self(self, *child);
       else if (rider->solid && rider->carrier != ParentBodyOf(*rider))
@@ -98,7 +98,7 @@ void Solver::WakeTouchingBodies(b2Body& solid) {
 
 // Wakes neighbors that have slept since they were created. Their contacts were never evaluated, so the
 // library doesn't wake them when their support moves or disappears. `touched` limits this to one fixture.
-void Solver::WakeNeighborsNotYetWoken(b2Body& solid, const b2Fixture* touched) {
+void Solver::WakeNewNeighbors(b2Body& solid, const b2Fixture* touched) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
     const b2Contact& contact = *edge->contact;
     const Body* neighbor = BodyOf(*edge->other);
@@ -110,7 +110,7 @@ void Solver::WakeNeighborsNotYetWoken(b2Body& solid, const b2Fixture* touched) {
 
 void Solver::DestroySolverBody(Body& body) {
   if (!body.solid) return;
-  WakeNeighborsNotYetWoken(*body.solid);
+  WakeNewNeighbors(*body.solid);
   body.velocity = body.Velocity();
   body.angularVelocity = body.AngularVelocity();
   for (Collider* each : std::exchange(body.colliders, {})) {
@@ -132,7 +132,7 @@ void Solver::DestroySolverBody(Body& body) {
 
 Body* Solver::ParentBodyOf(const Body& body) {
   for (const SceneObject* above = body.Object().Parent(); above; above = above->Parent())
-    if (Body* found = TrackedBody(above->MovementTrackingId()); found && found->solid) return found;
+    if (Body* found = TrackedBody(above->TrackingId()); found && found->solid) return found;
   return nullptr;
 }
 

@@ -45,7 +45,7 @@ void Solver::Leave(Collider& collider) {
     state.unbuiltColliders.erase(std::next(at).base());
     collider.isBuildPending = false;
   }
-  const int index = collider.Object().MovementTrackingId();
+  const int index = collider.Object().TrackingId();
   if (index < 0) return;
   std::erase(state.trackedObjects[index].colliders, &collider);
   state.ReleaseTrackingId(collider.Object());
@@ -94,7 +94,7 @@ ShapeMaker Solver::ShapeMakerFor(Collider& collider) {
 }
 
 void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
-  WakeNeighborsNotYetWoken(*collider.holder, fixture);
+  WakeNewNeighbors(*collider.holder, fixture);
   collider.holder->DestroyFixture(fixture);
   *std::ranges::find(collider.fixtures, fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
@@ -103,7 +103,7 @@ void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
 
 void Solver::RemoveFixtures(Collider& collider) {
   if (collider.holder) {
-    WakeNeighborsNotYetWoken(*collider.holder);
+    WakeNewNeighbors(*collider.holder);
     if (!collider.body) {
       World().DestroyBody(collider.holder);
     } else {

@@ -102,7 +102,7 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
   }
 }
 
-void FillDrawListWithUi(const Entries& entries, DrawList& list) {
+void CollectUi(const Entries& entries, DrawList& list) {
   Collect(entries, {{0, 0}, Screen::Size()}, nullptr, list);
 }
 
@@ -142,7 +142,7 @@ void DrawScene() {
   DrawList& screen = lists.back();
   const Entries& entries = DrawingOrder::BackToFront();
   for (std::size_t i = 0; i < cameras.size(); ++i) Collect(entries, cameras[i]->View(), cameras[i], lists[i]);
-  FillDrawListWithUi(entries, screen);
+  CollectUi(entries, screen);
   // A color over the whole screen also darkens the lists painted before it.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;)
     lists[i].CoverWithColor(lists[i + 1].CombinedOverlay());
@@ -161,7 +161,7 @@ void DrawFrame() {
     static DrawList list;
     const Entries& entries = DrawingOrder::BackToFront();
     for (const Camera* each : Camera::All()) Collect(entries, each->View(), each, list);
-    return FillDrawListWithUi(entries, list);
+    return CollectUi(entries, list);
   }
   DrawScene();
   glFlush();  // without a display, swapping alone would postpone all rendering

@@ -39,7 +39,7 @@ void InsertPoint(Fragments& fragments, std::size_t piece, Vec2 point, int onSide
     if (side != onSide) fragments.pieces.push_back({old[side], old[(side + 1) % 3], number});
 }
 
-void AddCornersToLongSides(Fragments& fragments) {
+void SplitLongSides(Fragments& fragments) {
   const int count = static_cast<int>(fragments.points.size());
   for (int corner = 0; corner < count; ++corner) {
     const Vec2 from = fragments.points[corner], to = fragments.points[(corner + 1) % count];
@@ -160,7 +160,7 @@ Polygon Fragments::Outline(int piece) const {
 
 Fragments CutIntoTriangles(const Polygon& outline, int innerPoints) {
   Fragments fragments{outline, Triangulate({&outline, 1})};
-  AddCornersToLongSides(fragments);
+  SplitLongSides(fragments);
   for (const Vec2 inner : RandomInside(outline, innerPoints))
     for (std::size_t piece = 0; piece < fragments.pieces.size(); ++piece)
       if (Contains(fragments.Outline(static_cast<int>(piece)), inner)) {

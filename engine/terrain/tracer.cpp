@@ -177,7 +177,7 @@ void Tracer::ExtractLoop(int start) {
 }
 
 // Simplifies the loop, and adds the parts that don't run along the rectangle's border to `outline`.
-Polygon Tracer::SimplifyLoopAndCollectOutline(std::vector<Shape::Stretch>& outline) const {
+Polygon Tracer::BuildPolygon(std::vector<Shape::Stretch>& outline) const {
   const std::size_t count = loop.size();
   const auto at = [&](std::size_t i) -> const Crossing& { return crossings[loop[i % count]]; };
   // Start where the loop leaves the border, so that no stretch is cut in two.
@@ -225,7 +225,7 @@ Shape Tracer::Trace(const Samples& samples) {
   for (const int start : used) {
     ExtractLoop(start);
     if (loop.empty()) continue;
-    Polygon polygon = SimplifyLoopAndCollectOutline(shape.outline);
+    Polygon polygon = BuildPolygon(shape.outline);
     if (polygon.size() >= 3) loops.push_back(std::move(polygon));
   }
   shape.pieces = SplitIntoConvex(loops);

@@ -58,7 +58,7 @@ class Tracer {
   void LinkCrossingsInSquares(const Samples& samples);
   int SetCrossing(const Samples& samples, int x, int y, bool upwards);
   void ExtractLoop(int start);
-  Polygon SimplifyLoopAndCollectOutline(std::vector<Shape::Stretch>& outline) const;
+  Polygon BuildPolygon(std::vector<Shape::Stretch>& outline) const;
 
   std::vector<Crossing> crossings;
   std::vector<int> used;  // crossings that have a `next`

@@ -18,7 +18,7 @@ struct Clocks {
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
   RefCountedFlag stopped, limitsPhysicsSteps;
-  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTimeInTicks()
+  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, if set by SetLocalTicks()
   std::optional<std::int64_t> networkTicks;   // UTC at real time 0, if set by Synchronize()
 };
 
@@ -47,7 +47,7 @@ std::int64_t UtcOffset() {
   return local.tm_gmtoff * ticksPerSecond;
 }
 
-std::int64_t LocalTimeInTicks() {
+std::int64_t LocalTicks() {
   if (clocks.networkTicks) return *clocks.networkTicks + RealTicks() + UtcOffset();
   if (clocks.setLocalTicks) return *clocks.setLocalTicks + RealTicks();
   using namespace std::chrono;
@@ -82,7 +82,7 @@ void Synchronize(std::optional<std::int64_t> utcTicks) {
   if (utcTicks) *clocks.networkTicks -= RealTicks();
 }
 
-void SetLocalTimeInTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
+void SetLocalTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
 
 bool IsClockOverridden() { return clocks.setLocalTicks.has_value(); }
 

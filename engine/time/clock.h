@@ -26,8 +26,8 @@ bool IsStopped();
 [[nodiscard]] ScopedHold LimitPhysicsSteps();
 
 // Local time in ticks of 100 nanoseconds since the year 1.
-std::int64_t LocalTimeInTicks();
-std::int64_t UtcOffset();  // ticks by which local time is ahead of UTC; 0 after SetLocalTimeInTicks()
+std::int64_t LocalTicks();
+std::int64_t UtcOffset();  // ticks by which local time is ahead of UTC; 0 after SetLocalTicks()
 // Replaces the device's clock, which the player can change, with network time. nullopt switches back.
 void Synchronize(std::optional<std::int64_t> utcTicks);
 inline constexpr std::int64_t ticksPerSecond = 10'000'000;
@@ -36,7 +36,7 @@ inline constexpr std::int64_t ticksPerSecond = 10'000'000;
 void BeginFrame(double realSeconds);
 bool BeginPhysicsStep();  // false if no further step is due
 void EndPhysicsSteps();
-void SetLocalTimeInTicks(std::int64_t ticks);  // local time then advances with real time
+void SetLocalTicks(std::int64_t ticks);  // local time then advances with real time
 bool IsClockOverridden();
 void Reset();
 

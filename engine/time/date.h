@@ -13,10 +13,10 @@
 namespace quill {
 
 struct Date {
-  std::int64_t ticks = 0;  // as in Time::LocalTimeInTicks()
+  std::int64_t ticks = 0;  // as in Time::LocalTicks()
 
-  static Date Now() { return {Time::LocalTimeInTicks()}; }
-  static Date UtcNow() { return {Time::LocalTimeInTicks() - Time::UtcOffset()}; }
+  static Date Now() { return {Time::LocalTicks()}; }
+  static Date UtcNow() { return {Time::LocalTicks() - Time::UtcOffset()}; }
   static Date Of(int year, unsigned month, unsigned day);
 
   Date Midnight() const;  // the start of this day

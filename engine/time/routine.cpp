@@ -25,25 +25,25 @@ class ScheduledTask : public Scheduled {
 };
 
 Promise::~Promise() {
-  if (componentKeptInMemory) componentKeptInMemory->UnpinMemory();
+  if (pinnedComponent) pinnedComponent->UnpinMemory();
 }
 
 void Promise::PinMemoryOf(Component* component) {
-  componentKeptInMemory = component;
-  componentKeptInMemory->PinMemory();
+  pinnedComponent = component;
+  pinnedComponent->PinMemory();
 }
 
 void Promise::Suspend(Wait next) {
   wait = std::move(next);
-  frameAtStartOfWait = Time::Frame();
-  schedulerRunAtStartOfWait = Scheduler::RunNumber();
+  waitStartFrame = Time::Frame();
+  waitStartRun = Scheduler::RunNumber();
   if (scheduled) return;
   scheduled = true;
   Scheduler::Add(std::make_unique<ScheduledTask>(this));
 }
 
 bool Promise::IsDue(Phase phase) const {
-  if (schedulerRunAtStartOfWait == Scheduler::RunNumber()) return false;
+  if (waitStartRun == Scheduler::RunNumber()) return false;
   switch (wait.kind) {
     case WaitKind::EndOfFrame:
       return phase == Phase::EndOfFrame;
@@ -55,7 +55,7 @@ bool Promise::IsDue(Phase phase) const {
     default:
       break;
   }
-  if (phase != Phase::Frame || frameAtStartOfWait == Time::Frame()) return false;
+  if (phase != Phase::Frame || waitStartFrame == Time::Frame()) return false;
   switch (wait.kind) {
     case WaitKind::GameTime:
       return Time::Now() >= wait.until;
@@ -93,7 +93,7 @@ void Promise::Release() {
 }
 
 void Promise::LogError() const {
-  const std::string where = componentKeptInMemory ? componentKeptInMemory->Object().name : "A task";
+  const std::string where = pinnedComponent ? pinnedComponent->Object().name : "A task";
   try {
     std::rethrow_exception(error);
   } catch (const std::exception& failure) {

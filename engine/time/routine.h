@@ -74,11 +74,11 @@ class Promise : public RefTarget {
 
   std::coroutine_handle<> handle;
   Wait wait;
-  std::int64_t frameAtStartOfWait = 0;
-  std::int64_t schedulerRunAtStartOfWait = 0;
+  std::int64_t waitStartFrame = 0;
+  std::int64_t waitStartRun = 0;  // a Scheduler::RunNumber()
   Ref<Promise> awaitedBy;
   Ref<Promise> awaits;
-  Component* componentKeptInMemory = nullptr;
+  Component* pinnedComponent = nullptr;
   std::exception_ptr error;
   int owners = 1;  // the Task and, from the first wait on, the scheduler
   bool scheduled = false;

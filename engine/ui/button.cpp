@@ -55,12 +55,12 @@ void Button::SetInteractable(bool on) {
 }
 
 void Button::DisableFor(double seconds, bool inRealTime) {
-  usesRealTimeWhileDisabled = inRealTime;
-  disabledUntil = (usesRealTimeWhileDisabled ? Time::RealNow() : Time::Now()) + seconds;
+  usesRealTime = inRealTime;
+  disabledUntil = (usesRealTime ? Time::RealNow() : Time::Now()) + seconds;
 }
 
 bool Button::IsDisabledItself() const {
-  return !interactable || (usesRealTimeWhileDisabled ? Time::RealNow() : Time::Now()) < disabledUntil;
+  return !interactable || (usesRealTime ? Time::RealNow() : Time::Now()) < disabledUntil;
 }
 
 bool Button::IsInteractable() const {

@@ -80,7 +80,7 @@ class Button : public Component, public PointerHandler {
 
   bool interactable = true;
   double disabledUntil = 0;
-  bool usesRealTimeWhileDisabled = false;  // instead of game time
+  bool usesRealTime = false;  // for `disabledUntil`, instead of game time
   bool isPressed = false;
   bool isFingerOver = false;
   ButtonState state = ButtonState::Normal;

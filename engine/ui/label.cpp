@@ -163,8 +163,8 @@ void Label::UpdateLayout() const {
 // frame of a scale animation.
 double Label::ChooseRasterScale(double now, double atRest) const {
   constexpr double farOff = 2;
-  const bool stands = std::abs(now - visibleScaleWhenLastDrawn) < now * 1e-4;
-  visibleScaleWhenLastDrawn = now;
+  const bool stands = std::abs(now - lastDrawnScale) < now * 1e-4;
+  lastDrawnScale = now;
   if (stands)
     rasterScale = now;
   else if (rasterScale == 0)
@@ -176,9 +176,9 @@ double Label::ChooseRasterScale(double now, double atRest) const {
 
 void Label::UpdateGlyphPictures(double scale) const {
   const int clearCount = GlyphCache::ClearCount();
-  if (!pictures.empty() && glyphPictureScale == scale && glyphCacheClearsWhenCached == clearCount) return;
+  if (!pictures.empty() && glyphPictureScale == scale && glyphClearCount == clearCount) return;
   glyphPictureScale = scale;
-  glyphCacheClearsWhenCached = clearCount;
+  glyphClearCount = clearCount;
   pictures.clear();
   for (const double grown : {outline * fittedFontSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)

@@ -90,12 +90,12 @@ class Label final : public Graphic {
   mutable std::vector<double> verticalScaleOfGlyphs;
   // In pixels per unit: the scale at which the glyphs are rasterized, and the visible scale when last drawn.
   mutable double rasterScale = 0;
-  mutable double visibleScaleWhenLastDrawn = 0;
+  mutable double lastDrawnScale = 0;
   // Cached pictures: first the outlines of all glyphs, then the glyphs. They are valid for this scale and
   // this GlyphCache::ClearCount().
   mutable std::vector<CachedGlyph> pictures;
   mutable double glyphPictureScale = 0;
-  mutable int glyphCacheClearsWhenCached = 0;
+  mutable int glyphClearCount = 0;
 };
 
 }  // namespace quill

@@ -24,7 +24,7 @@ std::filesystem::path Driver::MakeTemporaryDataFolder() {
 
 void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, std::int64_t localTime) {
   Worker::isSynchronous = true;
-  Time::SetLocalTimeInTicks(localTime);
+  Time::SetLocalTicks(localTime);
   Random::Seed(seed);
   Session::Open({dataFolder});
 }

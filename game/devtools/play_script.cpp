@@ -185,7 +185,7 @@ int PlayScript::Play(std::vector<std::string>& again) {
       if (words.size() < command->fewest || words.size() > command->most) Fail("usage: {}", command->form);
       if (started && command->name == "start") {
         Session::Close();
-        again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTimeInTicks()),
+        again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTicks()),
                  run.hasWrongPicture ? "odd" : "fine"};
         return 0;
       }

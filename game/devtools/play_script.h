@@ -37,7 +37,7 @@ class PlayScript {
     std::size_t line = 0;  // the `start` line at which to continue
     std::filesystem::path dataFolder;
     std::string size;
-    std::int64_t localTime = 0;    // as in `Time::LocalTimeInTicks`; 0 means the default
+    std::int64_t localTime = 0;    // as in `Time::LocalTicks`; 0 means the default
     bool hasWrongPicture = false;  // a picture didn't match; the script continues, to compare the others
   };
   static const std::vector<Command>& Commands();

@@ -41,10 +41,10 @@ std::vector<std::unique_ptr<Template>> ReadScenes() {
 }
 
 // Many templates share a figure, so each problem is reported only for the first of them.
-void ReportUncalledClipMethodsAndMissingPoses(const std::vector<const Template*>& templates) {
+void CheckAnimations(const std::vector<const Template*>& templates) {
   std::set<std::string> told;
   for (const Template* each : templates)
-    for (const std::string& missing : FindUncalledClipMethodsAndMissingPoses(each->Prototype()))
+    for (const std::string& missing : FindAnimationErrors(each->Prototype()))
       if (told.insert(missing).second) ReportError(FileOf(*each), "", missing);
 }
 
@@ -120,7 +120,7 @@ int main() {
   for (const auto& each : scenes) all.push_back(each.get());
   for (const std::string& address : Assets::TemplateNames())
     if (const Template* each = Assets::Template(address)) all.push_back(each);
-  ReportUncalledClipMethodsAndMissingPoses(all);
+  CheckAnimations(all);
   const std::set<std::string> bases = FindBaseTemplates(all);
   CheckFiguresHaveRigs(all, bases);
   CheckNamesInCode();

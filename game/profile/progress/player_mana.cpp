@@ -13,12 +13,12 @@ constexpr Storage::Saved<std::int64_t> lastManaTime{"LastManaTime"}, minimizedTi
 
 // Whole seconds since a stored time, or 0 if it is missing or in the future because the clock was set back.
 std::int64_t SecondsSince(std::int64_t then) {
-  const std::int64_t now = Time::LocalTimeInTicks();
+  const std::int64_t now = Time::LocalTicks();
   return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
 }
 
 void SaveRegenerationStart(int secondsAgo = 0) {
-  lastManaTime = Time::LocalTimeInTicks() - secondsAgo * Time::ticksPerSecond;
+  lastManaTime = Time::LocalTicks() - secondsAgo * Time::ticksPerSecond;
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ void PlayerProgress::AddRegeneratedMana(std::int64_t elapsedSeconds) {
 void PlayerProgress::OnPause(bool paused) {
   if (paused) {
     isMinimized = true;
-    minimizedTime = Time::LocalTimeInTicks();
+    minimizedTime = Time::LocalTicks();
     return;
   }
   if (!std::exchange(isMinimized, false) || IsManaFull()) return;

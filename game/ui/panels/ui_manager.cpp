@@ -22,7 +22,7 @@ bool areTextsShown = false;  // the current screen's countdown labels have poppe
 // A negative time means that the clock was set back. The cooldown ends then, since it could otherwise last
 // for hours.
 double SecondsSinceRewardedVideo() {
-  const std::int64_t ticks = Time::LocalTimeInTicks() - adTimer;
+  const std::int64_t ticks = Time::LocalTicks() - adTimer;
   const double seconds = static_cast<double>(ticks) / Time::ticksPerSecond;
   return seconds < 0 ? coolDown : seconds;
 }
@@ -69,7 +69,7 @@ Routine UIManager::BlockInputInFirstSecond() {
 bool UIManager::IsTimerActive() { return SecondsSinceRewardedVideo() < coolDown; }
 
 void UIManager::ActivateAdTimers() {
-  adTimer = Time::LocalTimeInTicks();
+  adTimer = Time::LocalTicks();
   isCounting = true;
   areTextsShown = false;
 }

@@ -363,7 +363,7 @@ TEST_F(PhysicsTest, MovingPlatformsCarryTheObjectsOnThem) {
   Body& barrel = Box("Barrel", {2, 4.5}, {2, 2}, &deck.Object()).Add<Body>();
   for (Body* each : {&deck, &barrel}) {
     each->SetKind(BodyType::Kinematic);
-    each->SetCarriesBodiesOnTop(true);
+    each->SetIsPlatform(true);
   }
   Body& low = Loose("Low", {-2, 4.5}, {2, 2});
   Body& high = Loose("High", {2, 6.5}, {2, 2});

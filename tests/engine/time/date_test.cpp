@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 
 class DateTest : public testing::Test {
  protected:
-  void SetUp() override { Time::SetLocalTimeInTicks(evening.ticks); }
+  void SetUp() override { Time::SetLocalTicks(evening.ticks); }
   void TearDown() override { Time::Reset(); }
   const Date evening = Date::Of(2026, 7, 24) + 21h + 30min;
 };

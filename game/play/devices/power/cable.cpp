@@ -148,7 +148,7 @@ void Cable::DisappearConnector() {
 void Cable::ShowLoosePieces(Vec2 cut) {
   constexpr double stump = 0.2;  // shorter pieces aren't shown
   const Polyline path{Get<LineRenderer>()->points};
-  const double cutAt = path.DistanceAlongLineNearestTo(cut), length = path.Length();
+  const double cutAt = path.ClosestOffset(cut), length = path.Length();
   if (length - cutAt > stump) {
     Polyline rest = path.Part(cutAt, length);
     std::ranges::reverse(rest.points);

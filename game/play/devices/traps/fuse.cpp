@@ -70,7 +70,7 @@ void Fuse::SetOnFire(Vec2 position) {
   constexpr double tip = 0.2;    // no shorter pieces are split off
   if (Time::Now() < lightableFrom) return;
   lightableFrom = Time::Now() + pause;
-  const double offset = line.DistanceAlongLineNearestTo(position);
+  const double offset = line.ClosestOffset(position);
   if (offset < left.offset + tip)
     Light(left);
   else if (offset > right.offset - tip)

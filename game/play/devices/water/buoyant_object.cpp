@@ -24,7 +24,7 @@ void BuoyantObject::Init() {
   for (Body* rider : Object().GetAllInChildren<Body>(true)) {
     if (rider == _body) continue;
     rider->SetKind(BodyType::Kinematic);
-    rider->SetCarriesBodiesOnTop(true);
+    rider->SetIsPlatform(true);
   }
 }
 

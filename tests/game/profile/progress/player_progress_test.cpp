@@ -19,7 +19,7 @@ class PlayerProgressTest : public GameTest {
     return progress;
   }
   static void SetMana(int mana, int secondsAgo) {
-    Time::SetLocalTimeInTicks(today);
+    Time::SetLocalTicks(today);
     Storage::SetInt("CurrentMana", mana);
     Storage::SetString("LastManaTime", std::to_string(today - secondsAgo * second));
   }
@@ -147,12 +147,12 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   SetMana(3, 50);
   PlayerProgress& progress = Open();
   progress.OnPause(true);
-  Time::SetLocalTimeInTicks(today + 100 * second);
+  Time::SetLocalTicks(today + 100 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 3);
   EXPECT_EQ(progress.ManaRechargeElapsed(), 150);
   progress.OnPause(true);
-  Time::SetLocalTimeInTicks(today + 150 * second);
+  Time::SetLocalTicks(today + 150 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 4);
   EXPECT_EQ(progress.ManaRechargeElapsed(), 20);
@@ -163,13 +163,13 @@ TEST_F(PlayerProgressTest, ManaGrowsAtItsUsualRateWhileTheWindowIsHidden) {
   PlayerProgress& progress = Open();
   progress.OnPause(true);
   Play(600);  // the game may keep running frames while its window is hidden
-  Time::SetLocalTimeInTicks(today + 600 * second);
+  Time::SetLocalTicks(today + 600 * second);
   progress.OnPause(false);
   EXPECT_EQ(progress.CurrentMana(), 6);
 }
 
 TEST_F(PlayerProgressTest, ManaGrowsAfterManaArmorWasTakenOff) {
-  Time::SetLocalTimeInTicks(today);
+  Time::SetLocalTicks(today);
   PlayerProgress& progress = Open();
   Armor* armour = progress.armorsManager.Find(&GameItem::name, "Mage Armor");
   progress.Equip(armour, true);
@@ -179,7 +179,7 @@ TEST_F(PlayerProgressTest, ManaGrowsAfterManaArmorWasTakenOff) {
   progress.Unequip(armour);
   ScenesLoader::OnSceneStartChange.Raise();
   EXPECT_EQ(progress.CurrentMana(), 10);
-  Time::SetLocalTimeInTicks(today + 3600 * second);
+  Time::SetLocalTicks(today + 3600 * second);
   progress.SetCurrentMana(4);
   Play(200);
   EXPECT_EQ(progress.CurrentMana(), 5);

@@ -436,12 +436,12 @@ TEST_F(LevelMapTest, SpeechBubbleOfTheLastLevelStaysInView) {
 
 TEST_F(LevelMapTest, ButtonOfAnExpiredOfferDisappears) {
   constexpr std::int64_t now = 739'000LL * 24 * 3600, twoDays = 2 * 24 * 3600;
-  Time::SetLocalTimeInTicks(now * Time::ticksPerSecond);
+  Time::SetLocalTicks(now * Time::ticksPerSecond);
   Storage::SetString("strike_pack_1FoundAt", std::to_string(now));
   Open(20, 20, false);
   SceneObject& button = *World::FindObject("OffersBtn");
   EXPECT_TRUE(button.ActiveSelf());
-  Time::SetLocalTimeInTicks((now + twoDays) * Time::ticksPerSecond);
+  Time::SetLocalTicks((now + twoDays) * Time::ticksPerSecond);
   button.GetInChildren<Button>()->Click();
   EXPECT_FALSE(button.ActiveSelf());
 }

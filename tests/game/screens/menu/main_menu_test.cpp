@@ -182,7 +182,7 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   Play(1);
   EXPECT_FALSE(World::FindObject("GiftBtn"))
       << "the gift button must stay hidden while no video is available";
-  Time::SetLocalTimeInTicks((Date::Now() + std::chrono::minutes(2)).ticks);
+  Time::SetLocalTicks((Date::Now() + std::chrono::minutes(2)).ticks);
   Play(1);
   PlayerProgress& progress = *PlayerProgress::Instance();
   Armor* bought = progress.armorsManager.Find(&GameItem::name, "Homemade Helmet");
@@ -242,7 +242,7 @@ TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
   DailyRewardsPopup::Instance()->OpenPopup();
   Play(1);
   EXPECT_FALSE(World::FindObject("getRewardBtn"));
-  Time::SetLocalTimeInTicks((Date::Now() + std::chrono::days(1)).ticks);
+  Time::SetLocalTicks((Date::Now() + std::chrono::days(1)).ticks);
   Play(1);
   Click("getRewardBtn");
   EXPECT_EQ(Storage::GetInt("DailyReward"), 1);
@@ -250,7 +250,7 @@ TEST_F(MainMenuTest, NextDailyRewardAppearsAtMidnight) {
 
 TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
   const Date friday = Date::Of(2026, 1, 9) + std::chrono::hours(22);
-  Time::SetLocalTimeInTicks(friday.ticks);
+  Time::SetLocalTicks(friday.ticks);
   Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsPerDay);
   for (const char* each : {"DailyRewardsTime", "FreeSupplyTime", "VipChestTime"})
     Storage::SetString(each, friday.ToShortText());
@@ -264,7 +264,7 @@ TEST_F(MainMenuTest, OffersOfANewDayAppearInAnOpenGame) {
     return names;
   };
   EXPECT_EQ(seen(), "");
-  Time::SetLocalTimeInTicks((friday + std::chrono::hours(10)).ticks);
+  Time::SetLocalTicks((friday + std::chrono::hours(10)).ticks);
   Play(0.1);
   EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
   FreeSupply& tile = *World::Find<FreeSupply>();

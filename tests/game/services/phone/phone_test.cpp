@@ -24,7 +24,7 @@ class PhoneTest : public GameTest {
   PhoneTest() {
     Storage::Reset();
     Storage::Init();
-    Time::SetLocalTimeInTicks(thursday.ticks);
+    Time::SetLocalTicks(thursday.ticks);
   }
   ~PhoneTest() override {
     ServerTimeManager::Reset();
@@ -84,7 +84,7 @@ TEST_F(PhoneTest, ChangingTheClockOfflineGainsNothingUntilAReboot) {
   };
   start("a", 1000);
   Time::Synchronize(std::nullopt);
-  Time::SetLocalTimeInTicks((thursday + 240h).ticks);  // the player sets the clock ahead
+  Time::SetLocalTicks((thursday + 240h).ticks);  // the player sets the clock ahead
   start("a", 1000 + 3600);
   EXPECT_NEAR((Date::Now() - thursday) / 1s, 3600, 1);
   Time::Synchronize(std::nullopt);

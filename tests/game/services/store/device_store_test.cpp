@@ -92,7 +92,7 @@ TEST_F(DeviceStoreTest, PaymentsAreReportedOnlyWithinTwoDaysOfThePurchase) {
 
   Device::ReplaceSettings("store", {{"deferredFor", 1}});
   Purchases::Instance()->Buy(PurchaseType::CrystalsFor30);
-  Time::SetLocalTimeInTicks(Time::LocalTimeInTicks() + 3 * 24 * 3600 * Time::ticksPerSecond);
+  Time::SetLocalTicks(Time::LocalTicks() + 3 * 24 * 3600 * Time::ticksPerSecond);
   Play(2);
   EXPECT_GT(Gems(), 4000);
   EXPECT_EQ(Web::SentRequests().size(), sent);

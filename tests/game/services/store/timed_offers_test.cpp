@@ -15,7 +15,7 @@ class TimedOffersTest : public GameTest {
   }
   void Pass(double hours) {
     now += static_cast<std::int64_t>(hours * 3600 * Time::ticksPerSecond);
-    Time::SetLocalTimeInTicks(now);
+    Time::SetLocalTicks(now);
   }
   std::int64_t now = 739'000LL * 24 * 3600 * Time::ticksPerSecond;
 };

@@ -32,10 +32,10 @@ TEST_F(ScreenServicesTest, NextVideoIsOfferedOnlyAfterACooldown) {
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);
-    Time::SetLocalTimeInTicks(today);
+    Time::SetLocalTicks(today);
     Assets::Instantiate("InputVeil"_template, {.parent = canvas});
     UIManager::ActivateAdTimers();
-    Time::SetLocalTimeInTicks(today + each.secondsLater * second);
+    Time::SetLocalTicks(today + each.secondsLater * second);
     int ends = 0;
     UIManager::resetTimer.Add([&] { ++ends; });
     Play(0.05);
