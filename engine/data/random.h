@@ -14,7 +14,7 @@ class Stream {
   int Range(int from, int below);        // `below` is exclusive
   double Range(double from, double to);  // `to` is inclusive
   double Value();                        // 0 to 1, both inclusive
-  Vec2 PointInUnitCircle();              // a point in the unit disc
+  Vec2 PointInUnitCircle();
 
  private:
   std::uint64_t Next();

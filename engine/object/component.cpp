@@ -12,7 +12,7 @@ class Component::DelayedCall : public Scheduled {
       : component(component), key(key), call(std::move(call)), due(due) {}
 
   bool Advance(Phase phase) override {
-    if (!component || cancelled) return false;
+    if (!component || canceled) return false;
     if (phase != Phase::Frame || Time::Now() < due) return true;
     MarkDestroyed();  // first, so that IsInvokePending() is already false inside the call
     SceneObject::CatchErrors(*component, call);
@@ -21,7 +21,7 @@ class Component::DelayedCall : public Scheduled {
 
   const Ref<Component> component;
   const MethodKey key;
-  bool cancelled = false;
+  bool canceled = false;
 
  private:
   const std::function<void()> call;
@@ -45,17 +45,17 @@ void Component::AddDelayedCall(MethodKey key, std::function<void()> call, double
 
 void Component::CancelDelayedCalls(MethodKey key) {
   for (const Ref<DelayedCall>& each : calls)
-    if (each && each->key == key) each->cancelled = true;
+    if (each && each->key == key) each->canceled = true;
 }
 
 void Component::CancelInvokes() {
   for (const Ref<DelayedCall>& each : calls)
-    if (each) each->cancelled = true;
+    if (each) each->canceled = true;
 }
 
 bool Component::HasDelayedCall(MethodKey key) const {
   return std::ranges::any_of(
-      calls, [&](const Ref<DelayedCall>& each) { return each && each->key == key && !each->cancelled; });
+      calls, [&](const Ref<DelayedCall>& each) { return each && each->key == key && !each->canceled; });
 }
 
 RoutineHandle Component::AdoptRoutine(Routine routine) {

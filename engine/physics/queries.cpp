@@ -160,18 +160,18 @@ void FindOverlaps(const Probe& probe, Vec2 center, Findings& findings) {
 std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double length, b2Fixture& fixture,
                         int child) {
   constexpr int maxRounds = 24;
-  double travelled = 0;
+  double traveled = 0;
   for (int i = 0; i < maxRounds; ++i) {
-    const Vec2 center = from + direction * travelled;
+    const Vec2 center = from + direction * traveled;
     const Gap gap = GapTo(probe, center, fixture, child);
     if (gap.distance <= touching) {
-      const Vec2 normal = gap.normal == Vec2{} || travelled == 0 ? -direction : gap.normal;
-      return Hit{&ColliderOf(fixture), gap.point, normal, center, travelled};
+      const Vec2 normal = gap.normal == Vec2{} || traveled == 0 ? -direction : gap.normal;
+      return Hit{&ColliderOf(fixture), gap.point, normal, center, traveled};
     }
     const double approach = -Dot(gap.normal, direction);
     if (approach <= 1e-6) return std::nullopt;
-    travelled += (gap.distance - touching / 2) / approach;
-    if (travelled > length) return std::nullopt;
+    traveled += (gap.distance - touching / 2) / approach;
+    if (traveled > length) return std::nullopt;
   }
   return std::nullopt;
 }

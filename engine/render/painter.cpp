@@ -104,7 +104,7 @@ struct State {
   int drawCallsOfLast = 0;
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
-  std::array<const Texture*, DrawList::maxTexturesPerBatch> bound{};  // textures bound for the current list
+  std::array<const Texture*, DrawList::maxTexturesPerBatch> bound{};
   Color overlay{0, 0, 0, 0};
 };
 State state;

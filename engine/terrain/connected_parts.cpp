@@ -41,17 +41,17 @@ void ConnectedParts::Label(const PixelGrid& grid, int column, int row) {
 void ConnectedParts::LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile) {
   tile.labels.assign(side * side, 0);
   std::vector<int> open;
-  const auto isUnlabelled = [&](int x, int y) {
+  const auto isUnlabeled = [&](int x, int y) {
     return x >= 0 && y >= 0 && x < cells.right - cells.left && y < cells.top - cells.bottom &&
            !tile.labels[y * side + x] && grid.IsSolid(cells.left + x, cells.bottom + y);
   };
   const auto spread = [&](int x, int y) {
-    if (!isUnlabelled(x, y)) return;
+    if (!isUnlabeled(x, y)) return;
     tile.labels[y * side + x] = static_cast<std::uint16_t>(tile.counts.size());
     open.push_back(y * side + x);
   };
   for (int start = 0; start < side * side; ++start) {
-    if (!isUnlabelled(start % side, start / side)) continue;
+    if (!isUnlabeled(start % side, start / side)) continue;
     tile.counts.push_back(0);
     spread(start % side, start / side);
     while (!open.empty()) {

@@ -68,9 +68,9 @@ class PlayScript {
 
   // The arguments of a `start` line.
   struct StartOptions {
-    bool keepsSave = false;       // keep the existing save
-    bool keepsOnlyCloud = false;  // keep only the cloud save
-    std::string save;             // text of the save to load; empty: a new game
+    bool keepsSave = false;
+    bool keepsOnlyCloud = false;
+    std::string save;  // text of the save to load; empty: a new game
     int seed = 1;
     std::string level;  // number or name; empty: start with the intro or main menu
   };

@@ -18,7 +18,7 @@ struct Stage {
   static constexpr double bar = 0.095;
 
   std::string name;
-  Ref<SceneObject> stageParent;   // parent of all objects of the stage
+  Ref<SceneObject> stageParent;
   Ref<SceneObject> ground;        // may be null
   Ref<SceneObject> groundBehind;  // activated once the previous stage has been destroyed
   double cameraXPosition = 0;

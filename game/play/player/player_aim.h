@@ -71,7 +71,7 @@ class PlayerAim final : public Component {
   double minPull = 20, maxPull = 39.9, pullSpeed = 3.3;
   double aimWhenTouchBegan = 0.5;  // animator's "Aim" value when the touch began
   double shootAnim = 0;            // progress of the recoil, 0 to 1
-  ShotPath firedPath;              // path of the last shot
+  ShotPath firedPath;
   bool startRecoil = false;
   bool isWindingUp = false;      // from the pull of the trigger to the first shot
   bool hasClicked = false;       // a touch was accepted for aiming

@@ -20,11 +20,11 @@ struct ShotPath {
   Vec2 start;
   Vec2 velocity;
   double gravityScale = 0;
-  double radius = 0;                    // of the projectile
-  int layer = Layer::playerProjectile;  // the projectile's layer
-  bool isBeam = false;                  // a laser, which nothing deflects
-  bool isHeavy = false;                 // see Flight::isHeavy
-  double fuse = 0;                      // seconds until it explodes in the air; 0: no fuse
+  double radius = 0;  // of the projectile
+  int layer = Layer::playerProjectile;
+  bool isBeam = false;   // a laser, which nothing deflects
+  bool isHeavy = false;  // see Flight::isHeavy
+  double fuse = 0;       // seconds until it explodes in the air; 0: no fuse
 };
 
 class TrajectoryDisplay final : public Component {

@@ -15,7 +15,6 @@ COMPONENT(VariedLook);
 
 namespace {
 
-// Deterministic hash of a position.
 std::uint32_t HashPosition(Vec2 place) {
   auto mixed = static_cast<std::uint32_t>(std::lround(place.x * 4) * 7919 + std::lround(place.y * 4));
   for (int i = 0; i < 2; ++i) mixed = (mixed ^ (mixed >> 15)) * 0x2c1b3c6du;

@@ -14,8 +14,8 @@ class PetTricks : public Component {
   void OnFrame() override;
 
  protected:
-  void StartIdleTricks();                            // starts the random tricks
-  void PlayTrickNow();                               // plays a trick at once
+  void StartIdleTricks();
+  void PlayTrickNow();
   void PlayIdleSound(const SoundName& sound) const;  // softly, unless the pet was tapped
   static void Appear(SceneObject& pet, Vec2 size);   // with a puff of smoke
   static constexpr Vec2 middle{0, 1};                // of a pet, relative to its feet

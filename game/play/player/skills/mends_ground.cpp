@@ -12,9 +12,9 @@ void MendsGround::Describe(Type<MendsGround>& type) {
   type.AddFields<&MendsGround::groundStamp, &MendsGround::reach>();
 }
 
-void MendsGround::OnBlast(Vec2 centre, double radius) {
+void MendsGround::OnBlast(Vec2 center, double radius) {
   constexpr double pause = 0.04;  // seconds; the crater appears after the blast
-  if (Distance(centre, Object().Position()) < reach + radius && !IsInvokePending(&MendsGround::Mend))
+  if (Distance(center, Object().Position()) < reach + radius && !IsInvokePending(&MendsGround::Mend))
     Invoke(&MendsGround::Mend, pause);
 }
 

@@ -12,7 +12,7 @@ class MendsGround final : public Component, public BlastListener {
  public:
   static void Describe(Type<MendsGround>& type);
 
-  void OnBlast(Vec2 centre, double radius) override;
+  void OnBlast(Vec2 center, double radius) override;
 
   void OnEnable() override { Register(); }
   void OnDisable() override { Unregister(); }

@@ -63,16 +63,16 @@ void NukeController::OnFrame() {
 }
 
 void NukeController::Explode(const Collider* other) {
-  const Vec2 centre = Object().Position();
+  const Vec2 center = Object().Position();
   DamageArgs hit{.Type = KillerType::Nuke,
                  .BossDamage = bossDamage,
                  .BalkDamage = DamageArgs::damageThatBreaksAll,
-                 .From = centre,
+                 .From = center,
                  .Blast = Destruction{DestructionType::Damage_100_Percent, killerBlastRadius,
                                       ScorchType::RandomOrNothing}};
   const auto shatter = [&](const SceneObject& thing, Vec2 place) {
     hit.Point = place;
-    if (thing.ActiveInHierarchy() && Distance(place, centre) < killerBlastRadius) Strike(thing, hit);
+    if (thing.ActiveInHierarchy() && Distance(place, center) < killerBlastRadius) Strike(thing, hit);
   };
   for (const SceneObject* each : SkillActivator::BreakableObjects()) shatter(*each, each->Position());
   for (const Remains* each : World::FindAll<Remains>())
@@ -83,7 +83,7 @@ void NukeController::Explode(const Collider* other) {
       hit.Point = each->Middle();
       Strike(each->Object(), hit);
     }
-  BlastController::Spawn(centre, killerBlastRadius, killerBlastForce, blastLifetime, -100);
+  BlastController::Spawn(center, killerBlastRadius, killerBlastForce, blastLifetime, -100);
   BasicRocketController::Explode(other);
 }
 

@@ -23,7 +23,7 @@ class SkillActivator final : public Component, public Singleton<SkillActivator> 
   // Starts a skill that needs no aiming. Returns false, and costs no mana, if the postman is dead.
   bool ActivateSkill(const Skill& skill);
 
-  static std::vector<const Skill*> AvailableSkills();  // skills available in this level
+  static std::vector<const Skill*> AvailableSkills();
   static bool HasEnoughManaFor(const Skill& skill);
   static bool CanStrike();               // true if there is enough mana for a skill that can kill enemies
   static inline RefCountedFlag strikes;  // held while a skill that can kill enemies is aimed or under way
