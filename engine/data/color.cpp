@@ -1,7 +1,6 @@
 #include "engine/data/color.h"
 
 #include <charconv>
-#include <cmath>
 #include <cstdint>
 
 #include "engine/data/log.h"
@@ -20,11 +19,6 @@ Color Color::FromHex(std::string_view text) {
   }
   const auto channel = [value](int shift) { return static_cast<float>((value >> shift) & 255) / 255; };
   return {channel(24), channel(16), channel(8), channel(0)};
-}
-
-std::string Color::ToHex() const {
-  const auto byte = [](float channel) { return static_cast<int>(std::lround(channel * 255)); };
-  return fmt::format("#{:02x}{:02x}{:02x}{:02x}", byte(r), byte(g), byte(b), byte(a));
 }
 
 }  // namespace quill

@@ -15,7 +15,6 @@ struct Color {
 
   // Reads "#RGB", "#RRGGBB" or "#RRGGBBAA". Anything else logs an error and returns white.
   static Color FromHex(std::string_view text);
-  std::string ToHex() const;
 };
 
 constexpr Color Lerp(const Color& a, const Color& b, double t) {
