@@ -42,7 +42,7 @@ bool Open() {
 }
 
 void Close() {
-  Voice::DeleteIdleSources();
+  Voice::FreeIdleSources();
   AudioClip::FreeAllClips();
   alcMakeContextCurrent(nullptr);
   if (context) alcDestroyContext(context);

@@ -155,7 +155,7 @@ void Voice::Stop() {
   idle.push_back(std::exchange(source, 0));
 }
 
-void Voice::DeleteIdleSources() {
+void Voice::FreeIdleSources() {
   alDeleteSources(static_cast<ALsizei>(idle.size()), idle.data());
   idle.clear();
 }

@@ -22,7 +22,7 @@ class Voice {
   void Stop();
   void Set(double volume, double pitch);
 
-  static void DeleteIdleSources();  // frees unused OpenAL sources; call before the device closes
+  static void FreeIdleSources();  // call before the device closes
 
  private:
   class Stream;

@@ -114,14 +114,14 @@ void Render(const Camera& camera, const DrawList& list) {
 
 // Looks for idle atlas pages every 300 frames. At a scene's start that frees what only the previous scene
 // needed. Later it happens only while many pages are loaded, since reloading one delays a frame.
-void DropIdlePages() {
+void FreeIdlePages() {
   constexpr int soon = 300;                 // in frames
   constexpr std::size_t many = 80'000'000;  // in bytes
   static int scene = 0, pictures = 0;
   const bool isNew = scene != Scenes::OpenedCount();
   scene = Scenes::OpenedCount();
   pictures = isNew ? 0 : pictures + 1;
-  if (pictures % soon == 0 && (pictures <= soon || Sprites::LoadedBytes() > many)) Sprites::DropIdlePages();
+  if (pictures % soon == 0 && (pictures <= soon || Sprites::LoadedBytes() > many)) Sprites::FreeIdlePages();
 }
 
 }  // namespace
@@ -167,7 +167,7 @@ void DrawFrame() {
   glFlush();  // without a display, swapping alone would postpone all rendering
   SDL_GL_SwapWindow(Screen::Window());
   Painter::EndFrame();
-  DropIdlePages();
+  FreeIdlePages();
 }
 
 }  // namespace quill

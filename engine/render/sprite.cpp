@@ -218,11 +218,11 @@ void Sprites::Preload(const SceneObject& tree) {
   static_cast<void>(PreparePages(std::move(pages)));
 }
 
-void Sprites::DropIdlePages() {
+void Sprites::FreeIdlePages() {
   Atlas& atlas = TheAtlas();
   if (atlas.preparedFor != Scenes::OpenedCount()) atlas.prepared.clear();
   for (const auto& page : atlas.pages)
-    if (!atlas.prepared.contains(page.get())) page->DropIfIdle();
+    if (!atlas.prepared.contains(page.get())) page->FreeIfIdle();
 }
 
 std::size_t Sprites::LoadedBytes() {

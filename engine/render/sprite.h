@@ -63,7 +63,7 @@ void AddPages(const std::filesystem::path& bakedFolder);
 void Preload(const SceneObject& tree);
 
 // Frees the pages that haven't been drawn since the last call, except for those from Preload().
-void DropIdlePages();
+void FreeIdlePages();
 std::size_t LoadedBytes();  // graphics memory that the atlas pages use
 
 }  // namespace Sprites

@@ -82,7 +82,7 @@ const Texture& Texture::White() {
   return white;
 }
 
-void Texture::DropIfIdle() {
+void Texture::FreeIfIdle() {
   if (!std::exchange(wasDrawn, false) && !file.empty() && handle) Free();
 }
 

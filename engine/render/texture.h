@@ -54,7 +54,7 @@ class Texture {
   static bool ArePagesStillLoading() { return arePagesStillLoading; }
   void UploadNextRows(const Picture& rows);
   // Frees an atlas page's graphics memory if it hasn't been drawn since the last call. Drawing reloads it.
-  void DropIfIdle();
+  void FreeIfIdle();
   // Call this when the graphics context is lost, as happens on phones. Atlas pages and textures made from a
   // Picture are restored when drawn; pixels from Write() are lost.
   static void DiscardLostHandles();

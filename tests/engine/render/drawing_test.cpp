@@ -400,9 +400,9 @@ TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   EXPECT_FALSE(page->HasRowsToLoad());
   EXPECT_EQ(Look({{0, 0}}), "w");
 
-  page->DropIfIdle();  // the page stays, since it has just been drawn
+  page->FreeIfIdle();  // the page stays, since it has just been drawn
   EXPECT_FALSE(page->HasRowsToLoad());
-  page->DropIfIdle();
+  page->FreeIfIdle();
   EXPECT_TRUE(page->HasRowsToLoad());
   EXPECT_EQ(Look({{0, 0}}), "w") << "the page must be loaded again when its sprite is drawn";
   std::filesystem::remove(file);
