@@ -38,11 +38,20 @@ std::string ToLowerCase(std::string text) {
 }
 
 template <class Item>
+const Item& WithId(int id, const std::vector<Item>& items) {
+  const auto found = std::ranges::find(items, id, &Item::id);
+  return found == items.end() ? throw std::out_of_range(std::to_string(id)) : *found;
+}
+
+// The order of the rows is the order in the shop. A new row may stand anywhere, but all others keep their
+// ids, because saves contain them.
+template <class Item>
 void ExpectCompleteItemsWithUniqueNames(const std::vector<Item>& items, std::set<std::string>& names) {
-  for (std::size_t i = 0; i < items.size(); ++i) {
-    const Item& item = items[i];
+  std::set<int> ids;
+  for (const Item& item : items) {
     SCOPED_TRACE(item.name);
-    EXPECT_EQ(item.id, static_cast<int>(i));
+    EXPECT_GE(item.id, 0);  // -1 means an empty place in the equipment
+    EXPECT_TRUE(ids.insert(item.id).second) << "another item has the same id";
     EXPECT_TRUE(!item.name.empty() && item.name.find_first_of("&|") == std::string::npos);
     EXPECT_TRUE(names.insert(ToLowerCase(item.name)).second);
     EXPECT_FALSE(item.imageRef.empty());
@@ -84,7 +93,7 @@ TEST(Catalogue, ItemsAreCompleteAndUnique) {
 
 TEST(Catalogue, WeaponsHaveThePropertiesThatCodeReliesOn) {
   EXPECT_EQ(Get().weapons.Items[0].weaponType, "BasicBazooka"_template);
-  EXPECT_EQ(Get().weapons.Items[23].weaponType, "VolcanicBazooka"_template);
+  EXPECT_EQ(WithId(23, Get().weapons.Items).weaponType, "VolcanicBazooka"_template);
   EXPECT_EQ(Get().Named("Big Laser Gun").weaponType, "BigLaserGun"_template);
   EXPECT_EQ(Get().Named("Cannon Bazooka").weaponType, "CannonBazooka"_template);
   EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, "StoneCannonBazooka"_template);
@@ -99,7 +108,8 @@ TEST(Catalogue, WeaponsHaveThePropertiesThatCodeReliesOn) {
     EXPECT_TRUE(each.maxAmmo >= 1 && each.maxAmmo <= (each.id == 0 ? 6 : 7));
     // Members pay half of a shot's price, and that must not be 0.
     EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);
-    EXPECT_EQ(each.isSpecial, each.id >= 23);
+    // Special weapons come from chests and packs. Unlocking any other must cost something.
+    EXPECT_EQ(each.isSpecial, each.id > 0 && each.unlockPrice == 0);
     EXPECT_TRUE(each.id == 0 || !each.trialLevel.empty());
     EXPECT_LE(each.projectileIconScale, 1);  // a larger icon wouldn't fit
   }
@@ -110,10 +120,10 @@ TEST(Catalogue, WeaponsHaveThePropertiesThatCodeReliesOn) {
 }
 
 TEST(Catalogue, SpecialItemsAreWhereCodeExpectsThem) {
-  EXPECT_EQ(Get().armours.Items[53].armorSet, "Praetorian");
-  EXPECT_EQ(Get().armours.Items[53].armorType, ArmorType::Helmet);
-  EXPECT_EQ(Get().armours.Items[54].armorSet, "Praetorian");
-  EXPECT_EQ(Get().armours.Items[54].armorType, ArmorType::Armor);
+  EXPECT_EQ(WithId(53, Get().armours.Items).armorSet, "Praetorian");
+  EXPECT_EQ(WithId(53, Get().armours.Items).armorType, ArmorType::Helmet);
+  EXPECT_EQ(WithId(54, Get().armours.Items).armorSet, "Praetorian");
+  EXPECT_EQ(WithId(54, Get().armours.Items).armorType, ArmorType::Armor);
   for (const Skill& each : Get().skills.Items) EXPECT_EQ(each.isSpecial, each.skillType == SkillType::Boost);
 }
 
@@ -175,10 +185,10 @@ TEST(Catalogue, LevelChestsHaveValidPlacesAndContents) {
     EXPECT_GE(chest.Gold.x, std::max(chest.goldRandomStep, 1));  // an empty chest couldn't be closed
     // Body armor in a chest always comes with the Necromancer's helmet.
     if (chest.armorId >= 0) {
-      EXPECT_EQ(Get().armours.Items.at(chest.armorId).armorSet, "Necromancer");
+      EXPECT_EQ(WithId(chest.armorId, Get().armours.Items).armorSet, "Necromancer");
     }
     if (chest.weaponId >= 0) {
-      EXPECT_TRUE(Get().weapons.Items.at(chest.weaponId).isSpecial);
+      EXPECT_TRUE(WithId(chest.weaponId, Get().weapons.Items).isSpecial);
     }
   }
 }
