@@ -36,6 +36,7 @@ struct Finger {
 std::map<int, Finger> fingers;
 DoubleTapFilter doubleTaps;
 Ref<SceneObject> selected;
+bool isLastPressIgnored = false;
 
 // --- Hit test
 
@@ -146,6 +147,7 @@ void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsSelfOrDescendantOf(*selected))) selected = nullptr;
   finger.onlyDrags = !AcceptTap(element, finger.event.position);
+  isLastPressIgnored = finger.onlyDrags;
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }
@@ -275,10 +277,13 @@ bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reas
   return false;
 }
 
+bool WasLastPressIgnored() { return isLastPressIgnored; }
+
 void Reset() {
   fingers.clear();
   doubleTaps = {};
   selected = nullptr;
+  isLastPressIgnored = false;
 }
 
 }  // namespace quill::Interface

@@ -24,6 +24,9 @@ void Select(SceneObject* element);
 // impossible: it doesn't exist, is off the screen, disabled or covered. For the driver and tests.
 bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reason);
 
+// Whether the last press was ignored because the player can't have meant it. For the driver.
+bool WasLastPressIgnored();
+
 void HandleTouches();  // once a frame, after Input::BeginFrame()
 void Reset();
 

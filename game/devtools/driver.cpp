@@ -97,7 +97,9 @@ bool Driver::Click(const std::string& name, std::string& failure, double timeout
   if (!rests) return false;
   Press({at.x, Screen::Size().y - at.y});
   LiftFinger();
-  return true;
+  if (!Interface::WasLastPressIgnored()) return true;
+  failure = "it has just appeared or moved, so the game ignored the tap; wait a second";
+  return false;
 }
 
 }  // namespace quill

@@ -231,10 +231,12 @@ TEST_F(UiTest, RepeatedTapsDoNotPressAButtonThatJustAppeared) {
   for (const double gap : {0.1, 0.3, 0.1}) {
     Wait(gap);
     Click("Next");
+    EXPECT_TRUE(Interface::WasLastPressIgnored());
   }
   EXPECT_EQ(presses, "f");
   Wait(0.2);
   Click("Next");  // the button has been visible long enough
+  EXPECT_FALSE(Interface::WasLastPressIgnored());
   EXPECT_EQ(presses, "fn");
 
   for (const bool tapsElsewhere : {false, true}) {
