@@ -49,6 +49,7 @@ bool GiveWeapon(const std::string& type) {
   std::vector<Weapon*> weapons(loadout.Weapons.begin(), loadout.Weapons.end());
   weapons[loadout.activeWeaponIndex] = weapon;
   loadout.ApplyNewWeapon(weapons, true, weapon);
+  PlayerProgress::Instance()->weaponEquiped.Raise(weapon, loadout.activeWeaponIndex + 1);  // updates its slot
   return true;
 }
 
