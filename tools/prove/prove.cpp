@@ -44,7 +44,7 @@ More checks:
   prove --views       names what can't be seen when a stage begins: off screen, or hidden by the display
   prove --speed       the levels that load slowest, and those with the slowest frames
   prove --memory 1 51 the memory that pictures use in these levels, one after another
-  prove --weapons     compares all weapons on the same targets
+  prove --weapons     compares all weapons on the same targets; takes several minutes
 
 Levels are numbers, ranges or names, such as 12, 11-20 or Tower_3. Without any, all levels are checked.
 
