@@ -272,6 +272,12 @@ TEST_F(PetsTest, DuckComesAlongIfThePlayerHasNoPet) {
   EXPECT_FALSE(duck.IsInState("Cover"));
   Player().ReceiveDamage(1, {}, holder);
   EXPECT_TRUE(duck.IsInState("Panic"));
+  holder->KillPlayer();
+  Run(3);
+  EXPECT_TRUE(duck.IsInState("Lost"));
+  holder->RespawnPlayer(false);
+  Run(3);
+  EXPECT_FALSE(duck.IsInState("Lost")) << "she must stop mourning when the postman is revived";
 
   ducks[0]->Object().DestroyNow();
   Progress().Equip(Progress().petsManager.ItemById(1), true);
