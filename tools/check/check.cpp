@@ -10,6 +10,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/graphic.h"
 #include "game/play/level/enemy.h"
+#include "game/profile/progress/level_series.h"
 #include "tools/check/names.h"
 #include "tools/check/pictures.h"
 #include "tools/check/report.h"
@@ -75,6 +76,17 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
                                 all[0]->TypeOfThis().name, all[1]->TypeOfThis().name));
 }
 
+// The game can start a level beyond the last one, but no map leads there, and it looks like the first island.
+void CheckLevelsAreOnMaps(const std::vector<const Template*>& templates) {
+  constexpr std::string_view prefix = "Level_";
+  for (const Template* each : templates) {
+    if (!each->Name().starts_with(prefix)) continue;
+    const PlayedLevel level = PlayedLevel::FromName(each->Name().substr(prefix.size()));
+    if (const int last = LevelSeries::Of(level).length; level.number > last)
+      ReportError(FileOf(*each), "", fmt::format("is on no map, because the last level is {}", last));
+  }
+}
+
 // A graphic without a UiFrame usually comes from a typo: the template was meant to change a child of its
 // base, whose name differs.
 void CheckUiFrames(const std::vector<const Template*>& templates) {
@@ -128,6 +140,7 @@ int main() {
   CheckTablesAndSettings(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);
+  CheckLevelsAreOnMaps(all);
   CheckUiFrames(all);
   CheckRigs(all, KnownSprites());
   std::cout << fmt::format("checked {} templates, levels and scenes: {} problems\n", all.size(),
