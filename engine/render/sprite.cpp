@@ -102,7 +102,7 @@ std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, st
 void ReadPages(const std::filesystem::path& folder, Atlas& atlas) {
   const auto file = folder / "atlas.json";
   if (!std::filesystem::exists(file)) {
-    Log::Warning("No pictures: {} does not exist", file.string());
+    Log::Warning("No pictures: {} does not exist. Run: ninja -C build baked", file.string());
     return;
   }
   const auto text = ReadJsonFile(file);
