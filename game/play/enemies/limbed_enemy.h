@@ -57,7 +57,9 @@ class LimbedEnemy : public EnemyController {
   const LimbedEnemy* FindStuckEnemyAhead() const;
   void FlingLimbs(Vec2 from);
 
-  SheetName skeleton;  // sprite sheet of its bones; empty for enemies that are skeletons themselves
+  // Sheet with the sprites "bone-skull", "bone-trunk" and "bone-limb", which lightning reveals. Empty for
+  // enemies that are skeletons themselves.
+  SheetName skeleton;
   bool hasComeApart = false;
   double pace = 0;                    // recent average of its walking speed
   double timeWithoutProgress = -0.5;  // seconds without progress; starts below 0 to allow for the first steps
