@@ -47,7 +47,7 @@ class SoftBody final : public Component {
   std::vector<Vec2> shape;
 
   // State before the current step.
-  std::vector<Moved> places;  // the weights add up to 1
+  std::vector<Moved> places;  // their weights add up to 1
   std::vector<Vec2> speeds;   // relative to `speed`
   Vec2 middle, speed;
 };

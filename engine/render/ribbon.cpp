@@ -31,8 +31,8 @@ class Band {
   Band(std::span<const RibbonPoint> points, std::vector<Vec2> sides)
       : points(points), sides(std::move(sides)) {}
 
-  // Adds a quad on the segment from point i to i + 1. `from` and `to` are shares of its length; `low` and
-  // `high` are shares of half the width, -1 to 1.
+  // Adds a quad on the segment from point i to i + 1. `from` and `to` are fractions of its length. `low` and
+  // `high` go across it, from -1 at one edge to 1 at the other.
   void Add(std::size_t i, double from, double to, double u0, double u1, double low, double high,
            float lowAlpha = 1, float highAlpha = 1) {
     const auto first = static_cast<std::uint16_t>(vertices.size());

@@ -130,7 +130,8 @@ Samples PixelGrid::TileSamples(int tile) const {
 }
 
 CellRect PixelGrid::TileRangeFor(const CellRect& cells) const {
-  // Four squares meet at the center of each cell. They may belong to different tiles.
+  // A square lies between the centers of four cells, so each cell touches four squares, perhaps of different
+  // tiles.
   const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TileColumns() - 1); };
   const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TileRows() - 1); };
   return {column(cells.left), row(cells.bottom), column(cells.right) + 1, row(cells.top) + 1};

@@ -18,7 +18,8 @@ inline constexpr char32_t phraseEnd = 0x200B;
 inline constexpr char32_t leftToRightMark = 0x200E;
 
 bool IsSpace(char32_t c);  // where a line may break
-// True when a line may end after `before` and the next one start with `after`.
+// True when a line may end after `before` and the next one start with `after`. In a text that marks its
+// phrases (`hasPhrases`), ideographs stay on the line of their phrase.
 bool MayBreakBetween(char32_t before, char32_t after, bool hasPhrases = false);
 
 }  // namespace quill

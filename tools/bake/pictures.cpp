@@ -1,5 +1,5 @@
 // Renders the sprites of all art sheets into atlas pages. art/pages.txt assigns each sprite's page and
-// density.
+// resolution.
 #include <fnmatch.h>
 
 #include <algorithm>

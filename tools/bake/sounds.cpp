@@ -1,4 +1,5 @@
-// Renders sound recipes and music. Everything that a sound is made from goes into its hash.
+// Renders sound recipes and music. A sound's hash covers everything that it is made from, so that it is
+// rendered again after any change.
 #include <map>
 #include <nlohmann/json.hpp>
 #include <sndfile.hh>

@@ -68,7 +68,7 @@ std::optional<Pull> PullWithAimError(const Stage& stage, int shot) {
 const Prover::PlayStyle patient{LevelPlay::RecordedPull, LevelPlay::patience, false},
     child{RandomFullPull, 3.5, true}, adult{PullWithAimError, 3.5, true};
 
-// Adds the shots of further launchers that a player can afford by this level without spending real money.
+// Adds the shots of the other launchers that a player can afford by this level without spending real money.
 void GiveExtraShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
       {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // first level, number of shots

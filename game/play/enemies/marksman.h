@@ -1,5 +1,5 @@
-// How a soldier aims a bow or a gun. The template sets the preferred angles for hits and for misses. If
-// terrain is in the way, the soldier takes the closest angle that clears it.
+// How a soldier aims a bow or a gun. Soldiers first miss on purpose: the template sets the preferred angles
+// for hits and for misses. If terrain is in the way, the soldier takes the closest angle that clears it.
 #pragma once
 
 #include <optional>

@@ -12,8 +12,8 @@ class SceneObject;
 
 class Shelter : public Registered<Shelter> {
  public:
-  // Distance that a ray travels before it enters a shelter that doesn't contain its start; `length` if there
-  // is none.
+  // How far a ray gets before it enters a shelter, at most `length`. Shelters that contain `from` don't
+  // count.
   static double FreeDistance(Vec2 from, Vec2 direction, double length) {
     constexpr double step = 0.5;
     double reach = 0;

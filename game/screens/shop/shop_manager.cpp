@@ -89,8 +89,8 @@ void ShopManager::OnStart() {
   });
   UpdateNewMarks();
   DressPostman();
-  // Reopens the list after a trial. The second check is needed because the player may have left the trial
-  // through a notification.
+  // After a trial, reopens the list in which it was started, unless the player has left the trial through a
+  // notification and comes from another scene.
   if (const auto place = std::exchange(reopensAt, {}); place && ScenesLoader::IsComingFromLevel) {
     Start(OpenAt(*place));
     return;
@@ -122,8 +122,8 @@ void ShopManager::UpdateNewMarks() {
 
 // --- Lists
 
-// Special items are listed only if the player owns them. This runs after each change, and adds what is
-// missing.
+// Special items are listed only if the player owns them. This runs after each change of what the player owns,
+// and adds what is missing.
 void ShopManager::FillList(int listIndex) {
   SceneObject& content = *menus[listIndex]->Find("Content");
   int place = 0;

@@ -226,7 +226,7 @@ TEST_F(WeaponsUiTest, WeaponChangeMustEndBeforeTheNextOneStarts) {
   EXPECT_TRUE(Slot(2).IsSelected());
 }
 
-// The gem shop, in which weapons can be changed, opens above this offer.
+// While this offer is open, the player can replace the weapon in the gem shop, which opens above it.
 TEST_F(WeaponsUiTest, OfferOfShotsClosesWhenItsWeaponIsReplaced) {
   for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
   Open();
