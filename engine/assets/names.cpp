@@ -9,4 +9,9 @@ std::vector<NameInCode>& NamesInCode() {
   return names;
 }
 
+bool ListNameInCode(const NameInCode& name) {
+  NamesInCode().push_back(name);
+  return true;
+}
+
 }  // namespace quill

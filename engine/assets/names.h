@@ -40,7 +40,10 @@ extern NameListener onNameRead;
 template <NameKind kind>
 struct FieldTraits<AssetName<kind>> {
   static void Read(const Json& value, AssetName<kind>& field, ReadContext& context) {
-    field = value.is_null() ? std::string() : value.get<std::string>();
+    if (value.is_null())
+      field.clear();
+    else
+      FieldTraits<std::string>::Read(value, field, context);
     if (onNameRead && !field.empty()) onNameRead(kind, field, context);
   }
   static void Copy(const AssetName<kind>& from, AssetName<kind>& to, const CopyContext&) { to = from; }
@@ -54,6 +57,7 @@ struct NameInCode {
 };
 // All asset names written in code, such as "Coins"_sound, whether or not that code ever runs.
 std::vector<NameInCode>& NamesInCode();
+bool ListNameInCode(const NameInCode& name);  // returns true
 
 namespace detail {
 
@@ -64,7 +68,7 @@ struct Literal {
 };
 
 template <NameKind kind, Literal name>
-inline const bool isListed = (NamesInCode().push_back({kind, name.text}), true);
+inline const bool isListed = ListNameInCode({kind, name.text});
 
 template <NameKind kind, Literal name>
 AssetName<kind> MakeName() {

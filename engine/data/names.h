@@ -40,13 +40,6 @@ std::optional<E> FromString(std::string_view name) {
   return std::nullopt;
 }
 
-template <NamedEnum E>
-std::optional<E> FromNumber(int number) {
-  for (const EnumName& each : NamesOf(E{}))
-    if (each.value == number) return static_cast<E>(number);
-  return std::nullopt;
-}
-
 }  // namespace quill
 
 #define NAMED_ENUM(Name, ...)                                        \

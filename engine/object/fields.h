@@ -32,19 +32,22 @@ class ReadContext {
   // Returns the file and line that a message refers to. Only tools/check sets it; null in the game.
   static inline std::string (*locate)(const ReadContext& context, std::string_view message) = nullptr;
 
-  void Fail(std::string_view message) {
-    ++errorCount;
-    Log::Error("{}: {}: {}", locate ? locate(*this, message) : file, place, message);
-  }
+  void Fail(std::string_view message);
   int ErrorCount() const { return errorCount; }
 
   // Reads one field of a component or record. An error is logged with the field's name; the other
   // fields are still read.
   void ReadField(const TypeInfo& type, void* owner, const std::string& name, const Json& value);
 
+  // Reads a member of an enumeration, given by name or number. Fails if there is no such member.
+  std::optional<int> ReadEnum(const Json& value, const std::vector<EnumName>& members);
+
   // Queues a call that runs once all objects of the template exist.
   void Defer(std::function<void(ReadContext&)> resolve);
   void RunDeferred();
+  // Reads a reference. Once all objects of the template exist, calls `set` with the object at the path, or
+  // null. `set` returns false if the field stays empty, which is an error.
+  void ReadReference(const Json& path, std::function<bool(SceneObject* found)> set);
   SceneObject* Resolve(std::string_view path) const;
 
  private:
@@ -70,15 +73,9 @@ template <class T>
 struct FieldTraits {
   static void Read(const Json& value, T& field, ReadContext& context) {
     if constexpr (NamedEnum<T>) {
-      const auto found = value.is_string()   ? FromString<T>(value.get_ref<const std::string&>())
-                         : value.is_number() ? FromNumber<T>(value.get<int>())
-                                             : std::nullopt;
-      if (found)
-        field = *found;
-      else
-        context.Fail(value.dump() + " is none of " + MemberList(NamesOf(T{})));
-    } else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string> ||
-                         std::is_same_v<T, Json>) {
+      if (const std::optional<int> read = context.ReadEnum(value, NamesOf(T{})))
+        field = static_cast<T>(*read);
+    } else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, Json>) {
       field = value.get<T>();
     } else {
       // A record: a JSON object with the field names as keys.
@@ -96,43 +93,23 @@ struct FieldTraits {
   }
 };
 
+// Defined in fields.cpp. If they were defined here, every component would compile them again.
 template <>
-struct FieldTraits<Vec2> {
-  // [x, y], or one number for both.
-  static void Read(const Json& value, Vec2& field, ReadContext&) {
-    field = value.is_array() ? Vec2{value.at(0).get<double>(), value.at(1).get<double>()}
-                             : Vec2{value.get<double>(), value.get<double>()};
-  }
-  static void Copy(const Vec2& from, Vec2& to, const CopyContext&) { to = from; }
-};
-
+void FieldTraits<bool>::Read(const Json& value, bool& field, ReadContext& context);
 template <>
-struct FieldTraits<Rect> {
-  // [left, bottom, right, top]
-  static void Read(const Json& value, Rect& field, ReadContext&) {
-    field = {{value.at(0).get<double>(), value.at(1).get<double>()},
-             {value.at(2).get<double>(), value.at(3).get<double>()}};
-  }
-  static void Copy(const Rect& from, Rect& to, const CopyContext&) { to = from; }
-};
-
+void FieldTraits<int>::Read(const Json& value, int& field, ReadContext& context);
 template <>
-struct FieldTraits<Color> {
-  static void Read(const Json& value, Color& field, ReadContext&) {
-    field = Color::FromHex(value.get_ref<const std::string&>());
-  }
-  static void Copy(const Color& from, Color& to, const CopyContext&) { to = from; }
-};
-
+void FieldTraits<double>::Read(const Json& value, double& field, ReadContext& context);
 template <>
-struct FieldTraits<Tag> {
-  static void Read(const Json& value, Tag& field, ReadContext& context) {
-    const auto found = Tag::Find(value.get_ref<const std::string&>());
-    if (!found) return context.Fail("no code uses the tag " + value.dump());
-    field = *found;
-  }
-  static void Copy(const Tag& from, Tag& to, const CopyContext&) { to = from; }
-};
+void FieldTraits<std::string>::Read(const Json& value, std::string& field, ReadContext& context);
+template <>  // [x, y], or one number for both
+void FieldTraits<Vec2>::Read(const Json& value, Vec2& field, ReadContext& context);
+template <>  // [left, bottom, right, top]
+void FieldTraits<Rect>::Read(const Json& value, Rect& field, ReadContext& context);
+template <>
+void FieldTraits<Color>::Read(const Json& value, Color& field, ReadContext& context);
+template <>
+void FieldTraits<Tag>::Read(const Json& value, Tag& field, ReadContext& context);
 
 template <class T>
 struct FieldTraits<Ref<T>> {
@@ -142,13 +119,12 @@ struct FieldTraits<Ref<T>> {
       field = nullptr;
       return;
     }
-    context.Defer([path = value.get<std::string>(), &field](ReadContext& later) {
-      SceneObject* found = later.Resolve(path);
+    context.ReadReference(value, [&field](SceneObject* found) {
       if constexpr (std::is_same_v<T, SceneObject>)
         field = found;
       else if (found)
         field = found->Get<T>();
-      if (!field) later.Fail("\"" + path + "\" does not resolve");
+      return bool(field);
     });
   }
   // If the reference is empty, points it at the child or, for a component, at the first match in or below the

@@ -16,6 +16,8 @@ namespace quill {
 
 struct Placement;
 
+enum class CastResult : char { Unknown, Yes, No };
+
 // Casts a component to T, which may be an interface. Null if it isn't a T. The result of dynamic_cast is
 // cached for each component type, because searches call this very often.
 template <class T>
@@ -25,12 +27,12 @@ T* As(Component* component) {
   if constexpr (isComponent && std::is_final_v<T>) {
     return &type == &TypeOf<T>() ? static_cast<T*>(component) : nullptr;
   } else {
-    enum class Answer : char { None, Yes, No };
-    static std::vector<Answer> answers;  // indexed by TypeInfo::number
-    if (type.number >= answers.size()) answers.resize(type.number + 1);
-    Answer& answer = answers[type.number];
-    if (answer == Answer::None) answer = dynamic_cast<T*>(component) ? Answer::Yes : Answer::No;
-    if (answer == Answer::No) return nullptr;
+    static std::vector<CastResult> results;  // indexed by TypeInfo::number
+    if (type.number >= results.size()) results.resize(type.number + 1);
+    CastResult& result = results[type.number];
+    if (result == CastResult::Unknown)
+      result = dynamic_cast<T*>(component) ? CastResult::Yes : CastResult::No;
+    if (result == CastResult::No) return nullptr;
     if constexpr (isComponent)
       return static_cast<T*>(component);
     else

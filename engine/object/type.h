@@ -62,6 +62,11 @@ struct TypeInfo {
   std::vector<PoseInfo> poses;                        // must exist in an animator on or below the object
   std::function<Json(void* owner)> generateChildren;  // see Type::SetChildGenerator
 
+  FieldInfo& Add(FieldInfo field);
+  MethodInfo& Add(MethodInfo method);
+  // Adds what a base class describes. `toBase` converts a pointer to the derived class.
+  void Inherit(const TypeInfo& base, void* (*toBase)(void* owner));
+
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
   const FieldInfo* FindField(std::string_view name) const;
   const MethodInfo* FindMethod(std::string_view name) const;
@@ -80,11 +85,13 @@ struct FieldTraits;
 
 namespace detail {
 
+// Returns the name of a template argument, "lid" for "member = ", from a __PRETTY_FUNCTION__ such as
+// "… [member = &quill::Kettle::lid]".
+std::string NameOfArgument(std::string_view function, std::string_view parameter);
+
 template <auto member>
 std::string MemberName() {
-  const std::string_view text = __PRETTY_FUNCTION__;  // "… [member = &quill::Kettle::lid]"
-  const std::string_view name = text.substr(0, text.find_first_of(";]", text.find("member = ")));
-  return std::string(name.substr(name.rfind(':') + 1));
+  return NameOfArgument(__PRETTY_FUNCTION__, "member = ");
 }
 
 }  // namespace detail
@@ -102,14 +109,14 @@ class Type {
   template <class Value, class Owner>
   void AddField(std::string name, Value Owner::*field) {
     static_assert(std::is_base_of_v<Owner, T>);
-    info.fields.push_back({std::move(name),
-                           [field](void* owner, const Json& value, ReadContext& context) {
-                             FieldTraits<Value>::Read(value, static_cast<T*>(owner)->*field, context);
-                           },
-                           [field](const void* from, void* to, const CopyContext& context) {
-                             FieldTraits<Value>::Copy(static_cast<const T*>(from)->*field,
-                                                      static_cast<T*>(to)->*field, context);
-                           }});
+    info.Add(FieldInfo{std::move(name),
+                       [field](void* owner, const Json& value, ReadContext& context) {
+                         FieldTraits<Value>::Read(value, static_cast<T*>(owner)->*field, context);
+                       },
+                       [field](const void* from, void* to, const CopyContext& context) {
+                         FieldTraits<Value>::Copy(static_cast<const T*>(from)->*field,
+                                                  static_cast<T*>(to)->*field, context);
+                       }});
   }
 
   // References that templates needn't set: an empty one is set to the nearest descendant with the field's
@@ -138,14 +145,13 @@ class Type {
   template <class Result, class Owner, class... Parameter>
   void AddMethod(std::string name, Result (Owner::*method)(Parameter...)) {
     static_assert(sizeof...(Parameter) <= 1);
-    info.methods.push_back({std::move(name), [method](void* owner, const Json& argument) {
-                              T* self = static_cast<T*>(owner);
-                              if constexpr (sizeof...(Parameter) == 0)
-                                static_cast<void>((self->*method)());
-                              else
-                                static_cast<void>(
-                                    (self->*method)(argument.get<std::decay_t<Parameter>>()...));
-                            }});
+    info.Add(MethodInfo{std::move(name), [method](void* owner, const Json& argument) {
+                          T* self = static_cast<T*>(owner);
+                          if constexpr (sizeof...(Parameter) == 0)
+                            static_cast<void>((self->*method)());
+                          else
+                            static_cast<void>((self->*method)(argument.get<std::decay_t<Parameter>>()...));
+                        }});
   }
 
   // Methods that the game expects a clip to call, such as the one that releases a shot. tools/check reports
@@ -200,10 +206,7 @@ namespace detail {
 
 template <class T>
 std::string TypeName() {
-  const std::string_view text = __PRETTY_FUNCTION__;  // "… [with T = quill::Kettle; …]"
-  const auto from = text.find("T = ") + 4;
-  std::string_view name = text.substr(from, text.find_first_of(";]", from) - from);
-  return std::string(name.substr(name.rfind(':') + 1));
+  return NameOfArgument(__PRETTY_FUNCTION__, "T = ");
 }
 
 inline std::size_t typeCount = 0;
@@ -230,30 +233,7 @@ void Type<T>::InheritFrom() {
   static_assert(std::is_base_of_v<Base, T> && !std::is_same_v<Base, T>);
   TypeInfo base;
   detail::DescribeFields<Base>(base);
-  const auto toBase = [](void* owner) -> void* { return static_cast<Base*>(static_cast<T*>(owner)); };
-  const auto constToBase = [](const void* owner) -> const void* {
-    return static_cast<const Base*>(static_cast<const T*>(owner));
-  };
-  for (FieldInfo& field : base.fields) {
-    FieldInfo& own = info.fields.emplace_back(field);
-    own.read = [toBase, read = field.read](void* owner, const Json& value, ReadContext& context) {
-      read(toBase(owner), value, context);
-    };
-    own.copy = [toBase, constToBase, copy = field.copy](const void* from, void* to,
-                                                        const CopyContext& context) {
-      copy(constToBase(from), toBase(to), context);
-    };
-    if (field.take)
-      own.take = [toBase, take = field.take](void* owner, const SceneObject* child) {
-        return take(toBase(owner), child);
-      };
-  }
-  for (MethodInfo& method : base.methods)
-    info.methods.push_back(
-        {method.name,
-         [toBase, call = method.call](void* owner, const Json& argument) { call(toBase(owner), argument); },
-         method.calledByClips});
-  info.poses.insert(info.poses.end(), base.poses.begin(), base.poses.end());
+  info.Inherit(base, [](void* owner) -> void* { return static_cast<Base*>(static_cast<T*>(owner)); });
 }
 
 template <class T>
