@@ -1,4 +1,4 @@
-// Precompiled header with what nearly every file includes.
+// Precompiled header with what nearly every file includes. Changing any of it recompiles everything.
 #pragma once
 
 #include <algorithm>
@@ -14,4 +14,5 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/data/log.h"
+#include "engine/object/event.h"
+#include "engine/object/fields.h"
