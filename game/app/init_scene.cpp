@@ -7,6 +7,7 @@
 #include "game/base/managers_holder_singleton.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_result.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"

@@ -26,6 +26,8 @@
 #include "game/play/player/trajectory_display.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/daily_rewards.h"
+#include "game/profile/progress/level_series.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/screens/offers/free_supply.h"

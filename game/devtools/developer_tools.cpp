@@ -7,6 +7,8 @@
 #include "engine/time/routine.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/level_series.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/scenes/scenes_loader.h"
 

@@ -26,6 +26,7 @@
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "tools/prove/level_play.h"

@@ -23,6 +23,7 @@
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_result.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"

@@ -16,6 +16,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/view/background_selector.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"

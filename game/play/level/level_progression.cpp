@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/profile/progress/level_result.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 

@@ -12,6 +12,7 @@
 #include "game/play/results/stars_page.h"
 #include "game/play/results/won_money.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/ads/ads_manager.h"

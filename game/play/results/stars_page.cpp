@@ -9,6 +9,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/play/results/won_money.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"

@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/ui/image.h"
 #include "game/play/level/level_progression.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"

@@ -6,6 +6,8 @@
 
 #include "engine/device/preferences.h"
 #include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/level_series.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/rewards_receiver.h"
 

@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "engine/data/random.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {

@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {

@@ -5,7 +5,9 @@
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/migration_manager.h"
+#include "game/profile/progress/openings.h"
 
 namespace quill {
 
@@ -72,6 +74,10 @@ bool PlayerProgress::GetHintSeason(int season) {
 void PlayerProgress::SetHintSeason(int season, bool value) {
   if (const char* key = StorageKeyOfSeasonHint(season)) Storage::SetBool(key, value);
 }
+
+bool PlayerProgress::TutorialPassed() { return LevelSeries::islands.HighestWon() > 0; }
+bool PlayerProgress::IsShopUnlocked() { return LevelSeries::islands.HighestWon() >= OpensAfter::shop; }
+bool PlayerProgress::IsMageRescued() { return LevelSeries::islands.HighestWon() >= OpensAfter::skills; }
 
 std::optional<int> PlayerProgress::CharacterToIntroduce() {
   const auto& tower = RemoteData::PrincessSettings;

@@ -14,8 +14,6 @@
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
-#include "game/profile/progress/level_series.h"
-#include "game/profile/progress/openings.h"
 #include "game/profile/save/storage.h"
 
 namespace quill {
@@ -74,9 +72,9 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
       PrincessTowerVisited{"princessTowerOpened"};
 
   // --- Unlocked by progress on the islands
-  static bool TutorialPassed() { return LevelSeries::islands.HighestWon() > 0; }
-  static bool IsShopUnlocked() { return LevelSeries::islands.HighestWon() >= OpensAfter::shop; }
-  static bool IsMageRescued() { return LevelSeries::islands.HighestWon() >= OpensAfter::skills; }
+  static bool TutorialPassed();
+  static bool IsShopUnlocked();
+  static bool IsMageRescued();
   // A character who has been rescued but hasn't introduced their part of the shop yet: the shopkeeper (0),
   // the mage (1) or the princess (2).
   static std::optional<int> CharacterToIntroduce();

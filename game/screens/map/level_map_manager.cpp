@@ -9,6 +9,8 @@
 #include "engine/time/clock.h"
 #include "engine/ui/interface.h"
 #include "game/profile/progress/last_map.h"
+#include "game/profile/progress/level_series.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"

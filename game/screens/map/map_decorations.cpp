@@ -7,6 +7,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/start/strings.h"
 #include "game/ui/panels/localizations.h"

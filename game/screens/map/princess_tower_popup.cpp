@@ -3,6 +3,8 @@
 #include "engine/object/fields.h"
 #include "engine/ui/image.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_series.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/panels/localizations.h"

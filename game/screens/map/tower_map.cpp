@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/ui/button.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"

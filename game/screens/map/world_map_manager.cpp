@@ -6,6 +6,7 @@
 #include "engine/widgets/swipe_manager.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/last_map.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/phone/asset_packs_manager.h"

@@ -1,6 +1,7 @@
 #include "game/screens/menu/game_modes_window.h"
 
 #include "engine/object/fields.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/princess_tower_popup.h"
 #include "game/ui/panels/localizations.h"

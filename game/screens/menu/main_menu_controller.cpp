@@ -7,6 +7,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/profile/progress/last_map.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/menu/game_modes_window.h"
 #include "game/ui/panels/ui_effects.h"

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/localizations.h"
 

@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
 #include "game/base/open_scene.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/social_page.h"
 #include "game/services/reports/analytics_events_manager.h"

@@ -4,6 +4,7 @@
 
 #include "engine/data/number.h"
 #include "engine/device/preferences.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"

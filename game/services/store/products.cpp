@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/rewards_receiver.h"
 

@@ -2,6 +2,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "game/play/shots/projectile.h"
+#include "game/profile/progress/level_series.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {

@@ -5,6 +5,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_details.h"
 #include "game/screens/shop/shop_manager.h"

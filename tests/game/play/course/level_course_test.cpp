@@ -11,6 +11,7 @@
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_result.h"
+#include "game/profile/progress/level_series.h"
 #include "game/ui/panels/pop_up.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "tests/game/play/display/level_ui_test.h"

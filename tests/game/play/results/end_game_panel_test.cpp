@@ -7,6 +7,7 @@
 #include "game/base/layer.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/store/purchases.h"

@@ -1,5 +1,6 @@
 #include "game/profile/progress/level_result.h"
 
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "tests/game/game_test.h"
 

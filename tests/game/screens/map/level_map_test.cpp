@@ -13,6 +13,7 @@
 #include "game/base/open_scene.h"
 #include "game/play/player/player_clothing.h"
 #include "game/profile/progress/last_map.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"

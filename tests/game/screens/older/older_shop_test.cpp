@@ -1,6 +1,7 @@
 #include "game/screens/older/shop_controller.h"
 
 #include "engine/render/camera.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/older/item_description_menu.h"
 #include "game/screens/older/pop_up_already_has_item.h"

@@ -1,5 +1,6 @@
 #include "game/screens/rewards/gold_for_video.h"
 
+#include "game/profile/progress/level_series.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "tests/game/play/display/level_ui_test.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/ads/dummy_ad_providers.h"

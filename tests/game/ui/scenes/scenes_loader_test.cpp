@@ -7,6 +7,7 @@
 #include "engine/device/device.h"
 #include "engine/time/delays.h"
 #include "game/base/coroutines_manager.h"
+#include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/mediation_providers.h"
 #include "game/ui/scenes/fade_manager.h"
