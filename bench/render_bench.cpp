@@ -7,6 +7,7 @@
 #include "engine/render/frame_drawer.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/render/texture.h"
 #include "engine/time/clock.h"
 
 namespace quill {

@@ -8,9 +8,10 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/render/lighting.h"
-#include "engine/render/texture.h"
 
 namespace quill {
+
+class Texture;
 
 class Camera final : public Component {
  public:

@@ -6,6 +6,7 @@
 
 #include "engine/data/polygon.h"
 #include "engine/render/renderer.h"
+#include "engine/render/texture.h"
 
 namespace quill {
 

@@ -12,9 +12,10 @@
 #include "engine/data/polygon.h"
 #include "engine/render/material.h"
 #include "engine/render/sprite.h"
-#include "engine/render/texture.h"
 
 namespace quill {
+
+class Texture;
 
 // A vertex of a mesh that the caller keeps.
 struct MeshVertex {

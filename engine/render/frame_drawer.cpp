@@ -19,6 +19,7 @@
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_mask.h"
+#include "engine/render/texture.h"
 
 namespace quill {
 

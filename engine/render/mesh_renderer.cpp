@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/lighting.h"
+#include "engine/render/texture.h"
 
 namespace quill {
 

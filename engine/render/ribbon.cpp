@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/render/texture.h"
+
 namespace quill {
 
 namespace {

@@ -9,6 +9,7 @@
 #include "engine/data/log.h"
 #include "engine/render/frame_drawer.h"
 #include "engine/render/painter.h"
+#include "engine/render/texture.h"
 
 namespace quill::Screen {
 

@@ -5,9 +5,12 @@
 #include <string>
 
 #include "engine/data/vec2.h"
-#include "engine/render/texture.h"
 
 struct SDL_Window;
+
+namespace quill {
+struct Picture;
+}
 
 namespace quill::Screen {
 

@@ -8,6 +8,7 @@
 #include "engine/device/preferences.h"
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
+#include "engine/render/texture.h"
 #include "engine/time/clock.h"
 #include "engine/ui/label.h"
 #include "game/app/session.h"

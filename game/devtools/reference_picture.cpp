@@ -6,6 +6,8 @@
 #include <array>
 #include <cmath>
 
+#include "engine/render/texture.h"
+
 namespace quill {
 
 namespace {

@@ -4,7 +4,9 @@
 
 #include <filesystem>
 
-#include "engine/render/texture.h"
+namespace quill {
+struct Picture;
+}
 
 namespace quill::ReferencePicture {
 

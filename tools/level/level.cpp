@@ -8,6 +8,7 @@
 #include "engine/data/number.h"
 #include "engine/physics/collider.h"
 #include "engine/render/screen.h"
+#include "engine/render/texture.h"
 #include "game/app/session.h"
 #include "game/base/debug_drawable.h"
 #include "game/devtools/debug_overlay.h"

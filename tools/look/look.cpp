@@ -7,6 +7,7 @@
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "engine/render/texture.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "game/ui/panels/localizations.h"

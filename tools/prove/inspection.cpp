@@ -12,6 +12,7 @@
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite.h"
+#include "engine/render/texture.h"
 #include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
 #include "tools/prove/level_play.h"

@@ -9,6 +9,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/render/texture.h"
 #include "engine/terrain/ground.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"

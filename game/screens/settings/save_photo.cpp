@@ -3,6 +3,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "engine/render/texture.h"
 #include "engine/tween/tween.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/panels/pop_up.h"

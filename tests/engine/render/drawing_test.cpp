@@ -19,6 +19,7 @@
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_mask.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/render/texture.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
