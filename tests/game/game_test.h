@@ -3,14 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/assets/scenes.h"
-#include "engine/device/preferences.h"
-#include "engine/frame.h"
 #include "engine/object/world.h"
-#include "engine/time/clock.h"
-#include "game/profile/progress/played_level.h"
-#include "game/profile/save/storage.h"
-#include "game/services/ads/ads_manager.h"
 
 namespace quill {
 
@@ -19,24 +12,14 @@ class GameTest : public testing::Test {
   GameTest() { ResetGame(); }
   ~GameTest() override { ResetGame(); }
 
-  static void ResetGame() {
-    World::Reset();
-    Scenes::Reset();
-    Time::Reset();
-    Preferences::Reset();
-    Storage::Reset();
-    AdsManager::Reset();
-    PlayedLevel::Begin({});
-  }
+  static void ResetGame();
 
   template <class T>
   static T& Add() {
     return SceneObject::Create("Test").Add<T>();
   }
 
-  static void Play(double seconds) {
-    for (int frames = static_cast<int>(std::lround(seconds * 60)); frames > 0; --frames) RunFrame(1.0 / 60);
-  }
+  static void Play(double seconds);
 };
 
 }  // namespace quill

@@ -1,5 +1,6 @@
 #include "game/app/intro_manager.h"
 
+#include "engine/assets/scenes.h"
 #include "game/base/open_scene.h"
 #include "tests/game/game_test.h"
 

@@ -1,5 +1,7 @@
 #include "game/base/manager.h"
 
+#include "engine/frame.h"
+#include "engine/time/clock.h"
 #include "engine/time/delays.h"
 #include "engine/ui/button.h"
 #include "game/base/coroutines_manager.h"

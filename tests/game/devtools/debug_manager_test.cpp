@@ -1,8 +1,10 @@
+#include "engine/assets/scenes.h"
 #include "engine/physics/body.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "game/play/shots/projectile.h"
 #include "game/profile/progress/level_series.h"
+#include "game/services/ads/ads_manager.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {

@@ -1,3 +1,4 @@
+#include "engine/frame.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/time/main_thread.h"

@@ -5,6 +5,7 @@
 #include "game/play/course/level_course.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {

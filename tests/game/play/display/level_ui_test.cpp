@@ -10,6 +10,7 @@
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/pets/pet_controller.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/tower_loan.h"
 #include "game/ui/panels/pop_up.h"
 #include "game/ui/panels/ui_manager.h"

@@ -5,6 +5,7 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/display/weapons_ui.h"
 #include "game/play/level/level_progression.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/play/player/player_test.h"
 #include "tests/game/services/ads/dummy_ads.h"
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/frame.h"
 #include "engine/physics/collider.h"
 #include "game/play/enemies/shield_generator.h"
 #include "game/play/hits/blast_controller.h"

@@ -1,7 +1,9 @@
+#include "engine/frame.h"
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
 #include "engine/terrain/terrain.h"
+#include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
@@ -20,6 +22,7 @@
 #include "game/play/shots/enemy/sword_controller.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {

@@ -1,7 +1,9 @@
 #include "game/play/level/level_progression.h"
 
+#include "engine/frame.h"
 #include "engine/physics/body.h"
 #include "game/profile/progress/level_series.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"

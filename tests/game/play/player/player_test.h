@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/data/random.h"
+#include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/physics/layers.h"
 #include "engine/render/camera.h"

@@ -5,6 +5,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/level_series.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"

@@ -9,6 +9,7 @@
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/level_series.h"
 #include "game/profile/progress/openings.h"
+#include "game/profile/progress/played_level.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/money_ui_manager.h"

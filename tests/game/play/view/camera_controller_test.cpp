@@ -2,6 +2,7 @@
 #include "game/base/open_scene.h"
 
 #include "engine/render/screen.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/game_test.h"
 
 namespace quill {

@@ -1,6 +1,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/base/open_scene.h"
 
+#include "engine/time/clock.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/played_level.h"
 #include "tests/game/game_test.h"

@@ -6,6 +6,7 @@
 #include <csignal>
 #include <filesystem>
 
+#include "engine/device/preferences.h"
 #include "game/profile/save/save_text.h"
 #include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"

@@ -1,6 +1,7 @@
 #include "game/screens/map/world_map_manager.h"
 
 #include "engine/assets/assets.h"
+#include "engine/assets/scenes.h"
 #include "engine/object/template.h"
 #include "engine/widgets/swipe_manager.h"
 #include "game/profile/progress/player_progress.h"

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/anim/animator.h"
+#include "engine/assets/scenes.h"
 #include "engine/audio/audio_source.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
@@ -39,6 +40,7 @@
 #include "game/screens/rewards/notification_prompt.h"
 #include "game/screens/rewards/return_reward_popup.h"
 #include "game/screens/settings/languages_controller.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/start/permissions_manager.h"
 #include "game/services/store/purchases.h"

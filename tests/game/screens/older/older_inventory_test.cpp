@@ -1,5 +1,6 @@
 #include "game/screens/older/inventory_menu_controller.h"
 
+#include "engine/assets/scenes.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/older/inventory_equipment_ui.h"

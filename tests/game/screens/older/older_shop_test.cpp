@@ -1,5 +1,6 @@
 #include "game/screens/older/shop_controller.h"
 
+#include "engine/assets/scenes.h"
 #include "engine/render/camera.h"
 #include "game/profile/progress/level_series.h"
 #include "game/profile/progress/player_progress.h"

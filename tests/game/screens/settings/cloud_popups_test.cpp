@@ -1,4 +1,5 @@
 #include "engine/assets/assets.h"
+#include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/ui/interface.h"

@@ -1,4 +1,5 @@
 #include "engine/anim/figure.h"
+#include "engine/assets/scenes.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"

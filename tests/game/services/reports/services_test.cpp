@@ -5,6 +5,7 @@
 #include "engine/device/device.h"
 #include "engine/device/remote_config.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/save/storage.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"

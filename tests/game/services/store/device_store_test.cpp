@@ -4,6 +4,7 @@
 
 #include "engine/data/json.h"
 #include "engine/device/device.h"
+#include "engine/device/preferences.h"
 #include "engine/device/web.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/qyx_analytics_manager.h"

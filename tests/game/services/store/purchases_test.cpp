@@ -1,6 +1,7 @@
 #include "game/services/store/purchases.h"
 
 #include "engine/data/random.h"
+#include "engine/device/preferences.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"

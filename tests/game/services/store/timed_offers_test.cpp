@@ -1,5 +1,6 @@
 #include "game/services/store/timed_offers.h"
 
+#include "engine/time/clock.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"

@@ -1,5 +1,7 @@
 #include "engine/assets/assets.h"
+#include "engine/time/clock.h"
 #include "engine/ui/canvas_group.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/common_popups.h"
 #include "tests/game/game_test.h"
 

@@ -1,6 +1,7 @@
 #include "game/ui/panels/ui_manager.h"
 
 #include "engine/assets/assets.h"
+#include "engine/frame.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "tests/game/game_test.h"

@@ -6,8 +6,11 @@
 #include <sndfile.hh>
 
 #include "engine/assets/folders.h"
+#include "engine/assets/scenes.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/render/camera.h"
+#include "engine/time/clock.h"
+#include "game/profile/save/storage.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/sound/hum.h"
 #include "tests/engine/test_folder.h"

@@ -1,6 +1,8 @@
+#include "engine/frame.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/hits/flight.h"

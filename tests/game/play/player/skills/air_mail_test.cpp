@@ -1,3 +1,4 @@
+#include "engine/frame.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
