@@ -63,6 +63,10 @@ window.Module = {
   keepFiles: keep,
   isKept: true,  // until the browser refuses persistent storage
 };
-addEventListener('pointerup', async () => Module.isKept = await navigator.storage?.persist?.() ?? false, {once: true});
+
+// Asks the browser never to delete the progress. Firefox would show this question to the player, in the middle of the
+// story. There, the page only checks whether the storage is persistent.
+const ask = /Firefox\//.test(navigator.userAgent) ? 'persisted' : 'persist';
+addEventListener('pointerup', async () => Module.isKept = await navigator.storage?.[ask]?.() ?? false, {once: true});
 
 start();
