@@ -87,9 +87,10 @@ canvas.addEventListener('webglcontextrestored', () => {
 });
 
 // While the context menu is open, the release of the mouse button gets lost, and the player may choose "Reload".
-// Zooming must be prevented because the game takes all touches, so nobody could zoom back out.
-for (const event of ['contextmenu', 'gesturestart', 'wheel'])
-  addEventListener(event, own => own.preventDefault(), {passive: false});
+// Zooming must be prevented because the game takes all touches, so nobody could zoom back out. "touchmove" is for
+// browsers that ignore "touch-action" in the style sheet: two fingers could zoom there while the phone is held upright.
+for (const event of ['contextmenu', 'gesturestart', 'touchmove', 'wheel'])
+  addEventListener(event, own => { if (own.cancelable) own.preventDefault(); }, {passive: false});
 
 const fingerOf = ({identifier}) => 1 + Math.abs(identifier);  // 0 is the mouse
 const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
