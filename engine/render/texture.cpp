@@ -121,8 +121,9 @@ void Texture::UploadNextRows(const Picture& rows) {
 }
 
 void Texture::LoadMoreRows() const {
-  if (loadsGradually && pixelsLeft <= 0) return;
-  const int end = loadsGradually ? std::min(height, rowsRead + std::max(1, pixelsLeft / width)) : height;
+  const bool isLimited = loadsGradually && !Screen::IsHidden();  // hidden windows only draw screenshots
+  if (isLimited && pixelsLeft <= 0) return;
+  const int end = isLimited ? std::min(height, rowsRead + std::max(1, pixelsLeft / width)) : height;
   pixelsLeft -= (end - rowsRead) * width;
   const auto upload = [this](int y, int rows, const std::uint8_t* pixels) { Upload(y, rows, pixels); };
   if (!PageFile::Unpack(file, width, rowsRead, end, upload))

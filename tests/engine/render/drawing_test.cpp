@@ -409,6 +409,18 @@ TEST_F(DrawingTest, AtlasPageCanBePreloadedAndIsReloadedAfterUnloading) {
   std::filesystem::remove(file);
 }
 
+TEST_F(DrawingTest, ScreenshotIsCompleteWhileTexturesLoadGradually) {
+  constexpr int width = 1024, height = 1536;  // more than is loaded per frame
+  const std::vector<std::uint8_t> pixels(std::size_t{4} * width * height, 255);
+  const auto file = std::filesystem::path(testing::TempDir()) / "large.zst";
+  std::ofstream(file, std::ios::binary) << PageFile::Pack(pixels.data(), width, height);
+  Put({}).sprite = Sprites::Set("large", std::make_shared<Texture>(width, height, file), 200);
+  Texture::SetLoadsGradually(true);
+  EXPECT_EQ(Look({{0, 3}, {0, -3}}), "ww");
+  Texture::SetLoadsGradually(false);
+  std::filesystem::remove(file);
+}
+
 TEST_F(DrawingTest, TexturesAreRestoredWhenTheWindowIsReopened) {
   Put({0, 0});
   SceneObject::Create("Panel").Add<Panel>();
