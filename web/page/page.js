@@ -38,7 +38,9 @@ async function fetchProgram(given, done) {
   warmUp(module);
 }
 
-const words = new URLSearchParams(location.search).get('developer');
+// "?developer" opens the cheats, but not on uploaded pages: they have a domain name, unlike the page from ./phone.
+const isLocal = /^(localhost|[\d.]+)$/.test(location.hostname);
+const words = isLocal ? new URLSearchParams(location.search).get('developer') : null;
 
 // Settings and functions for the program: the upper ones for emscripten, the lower ones for the game.
 window.Module = {
