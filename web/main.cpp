@@ -16,16 +16,14 @@
 #include "engine/render/painter.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
+#include "game/devtools/developer_tools.h"
+#include "game/devtools/play_script.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/played_level.h"
 #include "game/screens/settings/privacy_panels.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
-#ifdef QUILLFIRE_DEVELOPER
-#include "game/devtools/developer_tools.h"
-#include "game/devtools/play_script.h"
-#endif
 
 namespace {
 
@@ -130,15 +128,13 @@ EMSCRIPTEN_KEEPALIVE bool IsStageRunning() {
 }
 }
 
-int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
-#ifdef QUILLFIRE_DEVELOPER
+int main(int count, char** words) {
   if (count > 2 && std::string_view(words[1]) == "--script") {
     std::vector<std::string> again;
     const int result = PlayScript(words[2]).Run({words + 3, words + count}, again);
     for (const std::string& word : again) EM_ASM({ Module.again.push(UTF8ToString($0)); }, word.c_str());
     emscripten_force_exit(result);
   }
-#endif
   // Only registers the main loop, which starts after main() returns. Screen::Open() sets the swap interval,
   // and that needs a registered loop.
   emscripten_set_main_loop(OnBrowserFrame, 0, false);
@@ -153,8 +149,6 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::DefaultDataFolder(), .usesSystemLanguage = true});
   Consent::SetFormScreen(&AskForConsent);
-#ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});
-#endif
   emscripten_set_visibilitychange_callback(nullptr, false, OnVisibilityChange);
 }

@@ -1,15 +1,10 @@
 # Builds the web page for ./phone and web/test/run.
 include(web/unity.cmake)
-add_executable(quillfire web/main.cpp)
-target_link_libraries(quillfire PRIVATE game engine)
+add_executable(quillfire web/main.cpp web/developer/state.cpp)
+target_link_libraries(quillfire PRIVATE game engine devtools)  # pack.py and the tests play scripts
 target_link_options(quillfire PRIVATE "SHELL:-s ENVIRONMENT=web,node" "SHELL:-s FORCE_FILESYSTEM=1" -lidbfs.js
   "SHELL:-s EXPORTED_RUNTIME_METHODS=FS,IDBFS,addRunDependency,removeRunDependency,ccall")
 set_target_properties(quillfire PROPERTIES LINK_DEPENDS ${CMAKE_SOURCE_DIR}/web/libraries/openal.js)
-if(DEVELOPER)
-  target_sources(quillfire PRIVATE web/developer/state.cpp)
-  target_link_libraries(quillfire PRIVATE devtools)
-  target_compile_definitions(quillfire PRIVATE QUILLFIRE_DEVELOPER)
-endif()
 
 add_custom_target(page ALL DEPENDS quillfire USES_TERMINAL VERBATIM
   COMMAND ${CMAKE_SOURCE_DIR}/web/pack.py ${CMAKE_SOURCE_DIR}/assets ${CMAKE_SOURCE_DIR}/build/baked
