@@ -284,7 +284,7 @@ struct StripEnd {
 
 void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
             const PixelGrid& pixels) {
-  constexpr double pictureLength = 6, step = 0.15;
+  constexpr double pictureLength = 6, step = 0.15, rounding = 1e-6;
   const std::size_t length = run.points.size() - (run.closed ? 0 : 1);
   const std::vector<Vec2> inwards = Miters(run);
   StripEnd first{inwards.front()}, last{inwards.back()};
@@ -301,27 +301,34 @@ void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, doub
   for (std::size_t i = 0; i < length; ++i)
     left += Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
   double place = 0, passed = 0;  // position in the picture, and length covered so far
-  const auto addPair = [&](std::size_t i) {
+  // Adds the two vertices at a share of the side from point i to the next one.
+  const auto addPair = [&](std::size_t i, double share) {
+    const std::size_t next = (i + 1) % run.points.size();
+    const Vec2 at = Lerp(run.points[i], run.points[next], share);
+    const Vec2 inward = Lerp(inwards[i], inwards[next], share), down = Lerp(across[i], across[next], share);
     const double most = std::min({deepest, first.runsOut ? passed : deepest, last.runsOut ? left : deepest});
     double depth = 0;
-    while (depth < most && pixels.AlphaAt(run.points[i] + inwards[i] * PixelGrid::cell +
-                                          across[i] * (depth + step)) >= halfAlpha)
+    while (depth < most && pixels.AlphaAt(at + inward * PixelGrid::cell + down * (depth + step)) >= halfAlpha)
       depth += step;
-    for (const double down : {0.0, depth})
+    for (const double each : {0.0, depth})
       part.vertices.push_back(
-          SpriteVertex(*part.sprite, run.points[i] + across[i] * down, {place - pictureLength / 2, -down}));
+          SpriteVertex(*part.sprite, at + down * each, {place - pictureLength / 2, -each}));
   };
   for (std::size_t i = 0; i < length; ++i) {
     const double side = Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
-    if (place + side > pictureLength) place = 0;  // restart the picture
-    const auto corner = static_cast<std::uint16_t>(part.vertices.size());
-    addPair(i);
-    place += side;
-    passed += side;
-    left -= side;
-    addPair((i + 1) % run.points.size());
-    for (const int each : {0, 2, 3, 0, 3, 1})
-      part.indices.push_back(static_cast<std::uint16_t>(corner + each));
+    for (double done = 0; side - done > rounding;) {  // split where the picture ends
+      if (pictureLength - place < rounding) place = 0;
+      const double piece = std::min(side - done, pictureLength - place);
+      const auto corner = static_cast<std::uint16_t>(part.vertices.size());
+      addPair(i, done / side);
+      place += piece;
+      passed += piece;
+      left -= piece;
+      done += piece;
+      addPair(i, done / side);
+      for (const int each : {0, 2, 3, 0, 3, 1})
+        part.indices.push_back(static_cast<std::uint16_t>(corner + each));
+    }
   }
 }
 
