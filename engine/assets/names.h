@@ -57,7 +57,7 @@ struct NameInCode {
 };
 // All asset names written in code, such as "Coins"_sound, whether or not that code ever runs.
 std::vector<NameInCode>& NamesInCode();
-bool ListNameInCode(const NameInCode& name);  // returns true
+bool ListNameInCode(const NameInCode& name);  // returns true, so that it can initialize `isListed`
 
 namespace detail {
 

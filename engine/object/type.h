@@ -64,7 +64,7 @@ struct TypeInfo {
 
   FieldInfo& Add(FieldInfo field);
   MethodInfo& Add(MethodInfo method);
-  // Adds what a base class describes. `toBase` converts a pointer to the derived class.
+  // Adds what a base class describes. `toBase` converts a pointer to this type into one to the base class.
   void Inherit(const TypeInfo& base, void* (*toBase)(void* owner));
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
@@ -85,8 +85,8 @@ struct FieldTraits;
 
 namespace detail {
 
-// Returns the name of a template argument, "lid" for "member = ", from a __PRETTY_FUNCTION__ such as
-// "… [member = &quill::Kettle::lid]".
+// Finds the name of a template argument in a function's __PRETTY_FUNCTION__. For the parameter "member = ",
+// that is "lid" in "… [member = &quill::Kettle::lid]".
 std::string NameOfArgument(std::string_view function, std::string_view parameter);
 
 template <auto member>
