@@ -28,7 +28,6 @@ COMPONENT(InitScene);
 
 namespace {
 
-constexpr Storage::Flag hasStartedBefore{"IntroPlayed"};
 constexpr double initialProgress = 10;  // position of the bar until the first service is ready
 constexpr double barSpeed = 5;          // per frame
 constexpr double full = 100;
@@ -103,13 +102,13 @@ Routine InitScene::InitGame() {
 
 void InitScene::StartGame() {
   PlayCloudDataManager::EndStart();
-  if (!hasStartedBefore.Exists()) {
+  if (!PlayerProgress::hasStartedBefore.Exists()) {
     if (SubscriptionsManager::CanShowSubscriptionMenuAtStart()) {
       AnalyticsEventsManager::OpenVIPInitial();
       offer->SetActive(true);
       SubscriptionPopup::Instance()->OpenPopup();
     }
-    hasStartedBefore = false;
+    PlayerProgress::hasStartedBefore = false;
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
       return ScenesLoader::LoadSceneAsync(Scene::Intro, false);
     LevelSeries::islands.SetLastVisited(1);
@@ -117,7 +116,7 @@ void InitScene::StartGame() {
   }
   ApplyPendingWin();
   LaunchOffers::wereShownSinceLaunch = false;
-  hasStartedBefore = true;
+  PlayerProgress::hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);
 }
 

@@ -55,6 +55,9 @@ class PlayerProgress : public Manager, public Singleton<PlayerProgress> {
   static void SetBought(PurchaseType pack);
   static constexpr Storage::Flag HasBoughtAnything{"Store_bool_HasMadeAnyPurchase"};
 
+  // False during the first launch, true from the second on. Missing before the first.
+  static constexpr Storage::Flag hasStartedBefore{"IntroPlayed"};
+
   // --- Number of ads watched: rewarded videos, and interstitials between scenes
   static constexpr Storage::Number rewardedAdsWatched{"RewardedAdsWatched"},
       interstitialAdsWatched{"InterAdsWatched"};

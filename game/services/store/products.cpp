@@ -62,6 +62,8 @@ bool Product::IsForSale() const {
   const std::vector<AnyItem> contents = Items();
   const bool hasPets = !contents.empty() && std::holds_alternative<Pet*>(contents[0]);
   if (hasPets && !PlayerProgress::PrincessSaved) return false;
+  // The second launch introduces this pack.
+  if (type == PurchaseType::AssaultPack && !PlayerProgress::hasStartedBefore) return false;
   return !PlayerProgress::IsBought(type) && LevelSeries::islands.HighestWon() >= afterLevel;
 }
 

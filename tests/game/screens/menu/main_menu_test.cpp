@@ -63,6 +63,7 @@ class MainMenuTest : public GameTest {
 
   static void Open(int completedLevels) {
     Storage::SetInt("PassedLevels", completedLevels);
+    PlayerProgress::hasStartedBefore = true;
     PlayerProgress& progress = Add<PlayerProgress>();
     World::KeepAcrossScenes(progress.Object());
     progress.Init();

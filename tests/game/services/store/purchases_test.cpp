@@ -118,6 +118,14 @@ TEST_F(PurchasesTest, OwnerOfOnePieceIsStillOfferedTheSet) {
   for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PacksWith(each).empty());
 }
 
+TEST_F(PurchasesTest, AssaultPackIsForSaleFromTheSecondLaunchOn) {
+  const auto isForSale = [] { return FindProduct(PurchaseType::AssaultPack)->IsForSale(); };
+  PlayerProgress::hasStartedBefore = false;
+  EXPECT_FALSE(isForSale());
+  PlayerProgress::hasStartedBefore = true;
+  EXPECT_TRUE(isForSale());
+}
+
 TEST_F(PurchasesTest, GemsInAPackCanBeChangedRemotely) {
   auto& shop = RemoteData::CrystalsShopConfig.emplace();
   shop.DefaultPurchases["1"].CrystalsCount = 999;
