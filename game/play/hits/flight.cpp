@@ -41,6 +41,7 @@ void FlyingShot::OnPhysicsStep() {
   if (body.GravityScale() != flight.effectiveGravityScale) flight.gravityScale = body.GravityScale();
   if (body.Drag() != flight.effectiveDrag) flight.drag = body.Drag();
   flight.isHeavy = isHeavy;
+  flight.layer = Object().Layer();
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();
   flight.ApplyDeflectors();

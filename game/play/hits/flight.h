@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "game/base/layer.h"
 #include "game/base/registered.h"
 
 namespace quill {
@@ -15,7 +16,8 @@ struct Flight {
   Vec2 position, velocity;
   double gravityScale = 0;  // without external influence
   double drag = 0;
-  bool isHeavy = false;               // unaffected by wind and trampolines
+  bool isHeavy = false;  // unaffected by wind and trampolines
+  int layer = Layer::playerProjectile;
   const SceneObject* shot = nullptr;  // null for a preview
 
   // Effective values for the next step, set by ApplyDeflectors.

@@ -97,7 +97,8 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   Flight flight{.position = shot.start,
                 .velocity = shot.velocity,
                 .gravityScale = shot.gravityScale,
-                .isHeavy = shot.isHeavy};
+                .isHeavy = shot.isHeavy,
+                .layer = shot.layer};
   int written = 0;
   for (Vec2& point : result) {
     const Vec2 before = flight.velocity;

@@ -25,10 +25,11 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
   return multiplier * (damping * velocity - bounceForce * velocity.Length() * Object().Forward());
 }
 
-// Only shots that move into the cloth are thrown back, so none is thrown back twice in a row.
+// Only shots that move into the cloth are thrown back, so none is thrown back twice in a row. Mini-nukes pass
+// through it, as through all structures.
 void Trampoline::Deflect(Flight& flight) const {
-  if (!flight.isHeavy && cloth && Dot(flight.velocity, Object().Forward()) > 0 &&
-      cloth->Contains(flight.position))
+  if (!flight.isHeavy && cloth && Layers::Touch(flight.layer, Object().Layer()) &&
+      Dot(flight.velocity, Object().Forward()) > 0 && cloth->Contains(flight.position))
     flight.velocity = GetForce(flight.velocity);
 }
 

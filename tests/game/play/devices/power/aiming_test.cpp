@@ -155,6 +155,21 @@ TEST_F(AimingTest, WindAndTrampolinesDoNotDeflectBombsOfSkills) {
   }
 }
 
+TEST_F(AimingTest, MiniNukeFliesThroughTrampolines) {
+  Add<LevelProgression>().IsInitialized = true;
+  Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, 5}});
+  Run(0.1);
+  SceneObject& bomb = *Assets::Instantiate("Mini_Nuke"_template, {.position = Vec2{0, 15}});
+  std::array<Vec2, 25> path;
+  ShootingManager::DrawTrajectory(
+      path, {.start = {0, 15}, .velocity = {0, -30}, .gravityScale = 2, .layer = bomb.Layer()});
+  EXPECT_LT(path.back().y, 0);
+  bomb.SetActive(true);
+  bomb.Get<Projectile>()->Shoot({0, -1}, 30);
+  Run(0.5);
+  EXPECT_LT(bomb.Position().y, 0);
+}
+
 TEST_F(AimingTest, PullSetsDirectionAndSpeed) {
   struct Case {
     const char* name;
