@@ -11,6 +11,7 @@
 #include "engine/tween/tween.h"
 #include "game/play/enemies/guns/enemy_gun.h"
 #include "game/play/enemies/undead/torn_limbs.h"
+#include "game/play/hits/blast_controller.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/player/balance.h"
 #include "game/ui/sound/hum.h"
@@ -42,6 +43,7 @@ void ZombieCannoneer::Init() {
   auto& groans = Object().Add<Hum>();
   groans.sound = "ZombieIdle"_sound;
   groans.pause = 2;
+  gun->broken.Add(this, &ZombieCannoneer::PushSurroundings);
 }
 
 SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figure/mount/Barrel"); }
@@ -146,6 +148,14 @@ void ZombieCannoneer::Interrupt() {
 }
 
 // --- Death
+
+// Called when the gun breaks. The blast loses the tag of explosions, because it only pushes: it must neither
+// tear the dead zombie apart nor light barrels.
+void ZombieCannoneer::PushSurroundings() {
+  constexpr double radius = 7, force = 600, time = 0.14;
+  if (auto* blast = BlastController::Spawn(gun->Object().Position(), radius, force, time))
+    blast->Object().tag = {};
+}
 
 void ZombieCannoneer::Burn() { Invoke(&ZombieCannoneer::PoisonDamage, burningTime); }
 

@@ -25,6 +25,7 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
  private:
   bool HasReachedPosition() const;
   void Roll(bool rolls);
+  void PushSurroundings();
   SceneObject& Barrel() const;
   const SceneObject& Muzzle() const;
 

@@ -1,6 +1,8 @@
 #include "game/play/enemies/guns/enemy_gun.h"
 
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/base/layer.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
@@ -42,6 +44,21 @@ TEST_F(GunsTest, GrenadeDoesNotBreakAGunBeforeItExplodes) {
     crew.Destroy();
     Run(0.1);
   }
+}
+
+TEST_F(GunsTest, ZombiesGunPushesObjectsAwayWhenItBreaks) {
+  Enter();
+  Add<LevelProgression>().IsInitialized = true;
+  Assets::Instantiate("ZombieCannoneer"_template, {.position = Vec2{20, -10}});
+  Run(1);
+  EnemyGun& gun = *World::Find<EnemyGun>();
+  auto& hat = Add<Body>();
+  hat.Object().SetLayer(Layer::holder);  // the pieces of the gun pass through it
+  hat.Object().SetPosition(gun.Object().Position() + Vec2{0, 6});
+  hat.Object().Add<CircleCollider>();
+  gun.Break();
+  Run(0.2);
+  EXPECT_GT(hat.Velocity().y, 5);
 }
 
 }  // namespace quill
