@@ -45,6 +45,7 @@ void FlyingShot::OnPhysicsStep() {
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();
   flight.ApplyDeflectors();
+  flight.hasHitObject = false;
   if (flight.velocity != before) {
     body.SetVelocity(flight.velocity);
     constexpr Color yellow{1, 0.92, 0.16, 1};

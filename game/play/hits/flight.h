@@ -24,6 +24,8 @@ struct Flight {
   double effectiveGravityScale = gravityScale;
   double effectiveDrag = drag;
 
+  bool hasHitObject = false;  // since the last step; always false for a preview
+
   // State that Water keeps between steps.
   bool isInWater = false;
   bool isSkimming = false;  // entered the water fast enough to curve back up out of it
@@ -50,6 +52,7 @@ class FlyingShot final : public Component {
 
   void OnEnable() override;
   void OnPhysicsStep() override;
+  void OnContact(const Contact&) override { flight.hasHitObject = true; }
 
  private:
   Flight flight;

@@ -105,6 +105,8 @@ void Water::Deflect(Flight& flight) const {
   if (!std::exchange(flight.isInWater, true)) {
     flight.isSkimming = !isFree && flight.velocity.Length() > _velocityThreshold;
     if (!flight.isSkimming) flight.velocity *= _velocityHitDamp;
+  } else if (flight.hasHitObject && flight.velocity.Length() <= _velocityThreshold) {
+    flight.isSkimming = false;  // the impact has slowed the shot down, so it sinks
   }
   if (isFree) return;
   flight.effectiveGravityScale = flight.isSkimming ? ModifyGravity(flight.gravityScale) : flight.gravityScale;

@@ -98,6 +98,18 @@ TEST_F(WaterTest, FastShotsBounceOffWaterAndSlowOnesSink) {
   }
 }
 
+TEST_F(WaterTest, FastShotSinksOnceItHitsSomethingUnderWater) {
+  auto& cliff = Add<Body>();
+  cliff.SetKind(BodyType::Static);
+  cliff.Object().SetPosition({12, -10});
+  cliff.Object().Add<BoxCollider>().SetSize({2, 18});
+  SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = Vec2{-4, 2}});
+  ball.SetActive(true);
+  ball.Get<Projectile>()->Shoot(Vec2{30, -22}.Normalized(), 42);
+  Run(2);
+  EXPECT_LT(ball.Position().y, -5);
+}
+
 TEST_F(WaterTest, EachShotReactsToWaterAsItsTemplateSays) {
   struct Case {
     TemplateName shot;
