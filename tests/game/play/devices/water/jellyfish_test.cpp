@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -17,6 +18,15 @@ TEST_F(JellyfishTest, BouncesBackWhatTouchesIt) {
   ball.SetVelocity({20, 0});
   Run(0.5);
   EXPECT_NEAR(ball.Velocity().x, -20, 1);
+}
+
+TEST_F(JellyfishTest, ThrowsCannonballsBackAtFullSpeed) {
+  Assets::Instantiate("Jellyfish"_template, {.position = Vec2{}});
+  SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = Vec2{-7, 0.4}});
+  ball.SetActive(true);
+  ball.Get<Projectile>()->Shoot({1, 0}, 30);
+  Run(0.3);
+  EXPECT_NEAR(ball.Get<Body>()->Velocity().x, -30, 1);
 }
 
 TEST_F(JellyfishTest, DiesInTheThirdExplosion) {
