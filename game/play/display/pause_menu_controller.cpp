@@ -44,7 +44,10 @@ void PauseMenuController::OnStart() { LevelProgression::OnceInitialized(*this, &
 void PauseMenuController::Init() {
   isReady = true;
   Invoke(&PauseMenuController::PreloadMenu, preparation);
-  pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
+  pauseBtn->clicked.Add(this, [this] {
+    Pause();
+    if (isPaused) pause.Raise();
+  });
   resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
   mapBtn->clicked.Add(this, [this] { LeaveTo(Scene::LevelMap); });
   shopBtn->clicked.Add(this, [this] { LeaveTo(Scene::Shop); });
@@ -78,7 +81,6 @@ void PauseMenuController::Pause() {
   LevelUI::HideLevelUI();
   UIManager::DisableUI();  // a finger that is still aiming must not press a button
   timeStop = Time::Stop();
-  pause.Raise();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
   pauseMenu->SetActive(true);
   Start(ShowButtons());

@@ -14,7 +14,8 @@ class PauseMenuController final : public Component, public Singleton<PauseMenuCo
   static void Describe(Type<PauseMenuController>& type);
 
   bool isPaused = false;
-  Event<> pause, unpause;
+  Event<> pause;  // raised when the player pauses, but not when the game loses focus
+  Event<> unpause;
 
   bool IsOverPauseBtn() const;  // a finger is on the button
 

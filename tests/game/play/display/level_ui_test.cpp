@@ -6,6 +6,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
 #include "game/play/display/boss_health_ui.h"
+#include "game/play/display/pause_menu_controller.h"
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
@@ -70,6 +71,8 @@ TEST_F(LevelDisplayTest, PauseMenuIgnoresTapsRightAfterOpening) {
 
 TEST_F(LevelDisplayTest, LevelPausesWhenTheGameLosesFocus) {
   Open();
+  int reportedPauses = 0;
+  PauseMenuController::Instance()->pause.Add(holder, [&] { ++reportedPauses; });
   const auto look = [](bool here) {
     World::Broadcast(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
   };
@@ -80,6 +83,9 @@ TEST_F(LevelDisplayTest, LevelPausesWhenTheGameLosesFocus) {
   Run(1);
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
+  EXPECT_EQ(reportedPauses, 0);
+  Click("PauseBtn");
+  EXPECT_EQ(reportedPauses, 1);
 }
 
 TEST_F(LevelDisplayTest, MenuThatOpensDuringAPullCancelsTheShot) {
