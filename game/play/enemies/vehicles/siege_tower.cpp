@@ -114,7 +114,7 @@ void SiegeTower::Roll(double pace) {
 }
 
 void SiegeTower::Celebrate() {
-  isHammerUp = true;
+  hammerState = HammerState::Raised;
   Stop();
   idleSmoke->Stop();
 }
@@ -122,11 +122,12 @@ void SiegeTower::Celebrate() {
 // --- The mallet
 
 void SiegeTower::RaiseHammer() {
-  if (!std::exchange(isHammerUp, true) && !isDead) anim->SetTrigger("Raise_Hammer");
+  using enum HammerState;
+  if (std::exchange(hammerState, Raised) != Raised && !isDead) anim->SetTrigger("Raise_Hammer");
 }
 
 void SiegeTower::DestroyObstacle() {
-  isHammerUp = false;
+  hammerState = HammerState::ClearedObstacle;
   anim->SetTrigger("Clear_Obstacle");
 }
 
@@ -182,8 +183,9 @@ HitResult SiegeTower::DamageEnemy(const DamageArgs& hit) {
 }
 
 void SiegeTower::Hurt(const DamageArgs&) {
+  using enum HammerState;
   anim->SetTrigger("Engine_React");
-  if (std::exchange(isHammerUp, false)) anim->SetTrigger("Lower_Hammer");
+  if (std::exchange(hammerState, Lowered) != Lowered) anim->SetTrigger("Lower_Hammer");
   PlaySound("Wood_Destruction"_sound);
   engineDamaged->Object().SetActive(true);
   // The first wound damages the parts just above the cooker, the second one all parts.

@@ -39,6 +39,8 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
+  enum class HammerState { Raised, Lowered, ClearedObstacle };
+
   void Roll(double pace);  // 1 is full speed
   void RaiseHammer();
   Routine RecoverFromHammerBlow();
@@ -66,7 +68,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   Ref<Collider> midCol, bottomCol;  // colliders of two floors
   Ref<BoxCollider> cooker;
   Ref<ParticleSystem> idleSmoke, reactSmoke, engineDeath, engineDamaged, hammerDebris;
-  bool isHammerUp = true;
+  HammerState hammerState = HammerState::Raised;  // what the mallet did last
   RoutineHandle recoveryFromHammerBlow;
 };
 

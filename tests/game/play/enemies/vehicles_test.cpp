@@ -3,6 +3,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/play/enemies/roles.h"
 #include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
@@ -188,6 +189,17 @@ TEST_F(VehiclesTest, EnergyShieldStopsTheSiegeTowersHammer) {
   Assets::Instantiate("EnergyShield"_template, {.position = holder->Object().Position() + Vec2{0, 2}});
   Run(9);
   EXPECT_GT(Player().healthPoints, 0);
+}
+
+TEST_F(VehiclesTest, HitLowersTheSiegeTowersHammerEvenAfterItClearedAnObstacle) {
+  Place("SiegeTower");
+  object->Get<IGroundEnemy>()->DestroyObstacle();
+  Run(3);
+  const SceneObject& head = Part("Machine/hammer/Head");
+  const double raised = head.Position().y;
+  EXPECT_EQ(HealthAfter({.From = Part("Machine/cooker").Get<Collider>()->Bounds().Center()}), 2);
+  Run(2);
+  EXPECT_LT(head.Position().y, raised - 5);
 }
 
 TEST_F(VehiclesTest, HitTurnsTheArmoredCarAround) {
