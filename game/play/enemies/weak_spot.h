@@ -6,11 +6,16 @@
 
 namespace quill {
 
+// Distance between the spot's surface and the center of a blast or the surface of a cannonball.
+inline double DistanceToSpot(const Collider& spot, const DamageArgs& hit) {
+  constexpr double ballRadius = 0.75;
+  const double distance = Distance(spot.ClosestPoint(hit.From), hit.From);
+  return hit.Type == KillerType::CannonBall ? distance - ballRadius : distance;
+}
+
 inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
-  constexpr double reach = 1.2;  // largest distance between the spot's surface and a blast that damages it
-  constexpr double ballRadius = 0.75;  // distance of a cannonball's center from the surface that it hits
-  const double farthest = hit.Type == KillerType::CannonBall ? reach + ballRadius : reach;
-  return hit.Type == KillerType::Nuke || Distance(spot.ClosestPoint(hit.From), hit.From) < farthest;
+  constexpr double reach = 1.2;
+  return hit.Type == KillerType::Nuke || DistanceToSpot(spot, hit) < reach;
 }
 
 // If the explosion of a volcanic shard reaches the spot, removes all volcanic shards that are still flying.

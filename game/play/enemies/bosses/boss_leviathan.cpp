@@ -3,8 +3,8 @@
 #include "engine/anim/animator.h"
 #include "engine/audio/audio_source.h"
 #include "engine/object/fields.h"
-#include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "game/play/enemies/weak_spot.h"
 #include "game/play/enemies/wounds.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -37,7 +37,7 @@ void BossLeviathan::AttackSound() { attackSound = SoundManager::PlayOnce("Leviat
 // --- Hits
 
 HitResult BossLeviathan::DamageEnemy(const DamageArgs& hit) {
-  if (wounds->IsInvulnerable() || !IsAtCrystal(hit.From)) return RangedBoss::DamageEnemy(hit);
+  if (wounds->IsInvulnerable() || !IsAtCrystal(hit)) return RangedBoss::DamageEnemy(hit);
   PlaySound("CrystalHit"_sound);
   crystal->Find("crystalHit")->Get<ParticleSystem>()->Play();
   DamageArgs doubled = hit;
@@ -45,9 +45,9 @@ HitResult BossLeviathan::DamageEnemy(const DamageArgs& hit) {
   return RangedBoss::DamageEnemy(doubled);
 }
 
-bool BossLeviathan::IsAtCrystal(Vec2 place) const {
+bool BossLeviathan::IsAtCrystal(const DamageArgs& hit) const {
   constexpr double near = 0.5;
-  return Distance(crystal->Get<Collider>()->ClosestPoint(place), place) <= near;
+  return DistanceToSpot(*crystal->Get<Collider>(), hit) <= near;
 }
 
 void BossLeviathan::Hurt(const DamageArgs& hit) {

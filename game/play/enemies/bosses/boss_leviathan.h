@@ -21,7 +21,7 @@ class BossLeviathan final : public RangedBoss {
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
-  bool IsAtCrystal(Vec2 place) const;
+  bool IsAtCrystal(const DamageArgs& hit) const;
   void ShowHealth() const;
   void AttackSound();  // called by the clip
 

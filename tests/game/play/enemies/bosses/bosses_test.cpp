@@ -65,13 +65,17 @@ TEST_F(BossesTest, BubbleAbsorbsOneExplosionForTheAquaWizard) {
 
 TEST_F(BossesTest, HitOnTheLeviathansCrystalCountsTwice) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
-  const Wounds& wounds = *serpent.Get<Wounds>();
-  const Vec2 crystal = serpent.GetInChildren<Figure>()->Part("crystal")->Position();
-  serpent.Damage({.From = crystal + Vec2{-3, 0}});
-  EXPECT_EQ(wounds.Health(), 4);
-  Run(1.1);
-  serpent.Damage({.From = serpent.GetInChildren<Figure>()->Part("crystal")->Position()});
-  EXPECT_EQ(wounds.Health(), 2);
+  const SceneObject& crystal = *serpent.GetInChildren<Figure>()->Part("crystal");
+  const struct {
+    KillerType type;
+    double away;  // distance between the hit's center and the crystal's
+    int health;
+  } hits[] = {{KillerType::Regular, 3, 4}, {KillerType::Regular, 0, 2}, {KillerType::CannonBall, 2.1, 0}};
+  for (const auto& each : hits) {
+    serpent.Damage({.Type = each.type, .From = crystal.Position() - Vec2{each.away, 0}});
+    EXPECT_EQ(serpent.Get<Wounds>()->Health(), each.health);
+    Run(1.1);
+  }
 }
 
 TEST_F(BossesTest, DistantBossArrivesEvenIfTheFirstShotMisses) {
