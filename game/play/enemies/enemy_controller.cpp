@@ -212,11 +212,12 @@ Routine EnemyController::FadeAway() {
 
 // --- Fire, poison and lightning
 
+// The flames go out when the figure disappears, for example when a wizard teleports.
 void EnemyController::OnChildParticleHit(SceneObject&) {
   if (isDead || isOnFire) return;
   isOnFire = true;
   AlertEnemies(Object().Position());
-  Start(GetBurningParticles(PartsForParticles()));
+  Start(GetBurningParticles(PartsForParticles(), anim ? &anim->Object() : nullptr));
   Burn();
 }
 

@@ -1288,6 +1288,16 @@ TEST_F(EnemiesTest, SummonerLeavesAGuardAtEachPosition) {
   for (const Soldier* each : guards) EXPECT_TRUE(each->isDead);
 }
 
+TEST_F(EnemiesTest, TeleportPutsOutABurningWizard) {
+  auto& wizard = Put("GiantDemonWizard", {20, -10});
+  for (const int health : {3, 2}) {
+    wizard.OnChildParticleHit(wizard.Object());
+    EXPECT_EQ(wizard.Get<Wounds>()->Health(), health);
+    Run(3);
+    EXPECT_FALSE(wizard.isOnFire);
+  }
+}
+
 TEST(LobAimTest, ShotLandsWhereRequested) {
   using enum LobAim::Landing;
   Random::Seed(2);
