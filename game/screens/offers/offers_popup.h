@@ -19,6 +19,10 @@ class OffersPopup final : public PacksPopup, public Singleton<OffersPopup> {
   std::vector<PurchaseType> OfferedPacks() const override { return TimedOffers::Running(); }
   // False, so that `Purchases::PackRequested` doesn't open this popup.
   bool Sells(const Product&) const override { return false; }
+  // Closes even if other packs are still for sale. Ignores other products, which may have been paid earlier.
+  void OnBought(PurchaseType bought) override {
+    if (TimedOffers::Includes(bought)) ClosePopup();
+  }
 
  private:
   Ref<Label> timeLeft;

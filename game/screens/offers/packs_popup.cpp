@@ -40,7 +40,9 @@ void PacksPopup::OnStart() {
     AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
   });
-  Purchases::Bought.Add(this, &PacksPopup::ShowNextPack);
+  Purchases::Bought.Add(this, [this](PurchaseType bought) {
+    if (isOpen) OnBought(bought);
+  });
   Purchases::Opened.Add(this, [this] {
     if (isOpen) Show(shown);
   });
@@ -79,9 +81,7 @@ void PacksPopup::Show(PurchaseType pack) {
   }
 }
 
-// After a purchase, shows the next pack, or closes if none is left.
-void PacksPopup::ShowNextPack(PurchaseType) {
-  if (!isOpen) return;
+void PacksPopup::OnBought(PurchaseType) {
   const std::vector<PurchaseType> left = OfferedPacks();
   left.empty() ? ClosePopup() : Show(left.front());
 }

@@ -30,11 +30,12 @@ class PacksPopup : public PopUp {
   virtual std::vector<PurchaseType> OfferedPacks() const;  // the packs on sale, in the order of the tabs
   virtual bool Sells(const Product& wanted) const { return wanted.family == family; }
   virtual void Open(PurchaseType pack);
+  // Called while the popup is open. Shows the next pack, or closes if none is left.
+  virtual void OnBought(PurchaseType bought);
   PurchaseType Shown() const { return shown; }
 
  private:
   void Show(PurchaseType pack);
-  void ShowNextPack(PurchaseType bought);
 
   PackFamily family{};
   Ref<SceneObject> tabs;

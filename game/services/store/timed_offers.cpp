@@ -114,6 +114,8 @@ PurchaseType TimedOffers::OpenChest(int level) {
   return pack;
 }
 
+bool TimedOffers::Includes(PurchaseType product) { return OfferOf(product) != nullptr; }
+
 std::vector<PurchaseType> TimedOffers::Running() {
   std::vector<FoundPack> running;
   for (const TimedOffer& offer : Offers())

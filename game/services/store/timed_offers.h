@@ -17,6 +17,7 @@ namespace TimedOffers {
 PurchaseType OpenChest(int level);
 inline Event<PurchaseType> Found;
 
+bool Includes(PurchaseType product);  // true for all packs from chests, found or not
 std::vector<PurchaseType> Running();  // at most the four newest packs, oldest first
 int SecondsLeft(PurchaseType pack);   // 0 if the pack isn't for sale
 void SetBought(PurchaseType pack);    // does nothing for products that aren't timed offers

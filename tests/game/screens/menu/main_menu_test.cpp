@@ -31,6 +31,7 @@
 #include "game/screens/offers/free_supply.h"
 #include "game/screens/offers/item_packs_popup.h"
 #include "game/screens/offers/no_ads_popup.h"
+#include "game/screens/offers/offers_popup.h"
 #include "game/screens/offers/packs_popup.h"
 #include "game/screens/offers/subscription_popup.h"
 #include "game/screens/rewards/ad_reward_popup.h"
@@ -151,6 +152,20 @@ TEST_F(MainMenuTest, NoPackIsOfferedForAnItemThatThePlayerOwns) {
   PlayerProgress::Instance()->Give({.items = {item}});
   ItemPacksPopup::Instance()->OpenFor(item);
   EXPECT_FALSE(ItemPacksPopup::Instance()->isOpen);
+}
+
+TEST_F(MainMenuTest, LimitedOffersCloseAfterAPurchase) {
+  Open(60);
+  const PurchaseType bought = TimedOffers::OpenChest(17);
+  TimedOffers::OpenChest(29);  // the popup turns to this pack before the store has answered
+  Play(1);
+  Purchases::Bought.Raise(PurchaseType::CrystalsFor2);  // a payment that arrives late
+  Play(1);
+  ASSERT_TRUE(OffersPopup::Instance()->isOpen);
+  TimedOffers::SetBought(bought);
+  Purchases::Bought.Raise(bought);
+  Play(1);
+  EXPECT_FALSE(OffersPopup::Instance()->isOpen);
 }
 
 TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
