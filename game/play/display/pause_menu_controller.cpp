@@ -65,7 +65,7 @@ void PauseMenuController::Init() {
   musicBtn->changed.Add(this, [sounds](bool on) { on ? sounds->PlayMusic() : sounds->StopMusic(); });
   soundBtn->changed.Add(this, [sounds](bool on) {
     on ? sounds->PlaySoundFX() : sounds->StopSoundFX();
-    if (on) SoundManager::PlayClick();  // the toggle's own click came while sounds were still off
+    if (on) SoundManager::PlayClick();
   });
 }
 

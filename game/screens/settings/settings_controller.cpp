@@ -90,7 +90,6 @@ void SettingsController::ConnectSwitches() {
   soundBtn->clicked.Add(this, [this] {
     SoundManager& sounds = *SoundManager::Instance();
     soundBtn->IsOn() ? sounds.PlaySoundFX() : sounds.StopSoundFX();
-    // The switch played its own click while sounds were still off.
     if (soundBtn->IsOn()) SoundManager::PlayClick();
   });
   aimAssistBtn->clicked.Add(this, [this] { PlayerAim::isPathOff = !aimAssistBtn->IsOn(); });

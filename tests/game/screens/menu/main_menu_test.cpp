@@ -580,6 +580,19 @@ TEST_F(MainMenuTest, SettingsAreSaved) {
   EXPECT_TRUE(Find("FpsBtn").Get<Toggle>()->IsOn());
 }
 
+TEST_F(MainMenuTest, SoundSwitchClicksOnlyWhenItTurnsSoundsOn) {
+  Open(1);
+  AudioSource& click = Add<AudioSource>();
+  click.clip = "ButtonClick"_sound;
+  SoundManager::Instance()->sounds.push_back({.name = click.clip, .source = &click});
+  Click("SettingsBtn");
+  for (const bool isOn : {false, true}) {
+    click.Stop();
+    for (PointerHandler* each : Find("SoundBtn").GetAll<PointerHandler>()) each->OnPointerClick({});
+    EXPECT_EQ(click.IsPlaying(), isOn);
+  }
+}
+
 TEST_F(MainMenuTest, RatingFromTheSettingsStopsFurtherQuestions) {
   Open(12);
   Click("SettingsBtn");
