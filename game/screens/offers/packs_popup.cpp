@@ -36,8 +36,9 @@ void PacksPopup::Describe(Type<PacksPopup>& type) {
 
 void PacksPopup::OnStart() {
   Purchases::PackRequested.Add(this, [this](PurchaseType pack) {
-    if (!Sells(*FindProduct(pack))) return;
-    AnalyticsEventsManager::OpenPacks(pack);
+    const Product& wanted = *FindProduct(pack);
+    if (!Sells(wanted)) return;
+    if (wanted.BelongsToPackFamily()) AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
   });
   Purchases::Bought.Add(this, [this](PurchaseType bought) {

@@ -43,6 +43,7 @@
 #include "game/screens/settings/languages_controller.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/phone/play_cloud_data_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/permissions_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
@@ -166,6 +167,18 @@ TEST_F(MainMenuTest, LimitedOffersCloseAfterAPurchase) {
   Purchases::Bought.Raise(bought);
   Play(1);
   EXPECT_FALSE(OffersPopup::Instance()->isOpen);
+}
+
+TEST_F(MainMenuTest, PageOfASingleItemIsNotReportedAsAPack) {
+  Open(12);
+  for (const PurchaseType pack : {PurchaseType::GrenadeBazookaCheap, PurchaseType::CommandoPack}) {
+    Purchases::PackRequested.Raise(pack);
+    EXPECT_TRUE(PopUp::Topmost()) << ToString(pack);
+    PopUp::Topmost()->ClosePopup();
+    Play(1);
+  }
+  Add<AnalyticsEventsManager>().FetchCompleteHandle(true);
+  EXPECT_EQ(std::ranges::count(Analytics::Records(), "packs_open", &Analytics::Record::name), 1);
 }
 
 TEST_F(MainMenuTest, BothEndsOfTheGemShopScrollClearOfACameraHole) {
