@@ -184,8 +184,10 @@ inline std::optional<quill::AdsRewardSettings> AdsRewardSettings;
 inline std::optional<quill::PrincessSettings> PrincessSettings;
 // The keys of `ShopOverrides` are item names in lower case.
 inline std::optional<std::map<std::string, ShopItemPriceAndConditionOverride>> ShopOverrides;
-inline std::optional<std::map<std::string, RewardedChestConfig>> RewardedChestsConfig;
-inline std::optional<std::map<std::string, IapChestConfig>> IapChestsConfig;
+// Chests on the map, in the order in which the server lists them. If several are placed after the same level,
+// the first one counts.
+inline std::optional<nlohmann::ordered_map<std::string, RewardedChestConfig>> RewardedChestsConfig;
+inline std::optional<nlohmann::ordered_map<std::string, IapChestConfig>> IapChestsConfig;
 inline std::optional<quill::CrystalsShopConfig> CrystalsShopConfig;
 inline std::optional<quill::AppOpenAdConfig> AppOpenAdConfig;
 inline std::optional<quill::MrecAdConfig> MrecAdConfig;

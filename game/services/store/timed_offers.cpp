@@ -93,7 +93,7 @@ const TimedOffer* OfferOf(PurchaseType pack) {
 std::optional<TimedOffer> OfferAfter(int level) {
   if (LevelChestsConfig::WasChestOpened(level)) return {};
   for (const TimedOffer& each : OffersPlacedOnMap())
-    if (each.afterLevel == level && IsAvailable(each)) return each;
+    if (each.afterLevel == level) return IsAvailable(each) ? std::optional(each) : std::nullopt;
   return {};
 }
 

@@ -34,6 +34,8 @@ TEST_F(VideoChestTest, ChestsCanBeConfiguredRemotely) {
   Storage::SetInt("RewardedAdsWatched", 4);
   player.Give({.items = {player.armorsManager.ItemById(1)}});
   EXPECT_EQ(levels(), (std::vector{20, 35}));
+  RemoteData::RewardedChestsConfig = {{"z", {.Level = 30, .Gold = 1}}, {"a", {.Level = 30, .Gold = 2}}};
+  EXPECT_EQ(LevelChestsConfig::FindVideoChest(30)->Gold, 1) << "the chest that is listed first must count";
   RemoteData::RewardedChestsConfig = {};
 }
 

@@ -53,10 +53,12 @@ TEST_F(TimedOffersTest, RemoteConfigurationDecidesAfterWhichLevelAPackIsOffered)
   RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
                                  {"Blast Pack", {.Level = 22}},
                                  {"Strike Pack", {.Level = 23, .PackName = "unknown"}},
-                                 {"Force Pack", {.Level = 4}}};
+                                 {"Force Pack", {.Level = 4}},
+                                 {"Impulse Pack", {.Level = 22}}};
   EXPECT_EQ(TimedOffers::OpenChest(21), PurchaseType::hero_pack_1);
   EXPECT_EQ(TimedOffers::OpenChest(22), PurchaseType::blast_pack_1);
-  for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::OpenChest(level), PurchaseType::NotDefined);
+  for (const int level : {17, 22, 23, 53})
+    EXPECT_EQ(TimedOffers::OpenChest(level), PurchaseType::NotDefined) << "after level " << level;
   LevelChestsConfig::SetOpened(4);
   EXPECT_FALSE(IsChestOfferedAfter(4)) << "a pack must not take the place of an opened gift chest";
   RemoteData::IapChestsConfig.reset();
