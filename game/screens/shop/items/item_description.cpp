@@ -40,14 +40,7 @@ void ItemDescription::Setup(const AnyItem& item) {
   }
   itemImage->sprite = Sprites::Find(facts.imageRef);
   ShowItemDetails(Object(), item);
-  const bool hasPacks = !PacksWith(item).empty(), hasTrial = PlayedLevel::Trial(item).Exists();
-  background->Get<UiFrame>()->SetSize({width, hasPacks || hasTrial ? heightWithButtons : height});
-  packsBtn->Object().SetActive(hasPacks);
-  OfferTrial(item);
-  for (const Ref<Button>& each : {packsBtn, tryBtn, Ref<Button>(tryForVideoBtn)}) {
-    const double side = each == packsBtn ? -aside : aside;
-    each->Get<UiFrame>()->SetPosition({hasPacks && hasTrial ? side : 0, each->Get<UiFrame>()->Position().y});
-  }
+  ShowButtons(item);
   packsBtn->RemoveAllListeners();
   packsBtn->clicked.Add(this, [this, item] {
     if (std::holds_alternative<Weapon*>(item)) AnalyticsEventsManager::OpenWeaponPacks();
@@ -56,10 +49,19 @@ void ItemDescription::Setup(const AnyItem& item) {
     ItemPacksPopup::Instance()->OpenFor(item);
   });
   Purchases::Bought.RemoveAll(this);
-  Purchases::Bought.Add(this, [this, item](PurchaseType) {
-    if (PacksWith(item).empty()) packsBtn->Object().SetActive(false);
-  });
+  Purchases::Bought.Add(this, [this, item](PurchaseType) { ShowButtons(item); });
   OpenPopup();
+}
+
+void ItemDescription::ShowButtons(const AnyItem& item) {
+  const bool hasPacks = !PacksWith(item).empty(), hasTrial = PlayedLevel::Trial(item).Exists();
+  background->Get<UiFrame>()->SetSize({width, hasPacks || hasTrial ? heightWithButtons : height});
+  packsBtn->Object().SetActive(hasPacks);
+  OfferTrial(item);
+  for (const Ref<Button>& each : {packsBtn, tryBtn, Ref<Button>(tryForVideoBtn)}) {
+    const double side = each == packsBtn ? -aside : aside;
+    each->Get<UiFrame>()->SetPosition({hasPacks && hasTrial ? side : 0, each->Get<UiFrame>()->Position().y});
+  }
 }
 
 // The first trial is free, further ones cost a video. The owner of an item can always try it for free.

@@ -16,6 +16,7 @@ class ItemDescription final : public PopUp {
  private:
   Ref<Label> title, description;
   Ref<Image> itemImage;
+  void ShowButtons(const AnyItem& item);
   void OfferTrial(const AnyItem& item);
   void Try(const AnyItem& item);
 

@@ -3,6 +3,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/weapons/player_weapon.h"
@@ -65,6 +66,19 @@ TEST_F(ShopTest, PopupAfterAPurchaseShowsTheBoughtItem) {
       isSeen |= shown->sprite == wanted && shown->DrawnSize().Length() > wellSeen;
     EXPECT_TRUE(isSeen) << each.id;
   }
+}
+
+TEST_F(ShopTest, DescriptionStopsSellingAnItemThatArrivesMeanwhile) {
+  Open("weaponsBtn");
+  Weapon* weapon = progress.weaponsManager.ItemById(2);
+  ShopManager::Instance()->ShowDescription(weapon);
+  const auto trialButton = [] { return World::FindObject("tryBtn")->Get<UiFrame>()->Position().x; };
+  EXPECT_TRUE(World::FindObject("packsBtn"));
+  EXPECT_GT(trialButton(), 0);
+  progress.Give({.items = {weapon}});
+  Purchases::Bought.Raise(PurchaseType::GrenadeBazookaCheap);
+  EXPECT_FALSE(World::FindObject("packsBtn"));
+  EXPECT_EQ(trialButton(), 0) << "the remaining button must move to the middle";
 }
 
 // A skill's mana cost depends on the pet. The shop must show the same cost as the skill book.
