@@ -36,7 +36,7 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 }  // namespace
 
 void OfferLink::Describe(Type<OfferLink>& type) {
-  type.AddFields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyWhenFree>();
+  type.AddFields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyUntilClaimed>();
   type.AddOptionalChildReferences<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
@@ -58,8 +58,7 @@ void OfferLink::OnStart() {
 }
 
 void OfferLink::Refresh() {
-  Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOfferAvailable() &&
-                     (!onlyWhenFree || HasGiftOrNewOffer()));
+  Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOfferAvailable());
   if (badge) badge->SetActive(HasGiftOrNewOffer());
   if (sale) sale->SetActive(Date::Now().IsWeekend());
   if (day) day->SetText(std::to_string(DailyRewardsPopup::Day()));
@@ -75,8 +74,9 @@ bool OfferLink::IsOfferAvailable() const {
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
   // The gift button replaces the calendar's after both of today's rewards have been claimed. The gem shop
   // keeps the calendar as well.
-  const bool isGiftsTurn =
-      DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsPerDay && AdRewardPopup::IsGiftAvailable();
+  const bool areAllClaimed = DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsPerDay;
+  const bool isGiftsTurn = areAllClaimed && AdRewardPopup::IsGiftAvailable();
+  if (onlyUntilClaimed) return !areAllClaimed;
   if (leadsTo == Offer::Daily) return !isGiftsTurn || GetInParents<CrystalsMenuController>();
   if (leadsTo == Offer::Gift) return isGiftsTurn;
   if (leadsTo == Offer::Membership) return SubscriptionsManager::IsForSale();

@@ -27,11 +27,11 @@ class OfferLink final : public Component {
   void SendMembershipVisitEvent() const;
 
   Offer leadsTo{};
-  PackFamily family{};  // only for Offer::Packs
-  bool onlyWhenFree = false;
-  Ref<SceneObject> badge;  // shown when there is a gift, or an offer that the player has never opened
-  Ref<SceneObject> sale;   // shown on weekends
-  Ref<Label> day;          // the day in the calendar
+  PackFamily family{};            // only for Offer::Packs
+  bool onlyUntilClaimed = false;  // only for Offer::Daily: hidden once both of today's rewards are claimed
+  Ref<SceneObject> badge;         // shown when there is a gift, or an offer that the player has never opened
+  Ref<SceneObject> sale;          // shown on weekends
+  Ref<Label> day;                 // the day in the calendar
 };
 
 }  // namespace quill

@@ -27,8 +27,12 @@
 #include "game/screens/map/level_map_manager.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/map/shop_invitation.h"
+#include "game/screens/rewards/ad_reward_popup.h"
+#include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/pop_up.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/panels/video_button.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
@@ -449,14 +453,22 @@ TEST_F(LevelMapTest, ButtonOfAnExpiredOfferDisappears) {
   EXPECT_FALSE(button.ActiveSelf());
 }
 
-TEST_F(LevelMapTest, DailyRewardHasAButtonUntilItIsClaimed) {
+TEST_F(LevelMapTest, DailyRewardsHaveAButtonUntilBothAreClaimed) {
   Open(20, 20, false);
   Play(3);
   World::FindObject("DailyBtn")->Get<Button>()->Click();
   Play(1);
   World::FindObject("getRewardBtn")->Get<Button>()->Click();
   EXPECT_EQ(Storage::GetInt("TotalDailyClaimed"), 1);
+  EXPECT_TRUE(World::FindObject("DailyBtn")) << "tomorrow's reward can still be claimed for a video";
+  Play(1);
+  DailyRewardsPopup::Instance()->OpenPopup();
+  World::FindObject("nextDayBtn", true)->Get<VideoButton>()->watched.Raise();
+  EXPECT_EQ(Storage::GetInt("TotalDailyClaimed"), 2);
   EXPECT_FALSE(World::FindObject("DailyBtn"));
+  UIManager::ActivateAdTimers();  // as after a video for the gift
+  AdRewardPopup::Instance()->Closing.Raise();
+  EXPECT_FALSE(World::FindObject("DailyBtn")) << "there is nothing to claim until tomorrow";
 }
 
 TEST_F(LevelMapTest, PostmanHoldsTheWeaponThatIsTapped) {
