@@ -65,7 +65,7 @@ void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
 void ShopManager::Describe(Type<ShopManager>& type) {
   using Shop = ShopManager;
   type.InheritFrom<SceneMenu>();
-  type.AddFields<&Shop::view, &Shop::petPlace, &Shop::lockedPetsText, &Shop::elements>();
+  type.AddFields<&Shop::view, &Shop::petPlace, &Shop::lockedPetsTexts, &Shop::elements>();
   type.AddChildReferences<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs,
                           &Shop::hints, &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup,
                           &Shop::descriptions>();
@@ -106,11 +106,11 @@ void ShopManager::Unlock() {
     if (!progress.IsMageRescued()) ways[2]->Lock();
     if (!progress.ArePetsForSale()) ways[3]->Lock();
   }
-  // The template's text tells the player to open the tower. Unless the remote settings unlock pets, the
+  // The template's texts tell the player to open the tower. Unless the remote settings unlock pets, the
   // princess must be saved first.
-  if (!RemoteData::PrincessSettings || !RemoteData::PrincessSettings->UnlockPets)
-    Localizations::GetTranslation("LOCKPETP", "First save the <color=yellow>princess</color>.",
-                                  lockedPetsText.Get());
+  if (RemoteData::PrincessSettings && RemoteData::PrincessSettings->UnlockPets) return;
+  for (const Ref<Label>& each : lockedPetsTexts)
+    Localizations::GetTranslation("LOCKPETP", "First save the <color=yellow>princess</color>.", each.Get());
 }
 
 void ShopManager::UpdateNewMarks() {

@@ -68,7 +68,7 @@ class ShopManager final : public SceneMenu, public Singleton<ShopManager> {
   Ref<PopupNoMoney> noMoneyPopup;
   std::vector<Ref<ItemDescription>> descriptions;
   Ref<PetPlace> petPlace;
-  Ref<Label> lockedPetsText;
+  std::vector<Ref<Label>> lockedPetsTexts;  // say why pets aren't for sale
 
   int category = -1;
   double aspect = 0;  // the screen's aspect ratio when the view was last adjusted

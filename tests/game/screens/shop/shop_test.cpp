@@ -81,6 +81,14 @@ TEST_F(ShopTest, DescriptionStopsSellingAnItemThatArrivesMeanwhile) {
   EXPECT_EQ(trialButton(), 0) << "the remaining button must move to the middle";
 }
 
+TEST_F(ShopTest, EveryLockOfThePetsTellsToSaveThePrincess) {
+  Open("weaponsBtn");
+  for (const char* hint : {"hintRescuePrincess 1", "hintRescuePrincess 2"})
+    EXPECT_EQ(World::FindObject(hint)->Find("Text")->Get<Label>()->Text(),
+              "First save the <color=yellow>princess</color>.")
+        << hint;
+}
+
 // A skill's mana cost depends on the pet. The shop must show the same cost as the skill book.
 TEST_F(ShopTest, ManaCostOfASkillDependsOnThePet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
