@@ -194,6 +194,7 @@ void LevelCourse::Leave() {
   if (!IsWinPending()) return;
   Level().gameEnded = true;
   ApplyWin(PlayedLevel::Current(), Level().stars);
+  LevelEvents::wonByLeaving.Raise();
 }
 
 // --- Defeat

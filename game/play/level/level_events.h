@@ -24,6 +24,7 @@ inline Event<bool> wayOpened;  // true: the player may finish the level; false: 
 inline Event<> stagePassed;    // the move to the next stage begins, or the level is won
 inline Event<Vec2> collected;  // position of the star or key taken
 inline Event<const LevelResult&> levelWon;  // rewards are already paid and saved
+inline Event<> wonByLeaving;  // the player left after the last enemy's death, which counts as a win
 inline Event<Defeat, const LevelResult&> levelLost;
 
 // --- Shots

@@ -81,7 +81,8 @@ void LevelReports::StartReporting() {
   });
   LevelEvents::playerDied.Add(this, [] { Events::TutorialPlayerDied(); });
   LevelEvents::reviveOffered.Add(this, [] { Events::RevivePanelShown(); });
-  LevelEvents::levelWon.Add(this, [this](const LevelResult&) { ReportWin(); });
+  LevelEvents::levelWon.Add(this, [this](const LevelResult&) { ReportWin(true); });
+  LevelEvents::wonByLeaving.Add(this, [this] { ReportWin(false); });
   if (PauseMenuController* menu = PauseMenuController::Instance())
     menu->pause.Add(this, [] { Events::PausePressed(); });
 }
@@ -100,11 +101,11 @@ void LevelReports::ReportShot() {
   if (shots < static_cast<int>(lessons.size())) lessons[shots++]();
 }
 
-void LevelReports::ReportWin() const {
+void LevelReports::ReportWin(bool showsResult) const {
   const PlayedLevel& played = PlayedLevel::Current();
   if (played.IsTrial()) return;
   if (played.IsTutorialLevel()) Events::TutorialCompleted();
-  Events::TutorialVictoryPanel();
+  if (showsResult) Events::TutorialVictoryPanel();
   Events::LevelCompleted(played.number);
   const auto report = [&](const auto& milestones) {
     for (const Milestone& each : milestones)

@@ -16,7 +16,7 @@ class LevelReports final : public Component {
   void ReportStageStart() const;
   void ReportStageEnd() const;
   void ReportShot();
-  void ReportWin() const;
+  void ReportWin(bool showsResult) const;
   void ReportFrameRate();
 
   int shots = 0;

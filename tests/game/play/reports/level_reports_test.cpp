@@ -10,8 +10,9 @@
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/consent.h"
+#include "game/ui/scenes/fade_manager.h"
 #include "game/ui/sound/sound_manager.h"
-#include "tests/game/game_test.h"
+#include "tests/game/play/display/level_ui_test.h"
 
 namespace quill {
 
@@ -52,6 +53,16 @@ TEST_F(LevelReportsTest, OnlyTheFirstLevelReportsATutorial) {
             "analytics_level_start level_start stage_start " + won + "level_5_complete ");
   EXPECT_EQ(EventsOfWonLevel({.kind = PlayedLevel::Kind::Tower, .number = 1}), "stage_start " + won);
   EXPECT_EQ(EventsOfWonLevel({.kind = PlayedLevel::Kind::Trial, .number = 2}), "stage_start ");
+}
+
+TEST_F(LevelUiTest, WinIsReportedIfThePlayerLeavesBeforeTheResult) {
+  Open(1);
+  Add<LevelReports>();
+  Run(0.1);
+  level->levelEnded = true;
+  FadeManager::OnFadeIn.Raise();
+  Add<AnalyticsEventsManager>().FetchCompleteHandle(true);
+  EXPECT_EQ(std::ranges::count(Analytics::Records(), "level_end", &Analytics::Record::name), 1);
 }
 
 TEST_F(LevelReportsTest, AchievementsAreReportedWithTheNextVictory) {
