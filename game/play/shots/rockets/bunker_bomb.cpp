@@ -44,8 +44,8 @@ void BunkerBomb::OnFrame() {
 }
 
 void BunkerBomb::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other || IsDigging()) return;
-  if (whistle && CountsAsTarget(*trigger.other)) whistle->SetActive(false);
+  if (!trigger.other || IsDigging() || !CountsAsTarget(*trigger.other)) return;
+  if (whistle) whistle->SetActive(false);
   const int cost = DurabilityCostOf(*trigger.other);
   if (cost == 0) return DiggingRocketController::OnTrigger(trigger);
   if (diggingDurability < 0) return Explode(trigger.otherCollider.Get());

@@ -20,6 +20,8 @@
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"
+#include "game/play/shots/rockets/bunker_bomb.h"
+#include "game/play/structures/explodable.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/played_level.h"
@@ -589,6 +591,17 @@ TEST_F(ProjectilesTest, BunkerBombsAndMeteorsPenetrateRoofs) {
     EXPECT_EQ(ended, 1) << bomb;
     EXPECT_FALSE(IsEarthAt({30, -13})) << bomb;
   }
+}
+
+TEST_F(ProjectilesTest, BunkerBombsLoseNoDurabilityOnRubble) {
+  Assets::Instantiate("StoneColumn"_template, {.position = Vec2{30, -7}, .parent = &level})
+      ->Get<Explodable>()
+      ->Explode(false, ScorchType::Smoke, false, false);
+  const Ref<BunkerBomb> bomb = static_cast<BunkerBomb&>(Fire("BunkerBomb", {30, 4}, {0, -20}));
+  const double initial = bomb->diggingDurability;
+  Run(0.5);  // the bomb is still above the ground
+  ASSERT_TRUE(bomb);
+  EXPECT_EQ(bomb->diggingDurability, initial);
 }
 
 TEST_F(ProjectilesTest, NukePenetratesRoofsAndLavaAndDigsBelowThem) {
