@@ -31,7 +31,7 @@ void WizardBubbleProjectile::SetTarget(Vec2 target) {
                    sideways * (side * Random::Range(0.25, 0.5) * pathWidth));
   }
   path.push_back(target);
-  Tween::Path(Object(), path, Distance(from, target) / speed).With(Ease::Linear).Then([this] { Explode(); });
+  Tween::Path(Object(), path, 0).AtSpeed(speed).With(Ease::Linear).Then([this] { Explode(); });
 }
 
 }  // namespace quill

@@ -20,6 +20,7 @@
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"
+#include "game/play/shots/enemy/wizard_bubble_projectile.h"
 #include "game/play/shots/rockets/bunker_bomb.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wood_barricade.h"
@@ -174,6 +175,21 @@ TEST_F(ProjectilesTest, EnemyShotsFlyOnlyThroughObstaclesNextToTheShooter) {
     EXPECT_EQ(ball.Position().x < pillar, passes) << pillar;
     ball.DestroyNow();
     post.DestroyNow();
+  }
+}
+
+TEST_F(ProjectilesTest, BubblesFloatEquallyFastInAZigzagAndStraight) {
+  constexpr double seconds = 0.6;
+  for (const TemplateName& kind : {"LightBubble"_template, "DarkBubble"_template}) {
+    SceneObject& bubble = *Assets::Instantiate(kind, {.position = Vec2{0, 20}, .active = true});
+    bubble.Get<WizardBubbleProjectile>()->SetTarget({-25, 20});
+    double way = 0;
+    for (double time = 0; time < seconds; time += frame) {
+      const Vec2 before = bubble.Position();
+      RunFrame(frame);
+      way += Distance(before, bubble.Position());
+    }
+    EXPECT_NEAR(way / seconds, 25, 1.5) << kind;
   }
 }
 
