@@ -23,6 +23,12 @@ constexpr double firstDelay = 0.3, nextDelay = 0.1;  // seconds after the whole 
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
 
+SoundName ImpactSoundOn(const SceneObject& struck) {
+  if (struck.tag.IsOneOf({Tags::Enemy, Tags::Player1})) return "Player_Impact"_sound;
+  if (struck.tag.IsOneOf({Tags::Ground, Tags::Barrel})) return "Ground_Impact"_sound;
+  return "Wood_Collision"_sound;
+}
+
 }  // namespace
 
 void ZodoziShuriken::Describe(Type<ZodoziShuriken>& type) {
@@ -52,7 +58,8 @@ void ZodoziShuriken::OnTrigger(const Trigger& trigger) {
   const Vec2 at = Object().Position();
   BuildingMaterial::Of(other).Hit(at, splinters, splinterSpeed);
   if (other.tag == Tags::Ground) ParticleEmitter::GetGroundParticle(other, at, 45);
-  SoundManager::PlayOnce(other.tag == Tags::Ground ? "Ground_Impact"_sound : "Wood_Collision"_sound);
+  if (other.tag == Tags::Barrel) ParticleEmitter::GetMetalSparks(at);
+  SoundManager::PlayOnce(ImpactSoundOn(other));
   Strike(other,
          {.BossDamage = other.tag == Tags::Enemy, .PlayerDamage = playerDamage, .Point = at, .From = at});
   StickIn(other);
