@@ -101,7 +101,7 @@ void Cable::ActivateAllDevices() {
 
 HitResult Cable::Damage(const DamageArgs& hit) {
   if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit)) return HitResult::Ignored;
-  BreakCable(hit.Point);
+  BreakCable(hit.Origin());
   return HitResult::FliesOn;
 }
 

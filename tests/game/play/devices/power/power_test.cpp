@@ -14,6 +14,7 @@
 #include "game/play/shots/enemy/bullet_controller.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/shots/rockets/annihilation_gun_projectile.h"
+#include "game/play/structures/rope.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -100,6 +101,29 @@ TEST_F(PowerTest, DevicesBreakWithinTheDamageRadius) {
       EXPECT_EQ(runs(*made), spares) << kind << " " << away;
       made->DestroyNow();
     }
+}
+
+TEST_F(PowerTest, CablesAreCutWhereTheyAreHit) {
+  const std::function<void()> hits[] = {
+      [] {
+        Explosion().Burst({1, 50});
+      },
+      [] {
+        SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = Vec2{-3, 50}});
+        ball.SetActive(true);
+        ball.Get<Projectile>()->Shoot({1, 0}, 40);
+      },
+  };
+  for (const auto& hit : hits) {
+    SceneObject& cable = *Assets::Instantiate("Cable"_template, {.position = Vec2{0, 60}, .active = false});
+    cable.Get<EdgeCollider>()->SetPoints({{0, 0}, {0, -20}});
+    cable.SetActive(true);
+    Run(0.1);
+    hit();
+    Run(0.2);
+    EXPECT_EQ(cable.GetAllInChildren<Rope>().size(), 2u);  // one piece hangs from each end
+    cable.DestroyNow();
+  }
 }
 
 TEST_F(PowerTest, LaserBeamTakesStarsAndCutsCables) {
