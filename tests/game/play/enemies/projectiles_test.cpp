@@ -2,6 +2,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
@@ -175,6 +176,16 @@ TEST_F(ProjectilesTest, EnemyShotsFlyOnlyThroughObstaclesNextToTheShooter) {
     EXPECT_EQ(ball.Position().x < pillar, passes) << pillar;
     ball.DestroyNow();
     post.DestroyNow();
+  }
+}
+
+// Otherwise, balls that have come to rest float above the ground.
+TEST_F(ProjectilesTest, BallsOfEnemiesAreAsLargeAsTheyLook) {
+  for (const char* kind : {"EnemyCannonBall", "EnemyExplosiveCannonBall", "IceCube", "Olive", "ParrotSeed",
+                           "Pellet", "Peppercorn", "PickledBall"}) {
+    const SceneObject& ball = *Assets::Instantiate(std::string(kind), {.active = true});
+    const Vec2 visible = ball.GetInChildren<SpriteRenderer>()->Bounds().Size();
+    EXPECT_NEAR(2 * ball.Get<CircleCollider>()->Radius(), visible.y, 0.2) << kind;
   }
 }
 
