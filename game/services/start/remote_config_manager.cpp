@@ -197,6 +197,12 @@ void RemoteConfigManager::FetchMrecAdConfig() {
   if (!text.empty()) ParseValue("Mrec_banner_options", text, RemoteData::MrecAdConfig);
 }
 
+// Applies the saved settings before the store opens, because it may deliver gems that were paid late. The
+// settings decide how many there are.
+void RemoteConfigManager::OnStart() {
+  if (!IsFirstGameStart()) SetDefaultRCData();
+}
+
 void RemoteConfigManager::FetchCompleteHandle(bool success) {
   settingsLoaded = success;
   if (success) {

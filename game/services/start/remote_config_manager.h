@@ -26,6 +26,7 @@ class RemoteConfigManager final : public ServiceComponent {
   static void FetchAppOpenConfig();
   static void FetchMrecAdConfig();
 
+  void OnStart() override;
   void FetchCompleteHandle(bool success) override;
 
   static void Reset();  // resets everything, as if the game had just started

@@ -108,6 +108,20 @@ TEST_F(ServicesTest, RemoteValuesExceptLevelsStayTheSameOnceTheTutorialHasBegun)
   EXPECT_TRUE(RemoteData::Levels->Levels.empty()) << "remote levels must be updated by every fetch";
 }
 
+TEST_F(ServicesTest, SavedValuesApplyBeforeTheServiceAnswers) {
+  Send({{"CrystalsShopConfig", {{"DefaultPurchases", {{"1", {{"CrystalsCount", 999}}}}}}}});
+  StartServices();
+  AnalyticsEventsManager::TutorialStarted();
+  EndRun();
+  RemoteData::CrystalsShopConfig.reset();
+  Send({}, {{"fetch", "never"}});
+  StartServices();
+  Play(0.1);
+  ASSERT_TRUE(RemoteData::CrystalsShopConfig) << "purchases that were paid late need the number of gems";
+  EXPECT_EQ(RemoteData::CrystalsShopConfig->DefaultPurchases.at("1").CrystalsCount, 999);
+  RemoteData::CrystalsShopConfig.reset();
+}
+
 TEST_F(ServicesTest, InvalidRemoteValueLeavesOthersIntact) {
   for (const Json& broken :
        {Json("{\"PlayIntro\":"), Json("no record"), Json({{"PlayIntro", "perhaps"}}), Json(12)}) {
