@@ -15,6 +15,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
+#include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/skills/skill_activator.h"
@@ -85,12 +86,14 @@ void LevelCourse::Begin() {
     camera->EnterLevel(first->cameraXPosition, first->cameraSize);
 }
 
-// The player can buy a new pet in the level's gem shop. It replaces the current one.
+// A pack may arrive during the level, from its gem shop or because it was paid late. The new pet replaces the
+// current one, and the postman puts on the new armor.
 void LevelCourse::SpawnPet() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   pet = progress.GetPet();
   PetController::Spawn();
   progress.itemsChanged.Add(this, [this, &progress] {
+    PlayerClothing::UpdateAllFigures();
     const Pet* own = progress.GetPet();
     if (std::exchange(pet, own) != own) PetController::Replace();
   });

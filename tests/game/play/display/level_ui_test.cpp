@@ -327,6 +327,17 @@ TEST_F(LevelUiTest, DoubleTapLeavesTheSkillBookOpen) {
   EXPECT_FALSE(page.blocksTouches);
 }
 
+TEST_F(LevelUiTest, ArmorBoughtInALevelProtectsImmediately) {
+  Open();
+  const int before = Player().healthPoints;
+  Armor* bought = Progress().armorsManager.ItemById(1);
+  Progress().Give({.items = {bought}, .equips = true});
+  EXPECT_EQ(Player().healthPoints, before + bought->healthBonus);
+  Player().ReceiveDamage(Player().healthPoints, {});
+  Progress().Give({.items = {Progress().armorsManager.ItemById(2)}, .equips = true, .replacesArmor = true});
+  EXPECT_EQ(Player().healthPoints, 0) << "the dead postman must not look alive";
+}
+
 TEST_F(LevelUiTest, PetBoughtInALevelHelpsImmediately) {
   PlayedLevel::Begin({.number = 5});
   Progress().Give(
