@@ -6,6 +6,7 @@
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/panels/scene_menu.h"
 
 namespace quill {
 
@@ -31,12 +32,15 @@ void PackReceivedPopup::OnStart() {
   Purchases::Bought.Add(this, &PackReceivedPopup::Show);
 }
 
+// The main menu announces packs that arrive during a fight or on the way to another scene. Money needs no
+// popup, since its counters are animated.
 void PackReceivedPopup::Show(PurchaseType bought) {
-  Purchases::hasUnannouncedPurchase = false;
-  if (Instance() != this) return;
   const Product& product = *FindProduct(bought);
-  // Money needs no popup, since its counters are animated.
-  if (product.picture.empty() && product.Items().empty()) return;
+  const bool isMoney = product.picture.empty() && product.Items().empty();
+  const SceneMenu* scene = SceneMenu::Current();
+  if (!isMoney && (WouldInterruptFight() || (scene && scene->IsLeavingScene()))) return;
+  Purchases::hasUnannouncedPurchase = false;
+  if (isMoney || Instance() != this) return;
   pack->Show(product);
   if (!product.yours.empty())
     Localizations::GetTranslation(product.yours, "", text.Get());

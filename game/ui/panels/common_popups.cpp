@@ -80,20 +80,17 @@ void PopupNoConnection::OnStart() {
   });
 }
 
-// Checks the store again after two seconds. In a level it only does so while a menu or popup is open, so that
-// it never interrupts a fight.
+// Checks the store again after two seconds.
 void PopupNoConnection::TryAgain() {
   ClosePopup();
   if (Purchases* store = Purchases::Instance()) store->Open();
-  const auto retry = [this] {
-    if (!ScenesLoader::IsInLevel() || !IsNothingOpen()) RetryConnection();
-  };
+  const auto retry = [this] { RetryConnection(); };
   Delays::Invoke(*this, retryAfter, retry, true);
 }
 
 void PopupNoConnection::RetryConnection() {
   const Purchases* store = Purchases::Instance();
-  if (!store || !store->IsOpen()) OpenPopup();
+  if ((!store || !store->IsOpen()) && !WouldInterruptFight()) OpenPopup();
 }
 
 void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {

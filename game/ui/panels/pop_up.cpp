@@ -3,6 +3,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
+#include "game/base/open_scene.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"
@@ -38,6 +39,8 @@ bool PopUp::IsNothingOpen() {
   const SceneMenu* scene = SceneMenu::Current();
   return !Topmost() && (!scene || (scene->IsMenuShown() && !scene->IsLeavingScene()));
 }
+
+bool PopUp::WouldInterruptFight() { return ScenesLoader::IsInLevel() && IsNothingOpen(); }
 
 void PopUp::OnCreate() {
   if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });

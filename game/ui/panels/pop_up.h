@@ -29,6 +29,9 @@ class PopUp : public Component {
   // True if no popup is open, the scene's menu is visible, and the player isn't leaving the scene. Check this
   // before anything opens by itself.
   static bool IsNothingOpen();
+  // True while the player fights in a level. Even the answer to an earlier tap, such as a purchase that is
+  // confirmed late, must not open a popup then.
+  static bool WouldInterruptFight();
 
   void OnCreate() override;
 

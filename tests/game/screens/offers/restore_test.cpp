@@ -1,6 +1,8 @@
+#include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/gear_purchasing_connect.h"
+#include "game/screens/offers/pack_received_popup.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
@@ -50,6 +52,18 @@ TEST_F(RestoreTest, LevelContinuesAfterPurchasesAreRestored) {
   EXPECT_FALSE(IsAsking());
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::Level);
   EXPECT_TRUE(Purchases::hasUnannouncedPurchase);  // so that the menu will show the restored purchases
+}
+
+TEST_F(RestoreTest, PurchaseThatArrivesDuringAFightDoesNotInterruptIt) {
+  ScenesLoader::CurrentScene = Scene::Level;
+  const auto* popup = Assets::Instantiate("PackReceivedPopup"_template)->Get<PackReceivedPopup>();
+  Play(0.1);
+  Purchases::hasUnannouncedPurchase = true;
+  Purchases::Bought.Raise(PurchaseType::MagicPack);
+  EXPECT_FALSE(popup->isOpen);
+  EXPECT_TRUE(Purchases::hasUnannouncedPurchase);  // so that the menu will announce it
+  Purchases::Bought.Raise(PurchaseType::CrystalsFor2);
+  EXPECT_FALSE(Purchases::hasUnannouncedPurchase) << "the menu must not call new gems a restored purchase";
 }
 
 TEST_F(RestoreTest, RestoringPurchasesTakesTenSecondsAtMost) {

@@ -1,7 +1,9 @@
 #include "engine/assets/assets.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas_group.h"
+#include "game/base/open_scene.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
 #include "tests/game/game_test.h"
 
@@ -81,6 +83,19 @@ TEST_F(PopUpTest, OfflinePopupReopensUntilThereIsAConnection) {
   EXPECT_FALSE(popup.isOpen);
   Play(1.1);
   EXPECT_TRUE(popup.isOpen);
+}
+
+TEST_F(PopUpTest, SlowStoreDoesNotInterruptAFight) {
+  auto& popup = Open<PopupNoConnection>("PopupNoConnection");
+  auto& shop = Open<PopupNoMoney>("PopupNoMoney");
+  Play(0.1);
+  ScenesLoader::CurrentScene = Scene::Level;
+  Purchases::Failed.Raise();
+  EXPECT_FALSE(popup.isOpen);
+  shop.OpenPopup();
+  Purchases::Failed.Raise();
+  EXPECT_TRUE(popup.isOpen);
+  ScenesLoader::CurrentScene = Scene::GDPRScene;
 }
 
 TEST_F(PopUpTest, PopupShowsHowMuchTheAdHasAdded) {
