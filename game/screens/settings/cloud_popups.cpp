@@ -185,12 +185,13 @@ Routine DisconnectionPopup::OfferToReconnect() {
   UIManager::BlockEarlyTaps();
 }
 
+// The other button stays enabled, so that the player isn't stuck if the account never answers.
 Routine DisconnectionPopup::Reconnect() {
-  for (const Ref<Button>& each : {reconnectBtn, cancelBtn}) each->SetInteractable(false);
+  reconnectBtn->SetInteractable(false);
   const Completion<> signingIn = PlayCloudDataManager::ManualAuthentication();
   const bool isSignedIn = co_await signingIn;
-  for (const Ref<Button>& each : {reconnectBtn, cancelBtn}) each->SetInteractable(true);
-  if (isSignedIn) ClosePopup();
+  reconnectBtn->SetInteractable(true);
+  if (isSignedIn && isOpen) ClosePopup();
 }
 
 // --- LateCloudSave

@@ -1,5 +1,6 @@
 #include "game/screens/settings/google_play_save_load.h"
 
+#include "engine/time/clock.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/settings/save_photo.h"
 #include "game/screens/settings/saved_game.h"
@@ -12,6 +13,12 @@
 namespace quill {
 
 COMPONENT(GooglePlaySaveLoad);
+
+namespace {
+
+constexpr double longestWait = 10;  // seconds
+
+}  // namespace
 
 void GooglePlaySaveLoad::Describe(Type<GooglePlaySaveLoad>& type) {
   using Self = GooglePlaySaveLoad;
@@ -40,16 +47,18 @@ void GooglePlaySaveLoad::LogOut() {
 Routine GooglePlaySaveLoad::Save() {
   ToggleButtons(false);
   const Completion<> saving = PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData());
-  const bool isSaved = co_await saving;
+  const std::function<bool()> isOver = [saving, latest = Time::RealNow() + longestWait] {
+    return saving.HasEnded() || Time::RealNow() >= latest;
+  };
+  co_await Until(isOver);
   ToggleButtons(true);
-  if (!isSaved) co_return Say("ERROROCC");
+  if (!saving.HasEnded() || !co_await saving) co_return Say("ERROROCC");
   UIEffects::PanelCloseTransition(Object());
   SettingsController::Instance()->ClosePopup();
   if (ScreenShotCameraUI* photo = ScreenShotCameraUI::Instance()) photo->TakePicture();
 }
 
 Routine GooglePlaySaveLoad::Load() {
-  constexpr double longestWait = 10;
   ToggleButtons(false);
   const Completion<PlayCloudDataManager::LoadedSave> load =
       PlayCloudDataManager::LoadFromCloud(longestWait, true);

@@ -41,6 +41,7 @@ enum class CloudSave { Unseen, MayBeReplaced, MustStay };
 struct State {
   std::string deviceId;  // a new random id for each sign-in
   bool isLost = false;   // the last sign-in failed
+  bool isWanted = true;  // false after a sign-out, which also cancels a sign-in that is under way
   Completion<> claim;    // completes when `deviceId` is stored in the account
   CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
@@ -85,9 +86,11 @@ double PlayedHere() { return PlayerProgress::totalPlaytime; }
 
 Routine SignIn(bool interactive, Completion<> done) {
   AnalyticsEventsManager::GPGSLoginStart();
+  state.isWanted = true;
   const Completion<> answer;
   GameServices::SignIn(interactive, Completes(answer));
-  const bool success = co_await answer;
+  const bool success = co_await answer && state.isWanted;
+  if (!state.isWanted) GameServices::SignOut();
   success ? AnalyticsEventsManager::GPGSLoginSuccess() : AnalyticsEventsManager::GPGSLoginFail();
   state.isLost = !success;
   if (success) {
@@ -240,6 +243,7 @@ bool HasLostAccount() { return hasAccount && state.isLost; }
 
 void SignOut() {
   GameServices::SignOut();
+  state.isWanted = false;
   state.deviceId.clear();
   hasAccount = false;
 }

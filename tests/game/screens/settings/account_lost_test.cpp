@@ -8,33 +8,69 @@
 
 namespace quill {
 
-TEST_F(GameTest, PlayerCanSignInAgainAfterTheAccountWasLost) {
-  const auto start = [](const char* signIn) {
-    PlayCloudDataManager::Reset();
-    GameServices::Reset();
+class AccountTest : public GameTest {
+ protected:
+  ~AccountTest() override {
+    Reset();
+    Device::Open(Json::object(), {});
+  }
+  static void Start(const char* signIn) {
+    Reset();
     Device::Open({{"account", {{"signIn", signIn}}}}, {});
     PlayCloudDataManager::Init();
     Play(0.1);
-  };
-  start("works");
-  start("fails");
-  SceneObject* canvas = Assets::Instantiate("ScreenCanvas"_template);
-  SceneObject* popup = Assets::Instantiate("DisconnectionPopup"_template, {.parent = canvas});
-  const auto reconnect = [popup] {
-    popup->Find("Panel/reconnectBtn")->Get<Button>()->Click();
+  }
+  static void Reset() {
+    PlayCloudDataManager::Reset();
+    GameServices::Reset();
+  }
+  static SceneObject& Show(const TemplateName& panel) {
+    return *Assets::Instantiate(panel, {.parent = Assets::Instantiate("ScreenCanvas"_template)});
+  }
+};
+
+TEST_F(AccountTest, PlayerCanSignInAgainAfterTheAccountWasLost) {
+  Start("works");
+  Start("fails");
+  const SceneObject& popup = Show("DisconnectionPopup"_template);
+  const auto reconnect = [&popup] {
+    popup.Find("Panel/reconnectBtn")->Get<Button>()->Click();
     Play(1);
   };
   Play(2);
-  EXPECT_TRUE(popup->Get<DisconnectionPopup>()->isOpen);
+  EXPECT_TRUE(popup.Get<DisconnectionPopup>()->isOpen);
   reconnect();
-  EXPECT_TRUE(popup->Get<DisconnectionPopup>()->isOpen);
+  EXPECT_TRUE(popup.Get<DisconnectionPopup>()->isOpen);
   Device::ReplaceSettings("account", {{"signIn", "works"}});
   reconnect();
-  EXPECT_FALSE(popup->Get<DisconnectionPopup>()->isOpen);
+  EXPECT_FALSE(popup.Get<DisconnectionPopup>()->isOpen);
   EXPECT_TRUE(PlayCloudDataManager::IsAuthenticated());
-  PlayCloudDataManager::Reset();
-  GameServices::Reset();
-  Device::Open(Json::object(), {});
+}
+
+TEST_F(AccountTest, PlayerCanDeclineWhileTheAccountIsSlowToAnswer) {
+  Start("fails");
+  const SceneObject& popup = Show("DisconnectionPopup"_template);
+  Play(0.1);
+  popup.Get<DisconnectionPopup>()->OpenPopup();
+  Play(1);
+  Device::ReplaceSettings("account", {{"signIn", "works"}, {"after", 2}});
+  popup.Find("Panel/reconnectBtn")->Get<Button>()->Click();
+  popup.Find("Panel/cancelBtn")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_FALSE(popup.Get<DisconnectionPopup>()->isOpen);
+  Play(2);
+  EXPECT_FALSE(PlayCloudDataManager::IsAuthenticated()) << "the late answer must not sign the player in";
+}
+
+TEST_F(AccountTest, PlayerCanLeaveTheAccountPageIfTheCloudNeverAnswers) {
+  Start("works");
+  SceneObject& page = Show("CloudPanel"_template);
+  page.SetActive(true);
+  Play(0.1);
+  Device::ReplaceSettings("account", {{"signIn", "works"}, {"after", 1000}});
+  page.Find("saveBtn")->Get<Button>()->Click();
+  Play(12);
+  EXPECT_TRUE(page.Find("closeBtn")->Get<Button>()->IsInteractable());
 }
 
 }  // namespace quill
