@@ -69,6 +69,9 @@ void AnalyticsEventsManager::TutorialEvent::operator()() const {
   if (PlayedLevel::Current().IsTutorialLevel()) SendEvent(name);
 }
 
+// Ads report their revenue without waiting for the service, so the player's choice must apply from the start.
+void AnalyticsEventsManager::OnCreate() { SetAllowedByCountry(countryAllows); }
+
 void AnalyticsEventsManager::FetchCompleteHandle(bool success) {
   if (!success) return;
   SetAllowedByCountry(countryAllows);

@@ -124,6 +124,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
       OpenVIPDemonstration{"vip_open_second_start"}, OpenVIPMainMenu{"vip_open_ms"},
       OpenVIPCrystalShop{"vip_open_c_shop"}, OpenVIPSettings{"vip_open_settings"};
 
+  void OnCreate() override;
   void FetchCompleteHandle(bool success) override;
 
   static void Reset();  // resets everything, as if the game had just started

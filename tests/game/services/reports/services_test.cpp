@@ -175,11 +175,15 @@ TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeAreSentOnlyOnce) {
   AnalyticsEventsManager::SendAdsStatisticsEvent();
   EXPECT_EQ(Events(), "first_open_params player_lvl_10_reward_more_5 player_lvl_10_inter_more_10 ");
 
-  EndRun();
   Status_Scene::Analytics.Set(false);
-  StartServices();
-  AnalyticsEventsManager::PausePressed();
-  EXPECT_EQ(Events(), "");
+  for (const char* fetch : {"works", "fails"}) {
+    EndRun();
+    Send({}, {{"fetch", fetch}});
+    StartServices();
+    AnalyticsEventsManager::PausePressed();
+    Analytics::Send("ad_impression");  // ads don't wait for the service
+    EXPECT_EQ(Events(), "") << "fetching " << fetch;
+  }
 }
 
 TEST_F(ServicesTest, ConsentStepEndsEvenAfterErrors) {
