@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "engine/ui/frame.h"
 #include "game/base/managers_holder_singleton.h"
+#include "game/play/reports/level_reports.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_result.h"
 #include "game/profile/progress/level_series.h"
@@ -114,7 +115,7 @@ void InitScene::StartGame() {
     LevelSeries::islands.SetLastVisited(1);
     return ScenesLoader::LoadSceneAsync(Scene::Level, false, PlayedLevel::TutorialLevel());
   }
-  ApplyPendingWin();
+  if (const auto won = ApplyPendingWin()) LevelReports::SendWinEvents(*won, false);
   LaunchOffers::wereShownSinceLaunch = false;
   PlayerProgress::hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);

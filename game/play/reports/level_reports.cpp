@@ -103,17 +103,21 @@ void LevelReports::ReportShot() {
 
 void LevelReports::ReportWin(bool showsResult) const {
   const PlayedLevel& played = PlayedLevel::Current();
-  if (played.IsTrial()) return;
-  if (played.IsTutorialLevel()) Events::TutorialCompleted();
+  SendWinEvents(played, showsResult);
+  if (played.IsIsland()) ReportAchievements(played.number);
+}
+
+void LevelReports::SendWinEvents(const PlayedLevel& won, bool showsResult) {
+  if (won.IsTrial()) return;
+  if (won.IsTutorialLevel()) Events::TutorialCompleted();
   if (showsResult) Events::TutorialVictoryPanel();
-  Events::LevelCompleted(played.number);
+  Events::LevelCompleted(won.number);
   const auto report = [&](const auto& milestones) {
     for (const Milestone& each : milestones)
-      if (each.level == played.number) each.event();
+      if (each.level == won.number) each.event();
   };
-  played.IsTower() ? report(towerMilestones) : report(islandMilestones);
-  if (played.IsIsland()) ReportAchievements(played.number);
-  if (played.number == 10 && LevelSeries::islands.HighestWon() == 10) Events::SendAdsStatisticsEvent();
+  won.IsTower() ? report(towerMilestones) : report(islandMilestones);
+  if (won.number == 10 && LevelSeries::islands.HighestWon() == 10) Events::SendAdsStatisticsEvent();
 }
 
 // --- Frame rate, reported once during the first level

@@ -3,11 +3,15 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "game/profile/progress/played_level.h"
 
 namespace quill {
 
 class LevelReports final : public Component {
  public:
+  // Sends the analytics events of a won level. `showsResult` is false if the player left before the result.
+  static void SendWinEvents(const PlayedLevel& won, bool showsResult);
+
   void OnStart() override;
   void OnFrame() override;
 

@@ -59,14 +59,15 @@ void SavePendingWin(const PlayedLevel& won, int stars) {
 
 void DropPendingWin() { keptVictory.Delete(); }
 
-void ApplyPendingWin() {
+std::optional<PlayedLevel> ApplyPendingWin() {
   int isTower = 0, number = 0, stars = 0;
   const bool isKept = std::sscanf(keptVictory.Get().c_str(), "%d %d %d", &isTower, &number, &stars) == 3;
   DropPendingWin();
   const PlayedLevel won{.kind = isTower ? PlayedLevel::Kind::Tower : PlayedLevel::Kind::Island,
                         .number = number};
-  if (isKept && number >= 1 && number <= LevelSeries::Of(won).length)
-    ApplyWin(won, std::clamp(stars, 0, starsInLevel));
+  if (!isKept || number < 1 || number > LevelSeries::Of(won).length) return {};
+  ApplyWin(won, std::clamp(stars, 0, starsInLevel));
+  return won;
 }
 
 LevelResult PayConsolation(const PlayedLevel& lost, float share) {

@@ -1,6 +1,8 @@
 // The rewards of a finished level.
 #pragma once
 
+#include <optional>
+
 #include "game/profile/progress/played_level.h"
 
 namespace quill {
@@ -22,7 +24,7 @@ LevelResult ApplyWin(const PlayedLevel& won, int stars);
 // `ApplyPendingWin`.
 void SavePendingWin(const PlayedLevel& won, int stars);
 void DropPendingWin();
-void ApplyPendingWin();
+std::optional<PlayedLevel> ApplyPendingWin();  // returns the level, if a win was saved
 
 // Consolation gold for a lost level. `share` is the share of its stages that were cleared, from 0 to 1.
 LevelResult PayConsolation(const PlayedLevel& lost, float share);

@@ -66,7 +66,7 @@ TEST_F(LevelUiTest, VictoryCountsEvenIfTheAppIsClosedInTheBackground) {
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 0)
       << "the win must not be applied early if the player has returned to the level";
   hide(true);
-  ApplyPendingWin();  // as the next start of the game does
+  EXPECT_EQ(ApplyPendingWin().value().number, 1);  // as the next start of the game does
   EXPECT_EQ(LevelSeries::islands.HighestWon(), 1);
 }
 
