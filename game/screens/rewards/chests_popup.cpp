@@ -138,6 +138,7 @@ void ChestsPopup::OpenChest() {
   ChestRewards& rewards = PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(chest);
   ChestMenuController::Instance()->Setup(kinds[chest], rewards, true, [self = Ref(this)] {
     if (!self || !IsChestAvailable()) return;
+    if (Opened() == group) return self->OpenPopup();  // the first visit to the second group
     self->ShowChests();
     self->PopUp::OpenPopup();  // not the override, which would report another visit
   });

@@ -36,6 +36,7 @@
 #include "game/screens/offers/subscription_popup.h"
 #include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
+#include "game/screens/rewards/chest_menu_controller.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/screens/rewards/gold_for_video.h"
 #include "game/screens/rewards/notification_prompt.h"
@@ -492,6 +493,27 @@ TEST_F(MainMenuTest, ChestButtonDisappearsWithTheLastChest) {
   Find("claimBtn").Get<VideoButton>()->watched.Raise();
   EXPECT_EQ(Storage::GetInt("BeginnerChest"), 5);
   EXPECT_FALSE(World::FindObject("ChestsBtn"));
+}
+
+TEST_F(MainMenuTest, EachGroupOfChestsIsReportedAsOneVisit) {
+  RemoteData::BeginnerChestsData = {.ShowChest2 = true};
+  Storage::SetInt("BeginnerChest", 3);
+  Open(12);
+  Click("ChestsBtn");
+  for (int i = 0; i < 3; ++i) {
+    Play(1);
+    Find("claimBtn").Get<VideoButton>()->watched.Raise();
+    Play(1);
+    ChestMenuController::Instance()->Object().Find("Screen/CloseBtn")->Get<Button>()->clicked.Raise();
+  }
+  Play(1);
+  Add<AnalyticsEventsManager>().FetchCompleteHandle(true);
+  const auto reports = [](const char* name) {
+    return std::ranges::count(Analytics::Records(), name, &Analytics::Record::name);
+  };
+  EXPECT_EQ(reports("chest_with_ads_open"), 1);
+  EXPECT_EQ(reports("chest_2_with_ads_open"), 1);
+  RemoteData::BeginnerChestsData.reset();
 }
 
 TEST_F(MainMenuTest, PlayerIsToldOnceThatNoVideoIsAvailable) {
