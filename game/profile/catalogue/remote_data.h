@@ -109,8 +109,8 @@ struct IapChestConfig {
 
 struct CrystalPurchaseShopConfig {
   static void Describe(Type<CrystalPurchaseShopConfig>& type);
-  std::string IapType;  // product id in the store
-  int CrystalsCount = 0;
+  std::string IapType;    // product id in the store; empty: the button's own product
+  int CrystalsCount = 0;  // 0: the button's own number
 };
 
 struct CrystalSalePurchaseShopConfig : CrystalPurchaseShopConfig {

@@ -1,4 +1,4 @@
-// A tile of the gem shop that sells gems for real money. Some are cheaper on weekends.
+// A tile of the gem shop that sells gems for real money. Its name is its number in `GemButtons`.
 #pragma once
 
 #include "engine/object/type.h"
@@ -14,12 +14,9 @@ class BuyGems final : public Component {
   void OnStart() override;
 
  private:
-  void ApplyRemoteValues();
   void Offer();
 
-  PurchaseType usual{}, atWeekend{}, sold{};
-  bool isDiscountedEveryDay = false;
-  std::string saleText;  // empty: the product's discount in percent
+  PurchaseType sold{};
   Ref<Label> quantityText, priceText, oldPrice, dscAmountText;
   Ref<SceneObject> discountObjs;
   Ref<Button> buyBtn;

@@ -1,9 +1,9 @@
 #include "game/services/store/products.h"
 
 #include <algorithm>
-#include <map>
 
 #include "engine/object/fields.h"
+#include "engine/time/date.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_series.h"
@@ -38,24 +38,12 @@ std::vector<AnyItem> Product::Items() const {
 }
 
 int Product::Gems() const {
-  const auto& shop = RemoteData::CrystalsShopConfig;
-  if (!shop) return gems;
-  // For each button of the gem shop, the remote settings can name a number of gems and a product. If the
-  // product id is invalid, the number applies to the product that this button normally sells.
-  using enum PurchaseType;
-  static const std::map<std::string, PurchaseType> usual{{"1", CrystalsFor2},  {"2", CrystalsFor5},
-                                                         {"3", CrystalsFor10}, {"4", CrystalsFor15},
-                                                         {"5", CrystalsFor20}, {"6", CrystalsFor30}};
-  const auto holds = [this](const CrystalPurchaseShopConfig& sent, PurchaseType own) {
-    return sent.CrystalsCount > 0 && (FindProduct(sent.IapType) ? sent.IapType == id : type == own);
-  };
-  if (shop->Sale3 && holds(*shop->Sale3, CrystalsFor10DSC)) return shop->Sale3->CrystalsCount;
-  if (shop->Sale5 && holds(*shop->Sale5, CrystalsFor20DSC)) return shop->Sale5->CrystalsCount;
-  for (const auto& [place, sent] : shop->DefaultPurchases) {
-    const auto own = usual.find(place);
-    if (holds(sent, own == usual.end() ? NotDefined : own->second)) return sent.CrystalsCount;
-  }
-  return gems;
+  // The store doesn't tell which button was pressed. If several sell this product, the best offer counts.
+  int most = 0;
+  for (const auto& [number, button] : GemButtons())
+    for (const GemOffer& each : {button.usual, button.sale})
+      if (each.product == type) most = std::max(most, each.gems);
+  return most > 0 ? most : gems;
 }
 
 bool Product::IsForSale() const {
@@ -109,6 +97,35 @@ std::vector<PurchaseType> PacksWith(const AnyItem& item) {
   if (familyPack && around.size() > 1) around.erase(around.begin());
   for (const Product* each : around) packs.push_back(each->type);
   return packs;
+}
+
+std::map<std::string, GemButton> GemButtons() {
+  using enum PurchaseType;
+  std::map<std::string, GemButton> buttons{{"1", {{CrystalsFor2}}},
+                                           {"2", {{CrystalsFor5}}},
+                                           {"3", {{CrystalsFor10}, {CrystalsFor10DSC}}},
+                                           {"4", {{CrystalsFor15}}},
+                                           {"5", {{CrystalsFor20}, {CrystalsFor20DSC}}},
+                                           {"6", {{CrystalsFor30}}}};
+  const auto change = [](GemOffer& offer, const CrystalPurchaseShopConfig& remote) {
+    if (const Product* product = FindProduct(remote.IapType)) offer.product = product->type;
+    if (remote.CrystalsCount > 0) offer.gems = remote.CrystalsCount;
+  };
+  auto [changes, sale3, sale5] = RemoteData::CrystalsShopConfig.value_or(CrystalsShopConfig());
+  for (auto& [number, button] : buttons) {
+    auto& [usual, sale, isOnSale, discount] = button;
+    usual.gems = FindProduct(usual.product)->gems;
+    change(usual, changes[number]);
+    if (sale.product == NotDefined) continue;
+    sale.gems = usual.gems;
+    discount = fmt::format("-{}%", FindProduct(sale.product)->discount);
+    const auto& remoteSale = number == "3" ? sale3 : sale5;
+    isOnSale = remoteSale || Date::Now().IsWeekend();
+    if (!remoteSale) continue;
+    change(sale, *remoteSale);
+    if (!remoteSale->Discount.empty()) discount = remoteSale->Discount;
+  }
+  return buttons;
 }
 
 }  // namespace quill

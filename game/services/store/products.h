@@ -1,6 +1,8 @@
 // All products sold for real money, and their contents. The table is assets/data/economy/products.csv.
 #pragma once
 
+#include <map>
+
 #include "engine/assets/names.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/progress/grant.h"
@@ -32,7 +34,7 @@ struct Product {
 
   std::vector<std::string> ItemNames() const;
   std::vector<AnyItem> Items() const;
-  int Gems() const;  // the remote configuration can change the number for gem products
+  int Gems() const;  // as many as the gem shop offers, if it sells this product
   bool IsForSale() const;
   bool BelongsToPackFamily() const { return family != PackFamily::None; }
 };
@@ -47,5 +49,19 @@ std::vector<PurchaseType> PacksForSale(PackFamily family);
 // that sell only this item. If that makes three packs, the smaller single-item pack is left out. Empty if the
 // player owns the item, except for armor, since the rest of the set may be missing.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
+
+struct GemOffer {
+  PurchaseType product{};
+  int gems = 0;
+};
+
+// What a button of the gem shop sells. The remote settings can change all of this.
+struct GemButton {
+  GemOffer usual, sale;   // `sale` costs less; not all buttons have one
+  bool isOnSale = false;  // today
+  std::string discount;   // text of the badge during the sale
+};
+
+std::map<std::string, GemButton> GemButtons();  // by their numbers, "1" to "6"
 
 }  // namespace quill

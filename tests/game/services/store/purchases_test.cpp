@@ -126,13 +126,22 @@ TEST_F(PurchasesTest, AssaultPackIsForSaleFromTheSecondLaunchOn) {
   EXPECT_TRUE(isForSale());
 }
 
-TEST_F(PurchasesTest, GemsInAPackCanBeChangedRemotely) {
+TEST_F(PurchasesTest, GemButtonsCanBeChangedRemotely) {
   auto& shop = RemoteData::CrystalsShopConfig.emplace();
   shop.DefaultPurchases["1"].CrystalsCount = 999;
-  shop.DefaultPurchases["2"] = {.IapType = "crystals_for_10", .CrystalsCount = 1234};
-  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor2)->Gems(), 999);
-  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor5)->Gems(), 500);
-  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor10)->Gems(), 1234);
+  shop.DefaultPurchases["2"].IapType = "crystals_for_10";
+  shop.DefaultPurchases["5"].CrystalsCount = 3000;
+  shop.Sale3.emplace().IapType = "crystals_for_8_discount";
+  for (const auto& [id, gems] : std::map<std::string, int>{{"crystals_for_2", 999},
+                                                           {"crystals_for_5", 500},    // no longer sold
+                                                           {"crystals_for_10", 1100},  // sold by two buttons
+                                                           {"crystals_for_8_discount", 1100},
+                                                           {"crystals_for_20_discount", 3000}})
+    EXPECT_EQ(FindProduct(id)->Gems(), gems) << id;
+  EXPECT_EQ(GemButtons().at("3").discount, "-10%") << "the badge must stay if only the product is replaced";
+  shop.Sale5.emplace().CrystalsCount = 3500;
+  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor20DSC)->Gems(), 3500);
+  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor20)->Gems(), 3000);
   RemoteData::CrystalsShopConfig.reset();
 }
 
