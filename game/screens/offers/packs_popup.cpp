@@ -6,6 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/offers/pack_page.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -44,8 +45,9 @@ void PacksPopup::OnStart() {
   Purchases::Bought.Add(this, [this](PurchaseType bought) {
     if (isOpen) OnBought(bought);
   });
+  // The store may have restored the pack on display.
   Purchases::Opened.Add(this, [this] {
-    if (isOpen) Show(shown);
+    if (isOpen) PlayerProgress::IsBought(shown) ? ClosePopup() : Show(shown);
   });
 }
 

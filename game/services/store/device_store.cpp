@@ -55,16 +55,21 @@ std::string DeviceStore::PriceOf(const std::string& product) const {
 
 // --- Callbacks of the store, on any thread
 
+// Delivers first, so that screens that update when the store opens don't offer restored products.
 void DeviceStore::OnInitialized() {
   MainThread::Run([this] {
-    opening(true);
     for (const Product& each : AllProducts()) {
       const StoreProduct* product = Store::Find(each.id);
       if (!product || product->receipt.empty()) continue;
-      Order order = OrderFrom(*product);
-      order.isOwned = true;
-      deliver(order);
+      try {
+        Order order = OrderFrom(*product);
+        order.isOwned = true;
+        deliver(order);
+      } catch (const std::exception& error) {
+        Log::Error("{} was not restored: {}", each.id, error.what());
+      }
     }
+    opening(true);
   });
 }
 

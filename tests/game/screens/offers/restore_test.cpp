@@ -3,6 +3,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/gear_purchasing_connect.h"
 #include "game/screens/offers/pack_received_popup.h"
+#include "game/screens/offers/packs_popup.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
@@ -42,6 +43,23 @@ TEST_F(RestoreTest, RestoredPurchasesAreShownInTheMenu) {
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
   EXPECT_FALSE(IsAsking());
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
+}
+
+TEST_F(RestoreTest, PackOnDisplayIsNoLongerOfferedOnceItIsRestored) {
+  Store(Json::object());
+  Purchases::Instance()->Buy(PurchaseType::MagicPack);
+  Play(1);
+  Storage::Reset();  // the save is lost
+  Storage::Init();
+  const auto* packs = Assets::Instantiate("NukePackPopup"_template)->Get<PacksPopup>();
+  Play(0.1);
+  Purchases::PackRequested.Raise(PurchaseType::MagicPack);
+  Play(1);
+  EXPECT_TRUE(packs->isOpen);
+  Purchases::Instance()->Open();
+  Play(1);
+  EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
+  EXPECT_FALSE(packs->isOpen);
 }
 
 TEST_F(RestoreTest, LevelContinuesAfterPurchasesAreRestored) {
