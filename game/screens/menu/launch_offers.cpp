@@ -33,8 +33,8 @@ PurchaseType PackToOffer() {
   return PurchaseType::NotDefined;
 }
 
-// Returns true if this launch should offer the membership: every n-th one, where n comes from the remote
-// settings.
+// Returns true if this launch should offer the membership. The remote settings tell how many launches lie
+// between two offers.
 bool CountLaunch() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsForSale() || !settings->StartingDemonstrationEnabled) return false;
