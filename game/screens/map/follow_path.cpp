@@ -21,6 +21,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/pop_up.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -204,6 +205,7 @@ Routine FollowPath::OpenChest() {
   co_await Seconds(0.7);
   while (PopUp::Topmost()) co_await NextFrame();
   isChestScreenOpen = true;
+  UIManager::DisableUI();  // a popup that opened while the menu fades out would end up below the chest
   ScopedHold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
   while (isChestScreenOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();

@@ -191,6 +191,14 @@ TEST_F(LevelMapTest, ChestStaysUntilThePlayerLeavesIt) {
   EXPECT_FALSE(IsChestOfferedAfter(23));
 }
 
+TEST_F(LevelMapTest, GemShopCannotOpenBelowAChest) {
+  Open(23, 23, true);
+  const LevelMapManager& map = *LevelMapManager::Instance();
+  while (map.IsMenuShown()) Play(0.02);
+  EXPECT_FALSE(World::FindObject("OpenChestBtn"));  // the menu is still fading out
+  EXPECT_FALSE(HearsFingers("Plus"));
+}
+
 // The second tap of a double tap may have been meant for another level.
 TEST_F(LevelMapTest, PlayButtonIgnoresTapsWhileItsWindowOpens) {
   Open(2, 2, false);
