@@ -9,6 +9,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/video_button.h"
 
 namespace quill {
@@ -47,8 +48,8 @@ void BeginnerChest::Describe(Type<BeginnerChest>& type) {
 
 // Shows the minimum of gold and gems in the chest, and its armor unless the player already owns that.
 void BeginnerChest::Fill(const ChestRewards& record) const {
-  amounts->SetText(
-      fmt::format("<sprite=ui/currency/gold>{}+  <sprite=ui/currency/gem>{}+", record.Gold.x, record.Gems.x));
+  amounts->SetText(fmt::format("<sprite=ui/currency/gold>{}+  <sprite=ui/currency/gem>{}+",
+                               MoneyAnimations::ParseLongToMoney(record.Gold.x), record.Gems.x));
   prize->Object().SetActive(false);
   for (Armor& each : PlayerProgress::Instance()->armorsManager.Items) {
     if ((each.id != record.helmetId && each.id != record.armorId) || PlayerProgress::Owns(&each)) continue;

@@ -8,6 +8,7 @@
 #include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/chest_menu_controller.h"
+#include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/video_button.h"
 
 namespace quill {
@@ -31,7 +32,7 @@ void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> 
   const ChestRewards& range = PlayerProgress::Instance()->rewardsManager.returnReward;
   gold = range.GetRandomGold();
   gems = range.GetRandomGems();
-  goldAmount->GetInChildren<Label>()->SetText(fmt::format("+{}", gold));
+  goldAmount->GetInChildren<Label>()->SetText("+" + MoneyAnimations::ParseLongToMoney(gold));
   gemsAmount->GetInChildren<Label>()->SetText(fmt::format("+{}", gems));
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }

@@ -48,6 +48,7 @@
 #include "game/services/start/permissions_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
@@ -105,7 +106,7 @@ TEST_F(MainMenuTest, TappedReminderGivesThePromisedReward) {
   Input::FeedKey("AC Back");  // the back key doesn't skip the reward
   Play(0.1);
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
-  EXPECT_EQ(fmt::format("+{}", progress.Gold()), promised);
+  EXPECT_EQ("+" + MoneyAnimations::ParseLongToMoney(progress.Gold()), promised);
   Play(2);
   EXPECT_FALSE(PopUp::Topmost());  // no offer covers the reward
 
