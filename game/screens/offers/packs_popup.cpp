@@ -86,7 +86,9 @@ void PacksPopup::Show(PurchaseType pack) {
 
 void PacksPopup::OnBought(PurchaseType) {
   const std::vector<PurchaseType> left = OfferedPacks();
-  left.empty() ? ClosePopup() : Show(left.front());
+  if (left.empty()) return ClosePopup();
+  // The store may have delivered another product, which was paid earlier.
+  Show(PlayerProgress::IsBought(shown) ? left.front() : shown);
 }
 
 }  // namespace quill

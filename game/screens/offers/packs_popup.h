@@ -30,7 +30,7 @@ class PacksPopup : public PopUp {
   virtual std::vector<PurchaseType> OfferedPacks() const;  // the packs on sale, in the order of the tabs
   virtual bool Sells(const Product& wanted) const { return wanted.family == family; }
   virtual void Open(PurchaseType pack);
-  // Called while the popup is open. Shows the next pack, or closes if none is left.
+  // Called while the popup is open. Replaces a bought pack with the next one, or closes if none is left.
   virtual void OnBought(PurchaseType bought);
   PurchaseType Shown() const { return shown; }
 

@@ -171,6 +171,18 @@ TEST_F(MainMenuTest, LimitedOffersCloseAfterAPurchase) {
   EXPECT_FALSE(OffersPopup::Instance()->isOpen);
 }
 
+TEST_F(MainMenuTest, OnlyAPurchaseOfTheShownPackTurnsThePage) {
+  Open(12);
+  Purchases::PackRequested.Raise(PurchaseType::CommandoPack);
+  const Label& price =
+      *PopUp::Topmost()->Object().Find("Panel/contents/page/buyBtn/Face/price")->Get<Label>();
+  Purchases::Bought.Raise(PurchaseType::CrystalsFor2);  // a payment that arrives late
+  EXPECT_EQ(price.Text(), "$9.99");
+  PlayerProgress::SetBought(PurchaseType::CommandoPack);
+  Purchases::Bought.Raise(PurchaseType::CommandoPack);
+  EXPECT_EQ(price.Text(), "$3.99");
+}
+
 TEST_F(MainMenuTest, PageOfASingleItemIsNotReportedAsAPack) {
   Open(12);
   for (const PurchaseType pack : {PurchaseType::GrenadeBazookaCheap, PurchaseType::CommandoPack}) {
