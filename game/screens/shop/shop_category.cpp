@@ -30,6 +30,7 @@ void ShopCategory::Describe(Type<ShopCategory>& type) {
 }
 
 void ShopCategory::OnCreate() {
+  if (unit) usualOrder = unit->Get<Canvas>()->order;
   GetInChildren<Button>(true)->clicked.Add(this, [this] { isLocked ? ExplainLock() : chosen.Raise(); });
 }
 
@@ -46,7 +47,9 @@ void ShopCategory::ShowAsOpenTab(bool on) { mark->SetActive(on); }
 void ShopCategory::SlideIn(double delay) const { Fly(0, 1, delay); }
 void ShopCategory::SlideOut(double delay) const { Fly(away, awayScale, delay); }
 
-void ShopCategory::DrawAboveHint() const { unit->Get<Canvas>()->order = aboveHints; }
+void ShopCategory::DrawAboveHint(bool above) const {
+  unit->Get<Canvas>()->order = above ? aboveHints : usualOrder;
+}
 
 void ShopCategory::Fly(double x, double scale, double delay) const {
   Tween::KillAll(*unit);

@@ -19,7 +19,7 @@ class ShopCategory final : public Component {
   // Only for buttons on the start page: slides the button in from the right, or out again.
   void SlideIn(double delay) const;
   void SlideOut(double delay) const;
-  void DrawAboveHint() const;  // draws the board above a hint's dark background
+  void DrawAboveHint(bool above) const;  // draws the board above a hint's dark background, or as usual again
 
   void OnCreate() override;
 
@@ -31,6 +31,7 @@ class ShopCategory final : public Component {
   Ref<SceneObject> mark;  // shown on the tab of the open list
   Ref<SceneObject> unit;  // the visible part of a board, which slides in; null for tabs
   Ref<SceneObject> hint;  // explains why the list is locked
+  int usualOrder = 0;     // canvas order of `unit`
   bool isLocked = false;
   bool isExplainingLock = false;
 };

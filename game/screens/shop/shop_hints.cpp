@@ -42,7 +42,8 @@ void ShopHints::PresentNewCategory(const std::vector<Ref<ShopCategory>>& categor
   if (host == 0) AnalyticsEventsManager::ShowShopkeeperInShop();
   const FirstVisit& visit = firstVisits[*host];
   visit.seen = true;
-  categories[visit.category]->DrawAboveHint();
+  presented = categories[visit.category];
+  presented->DrawAboveHint(true);
   telling = Start(&ShopHints::Tell, *host);
 }
 
@@ -60,7 +61,8 @@ Routine ShopHints::Tell(int friendNumber) {
 }
 
 void ShopHints::End() {
-  if (!telling.Running() && !overlay->Object().ActiveSelf()) return;
+  if (!presented) return;
+  std::exchange(presented, nullptr)->DrawAboveHint(false);
   telling.Stop();
   money->SetActive(true);
   Object().SetActive(false);

@@ -24,6 +24,7 @@ class ShopHints final : public Component {
   std::vector<Ref<SceneObject>> friends, speeches;
   Ref<SceneObject> money;  // the currency bar, hidden while the character speaks
   RoutineHandle telling;
+  Ref<ShopCategory> presented;  // null while nobody presents a category
 };
 
 }  // namespace quill

@@ -3,6 +3,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -87,6 +88,14 @@ TEST_F(ShopTest, EveryLockOfThePetsTellsToSaveThePrincess) {
     EXPECT_EQ(World::FindObject(hint)->Find("Text")->Get<Label>()->Text(),
               "First save the <color=yellow>princess</color>.")
         << hint;
+}
+
+TEST_F(ShopTest, SkillsDontCoverTheReasonForLockedPetsOnceTheMageHasPresentedThem) {
+  LevelSeries::islands.SetHighestWon(OpensAfter::skills);
+  PlayerProgress::HintOpenShop = true;
+  Open("skillsBtn");
+  EXPECT_GT(World::FindObject("hintRescuePrincess 1")->Get<Canvas>()->order,
+            World::FindObject("Skills")->Find("Unit")->Get<Canvas>()->order);
 }
 
 // A skill's mana cost depends on the pet. The shop must show the same cost as the skill book.
