@@ -88,6 +88,8 @@ void Rope::Tear(Vec2 place) {
   torn.Raise();
 }
 
+void Rope::LetGo() { endPoint = nullptr; }
+
 void Rope::HangFreely(const Polyline& shape) {
   strand.emplace(shape);
   SceneObject& holder = *Object().Parent();

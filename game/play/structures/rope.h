@@ -24,6 +24,7 @@ class Rope final : public Component, public BlastListener {
   // Starts in the given shape, held only at its first point.
   void HangFreely(const Polyline& shape);
   void Tear(Vec2 place);
+  void LetGo();  // hangs from the object above from now on
 
   void OnStart() override;
   void OnEnable() override;

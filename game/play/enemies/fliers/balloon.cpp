@@ -15,7 +15,8 @@ COMPONENT(Balloon);
 namespace {
 
 constexpr double hardHit = 20;
-constexpr double flightTime = 7;  // seconds until it is out of view
+constexpr double flightTime = 7;        // seconds until it is out of view
+constexpr double gravityWithLimb = -4;  // gravity scale that lifts a whole leg
 
 }  // namespace
 
@@ -59,10 +60,13 @@ void Balloon::LetGoBalloon() {
   Object().SetParent(nullptr);
   Get<Body>()->SetKind(BodyType::Dynamic);
   Object().Destroy(flightTime);
+  if (!isLimbTied) rope->LetGo();
   lost.Raise();
 }
 
 void Balloon::TieLimb(Body& limb) {
+  isLimbTied = true;
+  Get<Body>()->SetGravityScale(gravityWithLimb);
   bloodFx->SetActive(true);
   auto& joint = limb.Object().Add<DistanceJoint>();
   joint.SetConnectedBody(Get<Body>());

@@ -36,6 +36,7 @@ class Balloon final : public Component, public IDamageable {
 
   int color = 0;
   bool isExploded = false;
+  bool isLimbTied = false;
 };
 
 }  // namespace quill

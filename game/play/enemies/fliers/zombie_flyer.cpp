@@ -48,8 +48,8 @@ void ZombieFlyer::FlyToNextPlace() {
 // --- Falling and death
 
 void ZombieFlyer::BalloonBlown() {
-  if (isDead) return;
   currentBalloon = nullptr;
+  if (isDead) return;
   Tween::KillAll(Object());
   SetPose("freeFall");
   PlaySound("Enemy_Falling"_sound);

@@ -6,6 +6,7 @@
 #include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/fliers/balloon.h"
 #include "game/play/enemies/fliers/cruise.h"
 #include "game/play/enemies/fliers/winged_enemy.h"
 #include "game/play/enemies/wounds.h"
@@ -32,6 +33,11 @@ class WingedEnemiesTest : public PlayerTest {
     enemy.enemyDied.Add(&enemy, [this] { ++deaths; });
     Run(1);
     return enemy;
+  }
+
+  static SceneObject& PutZombie(const char* type, Vec2 place) {
+    const Json text{{"base", "ZombieFlyer"}, {"fields", {{"ZombieFlyer", {{"zombieType", type}}}}}};
+    return Instantiate(Template("Flier", text, Assets::Template), {.position = place});
   }
 
   // `block` lists the coordinates of two opposite corners of the rock.
@@ -132,13 +138,29 @@ TEST_F(WingedEnemiesTest, ZombieFlyersHangOnTightRopes) {
     for (const double x : {15, 90}) {
       SCOPED_TRACE(fmt::format("{} at {}", type, x));
       level.IsInitialized = x > 50;
-      const Json text{{"base", "ZombieFlyer"}, {"fields", {{"ZombieFlyer", {{"zombieType", type}}}}}};
-      SceneObject& flier = Instantiate(Template("Flier", text, Assets::Template), {.position = Vec2{x, 3}});
+      SceneObject& flier = PutZombie(type, {x, 3});
       Run(1);
       if (!std::exchange(level.IsInitialized, true)) level.levelInitialized.Raise();
       Run(1);
       const Polyline rope{flier.GetInChildren<Rope>()->Get<LineRenderer>()->points};
       EXPECT_LT(rope.Length(), 1.1 * Distance(rope.points.front(), rope.points.back()));
+      flier.DestroyNow();
+    }
+}
+
+TEST_F(WingedEnemiesTest, BalloonsOfDeadZombieFlyersFlyAwayWithTheirRopes) {
+  for (const char* type : {"TypeA", "TypeB", "TypeC", "TypeD", "TypeE", "TypeF"})
+    for (const bool isTorn : {false, true}) {
+      SCOPED_TRACE(fmt::format("{}, torn: {}", type, isTorn));
+      SceneObject& flier = PutZombie(type, {15, 3});
+      Run(1);
+      const auto& balloon = flier.GetInChildren<Balloon>()->Object();
+      const auto& rope = *flier.GetInChildren<Rope>()->Get<LineRenderer>();
+      const double height = balloon.Position().y, length = Polyline{rope.points}.Length();
+      flier.Get<EnemyController>()->Die({.From = isTorn ? Vec2{13, 4} : Vec2{}});
+      Run(2);
+      EXPECT_GT(balloon.Position().y, height + 10);
+      EXPECT_LT(Polyline{rope.points}.Length(), 1.3 * length);
       flier.DestroyNow();
     }
 }
