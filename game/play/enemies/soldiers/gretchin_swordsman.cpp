@@ -249,9 +249,9 @@ void GretchinSwordsman::ShowWeapon() { sword->Get<SpriteRenderer>()->order = swo
 void GretchinSwordsman::DropWeapons() {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   if (triggers) triggers->SetActive(false);
-  // The diver has a second blade.
-  for (SceneObject* weapon : {sword.Get(), figure->Part("sword2"), spear.Get()})
-    if (weapon && weapon->ActiveSelf()) Drop(*weapon, 2, droppedWeapon, dropTime);
+  // The diver has a second blade, the cook a pot.
+  for (SceneObject* thing : {sword.Get(), figure->Part("sword2"), spear.Get(), figure->Object().Find("Pot")})
+    if (thing && thing->ActiveSelf()) Drop(*thing, 2, droppedWeapon, dropTime);
 }
 
 }  // namespace quill

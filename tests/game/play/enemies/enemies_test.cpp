@@ -432,6 +432,14 @@ TEST_F(EnemiesTest, DeadSkeletonOnlyComesApartInAnExplosion) {
   EXPECT_FALSE(neck.Enabled());
 }
 
+TEST_F(EnemiesTest, PotOfADeadCookDoesNotHangInTheAir) {
+  const SceneObject& pot = *Put("PotSwordsman", {10, -10}).Object().Find("Figure/Pot");
+  const Vec2 before = pot.Position();
+  Explosion().Burst({9, -9});
+  Run(1);
+  EXPECT_GT(Distance(pot.Position(), before), 2);
+}
+
 TEST_F(EnemiesTest, BonesDoNotLightBarrels) {
   const Template readily("Barrel", Json::parse(R"({"base": "ExplosiveBarrel", "at": [15, -10],
     "fields": {"ExplosiveBarrel": {"sensitivity": 4}}})"),
