@@ -293,8 +293,16 @@ void EnemyController::PlayDeathCry(const SoundName& sound) const {
   SoundManager::PlayDeathCry(Object().Position(), sound);
 }
 
-void EnemyController::PlayAlertCry(const SoundName& sound) const {
-  SoundManager::PlayAlertCry(Object().Position(), sound);
+void EnemyController::PlayAlertCry(const SoundName& sound) { StartWhileAlive(CryAfterExplosion(sound)); }
+
+// Waits until the explosion that woke the enemy has faded. By then it has also killed its victims, who must
+// not cry, nor keep others from it.
+Routine EnemyController::CryAfterExplosion(SoundName sound) {
+  constexpr double explosion = 0.35, longestSurprise = 0.4;
+  co_await Seconds(explosion);
+  if (!SoundManager::ReserveAlertCry(Object().Position(), longestSurprise)) co_return;
+  co_await Seconds(Random::cosmetic.Range(0.0, longestSurprise));
+  PlaySound(sound);
 }
 
 void EnemyController::PlayImpactSound(const Contact& contact, const SoundName& sound) {

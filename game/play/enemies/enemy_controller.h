@@ -100,7 +100,7 @@ class EnemyController : public Enemy, public IDamageable {
 
   void PlaySound(const SoundName& sound) const;     // at its position
   void PlayDeathCry(const SoundName& sound) const;  // delayed, so that the explosion doesn't drown it out
-  void PlayAlertCry(const SoundName& sound) const;  // the cry of an enemy that wakes up; slightly delayed
+  void PlayAlertCry(const SoundName& sound);        // the cry of an enemy that wakes up; slightly delayed
   void PlayImpactSound(const Contact& contact, const SoundName& sound);  // at most once a second
   virtual void SetPose(std::string_view pose);  // shows a pose that the figure's file defines
   virtual bool InPose(std::string_view pose) const;
@@ -119,6 +119,7 @@ class EnemyController : public Enemy, public IDamageable {
  private:
   void AttachAlertListeners();
   void SleepSound();
+  Routine CryAfterExplosion(SoundName sound);
   Routine Blink();
   Routine Skeleton(SkeletonType type);
   void GetSoul();

@@ -22,7 +22,6 @@ namespace {
 constexpr double scaredTimeLimit = 5;
 constexpr double hearingDistance = 100;
 constexpr double lastCryDelay = 0.1;
-constexpr double shortestWonder = 0.35, longestWonder = 0.75;  // from an explosion to "Ha?!", in seconds
 constexpr double oneMoment = 0.12;
 
 // Limits a sound to two at a time, so that it doesn't get too loud.
@@ -43,7 +42,7 @@ class TwoAtATime {
 std::map<std::string, TwoAtATime> recentStarts;
 // Limits the sounds of collisions, and the enemies who say "Ha?!". Both limits use game time.
 std::map<std::string, TwoAtATime> collisions;
-TwoAtATime wonderers;
+TwoAtATime alertCries;
 
 constexpr Storage::Flag wantsMusic{"Music"}, wantsSoundFX{"SoundFX"};
 
@@ -103,7 +102,7 @@ Routine SoundManager::PreloadSounds() {
 void SoundManager::OnActiveSceneChanged() {
   AudioClip::FreeIdleSamples();
   collisions.clear();
-  wonderers = {};
+  alertCries = {};
   ReadSettings();  // a save from another phone may have been loaded, with the music off
   if (canPlayMusic)
     music->UpdateTrack();
@@ -199,12 +198,10 @@ void SoundManager::PlayDeathCry(Vec2 position, const SoundName& sound) {
     sounds->Start(&SoundManager::PlayLaterAt, position, sound, lastCryDelay);
 }
 
-void SoundManager::PlayAlertCry(Vec2 position, const SoundName& sound) {
-  SoundManager* sounds = InstanceWithEffects();
-  if (!sounds || !IsInEarshot(position) || wonderers.IsFull(Time::Now())) return;
-  wonderers.Add(Time::Now() + longestWonder);
-  sounds->Start(&SoundManager::PlayLaterAt, position, sound,
-                Random::cosmetic.Range(shortestWonder, longestWonder));
+bool SoundManager::ReserveAlertCry(Vec2 position, double seconds) {
+  if (!InstanceWithEffects() || !IsInEarshot(position) || alertCries.IsFull(Time::Now())) return false;
+  alertCries.Add(Time::Now() + seconds);
+  return true;
 }
 
 Routine SoundManager::PlayLaterAt(Vec2 position, SoundName sound, double delay) {

@@ -48,10 +48,11 @@ class SoundManager final : public Manager, public Singleton<SoundManager> {
   // Repeats the sound, each time with another clip, until the caller destroys the source's object. `Hum` does
   // that for you.
   static AudioSource* PlayEventRepeatable(const SoundName& sound, double pause = 0);
-  // Enemies' cries start a moment after the explosion that causes them, which would otherwise drown them out.
+  // Starts a moment after the explosion that causes the cry and would otherwise drown it out.
   static void PlayDeathCry(Vec2 position, const SoundName& sound);
-  static void PlayAlertCry(Vec2 position, const SoundName& sound);  // "Ha?!", from two enemies at most
-  static void PlayScaredSound();                                    // plays at most once in five seconds
+  // At most two enemies say "Ha?!" within this many seconds. Returns false if this one must keep silent.
+  static bool ReserveAlertCry(Vec2 position, double seconds);
+  static void PlayScaredSound();  // plays at most once in five seconds
   // For pieces of structures that hit each other. At most two sounds of each material play at a time;
   // otherwise a collapsing house would be one continuous noise.
   static void PlayCollision(Vec2 position, const SoundName& sound);

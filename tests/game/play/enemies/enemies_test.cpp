@@ -1,5 +1,6 @@
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/frame.h"
 #include "engine/physics/body.h"
@@ -321,6 +322,23 @@ TEST_F(EnemiesTest, SoldierHitTwiceDiesOnlyOnce) {
   Attack();  // dead enemies don't react
   Run(7.5);
   EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
+}
+
+TEST_F(EnemiesTest, OnlySurvivorsCryOutAfterAnExplosion) {
+  SoundManager::Instance()->Init();
+  SoundManager::Instance()->canPlayMusic = false;
+  for (const bool survives : {false, true}) {
+    EnemyController& archer = Put("Archer", {13, -10});
+    Attack();
+    if (!survives) archer.Die({});
+    bool cries = false;
+    for (int i = 0; i < 20; ++i) {
+      Run(0.05);
+      for (const AudioSource* each : World::FindAll<AudioSource>())
+        cries |= each->clip.starts_with("Enemy_Alert");
+    }
+    EXPECT_EQ(cries, survives);
+  }
 }
 
 TEST_F(EnemiesTest, CrewDiesWhenItsRaftLeavesTheLevel) {
