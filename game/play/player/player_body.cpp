@@ -12,6 +12,7 @@
 #include "game/play/hits/flight.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/structures/remains.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -45,6 +46,7 @@ HitResult PlayerBody::Damage(const DamageArgs& hit) {
   PlayerController& player = *Get<PlayerController>();
   if (player.isDead || hit.PlayerDamage == 0 || hit.Type == KillerType::NoPlayerDmg)
     return HitResult::Ignored;
+  if (hit.Type == KillerType::CannonBall) SoundManager::PlayOnce("Cannon_Enemy_Hit"_sound);
   player.ReceiveDamage(hit.PlayerDamage, hit.From, hit.Attacker.Get());
   return HitResult::Stopped;
 }

@@ -1,3 +1,4 @@
+#include "engine/audio/audio_source.h"
 #include "engine/frame.h"
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
@@ -27,6 +28,7 @@
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/played_level.h"
+#include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -275,6 +277,19 @@ TEST_F(ProjectilesTest, ArmorStopsBallsBeforeTheyReachItsWearer) {
     ball->Object().DestroyNow();
     wearer.Object().DestroyNow();
   }
+}
+
+TEST_F(ProjectilesTest, BallsThudOnThePostman) {
+  Enter();
+  Add<SoundManager>().Init();
+  Fire("PlayerCannonBall", Player().Object().Position() + Vec2{0, 12}, {0, -40});
+  bool thuds = false;
+  for (int i = 0; i < 20; ++i) {
+    Run(frame);
+    for (const AudioSource* each : World::FindAll<AudioSource>())
+      thuds |= each->clip.starts_with("Cannon_Enemy_Hit");
+  }
+  EXPECT_TRUE(thuds);
 }
 
 TEST_F(ProjectilesTest, PartyPopperDoesNotHurtThePostman) {
