@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/anim/animator.h"
+#include "engine/audio/audio_source.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/ui/button.h"
@@ -179,6 +180,7 @@ void TowerMap::ShortenClimbTo(int stop) {
 void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }
 
 Routine TowerMap::Climb(int stop) {
+  StopStepSound();  // a tap may have interrupted the last climb
   const bool isDown = stop <= indexOfStopBelow;
   const int step = isDown ? -1 : 1, first = isDown ? indexOfStopBelow : indexOfStopAbove;
   double length = 0;
@@ -189,6 +191,7 @@ Routine TowerMap::Climb(int stop) {
   }
   if (length == 0) co_return;
   const double pace = std::max(speed, length / longestClimb), size = std::abs(postman->LocalScale().x);
+  stepSound = SoundManager::PlayEventRepeatable("Player_Running"_sound);
   for (int next = first; next != stop + step; next += step) {
     const Vec2 goal = stops[next]->LocalPosition();
     const Vec2 toGoal = goal - postman->LocalPosition();
@@ -206,8 +209,13 @@ Routine TowerMap::Climb(int stop) {
     }
     indexOfStopBelow = indexOfStopAbove = next;
   }
+  StopStepSound();
   SoundManager::PlayOnce("Player_Stop_Running"_sound);
   Show(stopRun);
+}
+
+void TowerMap::StopStepSound() {
+  if (stepSound) stepSound->Object().Destroy();
 }
 
 }  // namespace quill

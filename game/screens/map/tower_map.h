@@ -11,6 +11,7 @@
 namespace quill {
 
 class Animator;
+class AudioSource;
 class MapFinder;
 class PrincessController;
 class TowerDoor;
@@ -39,6 +40,7 @@ class TowerMap final : public Component {
   void PlacePostmanAt(int stop);
   void ShortenClimbTo(int stop);
   Routine Climb(int stop);
+  void StopStepSound();
   Routine FreePrincess();
   double Feet() const;  // y of the postman's feet in the scrolled content
   void Show(int state);
@@ -55,6 +57,7 @@ class TowerMap final : public Component {
   int indexOfStopBelow = 0, indexOfStopAbove = 0;
   bool followsPostman = false;  // the view scrolls along with the postman
   RoutineHandle climbing;
+  Ref<AudioSource> stepSound;
 };
 
 }  // namespace quill

@@ -1,6 +1,7 @@
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
+#include "engine/audio/audio_source.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/object/template.h"
@@ -303,12 +304,19 @@ TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   EXPECT_FALSE(World::FindObject("Sound"));
   LevelButton(11).Click();  // this level is still locked
   EXPECT_TRUE(World::FindObject("Sound"));
+  const auto hearsSteps = [] {
+    return std::ranges::any_of(World::FindAll<AudioSource>(), [](const AudioSource* each) {
+      return each->clip.starts_with("Player_Running");
+    });
+  };
   for (const int door : {7, 9}) {
     for (int taps = 0; taps < 60; ++taps) {
       LevelButton(door).Click();
       Play(0.1);
+      if (taps == 1) EXPECT_TRUE(hearsSteps());
     }
     EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen()) << door;
+    EXPECT_FALSE(hearsSteps());
     World::FindObject("CloseBtn")->Get<Button>()->Click();
     Play(1);
   }
