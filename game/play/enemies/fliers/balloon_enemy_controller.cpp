@@ -6,6 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/render/particle_system.h"
 #include "engine/time/clock.h"
 #include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
@@ -114,7 +115,7 @@ void BalloonEnemyController::Hurt(const DamageArgs&) {
 void BalloonEnemyController::LoseArmorPlate() {
   const Plate& plate = plates[armorPlatesLost];
   if (armorPlatesLost > 0 && armorPlatesLost <= std::ssize(damageParticles))
-    damageParticles[armorPlatesLost - 1]->SetActive(true);
+    damageParticles[armorPlatesLost - 1]->Play();
   SceneObject* armor = metalPlates.at(armorPlatesLost++).Get();
   if (!armor) return;
   Explode(armor->Position());

@@ -9,6 +9,7 @@
 
 namespace quill {
 
+class ParticleSystem;
 class Soldier;
 
 class BalloonEnemyController final : public EnemyController {
@@ -43,8 +44,8 @@ class BalloonEnemyController final : public EnemyController {
   double horisontalSpeed = 1.2, verticalSpeed = 1;
   double keepDistanceFromPlayer = 38;
   Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;
-  std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall off
-  std::vector<Ref<SceneObject>> damageParticles;  // smoke; one more for each lost plate except the first
+  std::vector<Ref<SceneObject>> metalPlates;         // in the order in which they fall off
+  std::vector<Ref<ParticleSystem>> damageParticles;  // smoke; one more for each lost plate except the first
 
   int health = 0;  // initial health
   int armorPlatesLost = 0;

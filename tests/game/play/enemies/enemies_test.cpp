@@ -8,6 +8,7 @@
 #include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
 #include "engine/render/line_renderer.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
@@ -500,6 +501,7 @@ TEST_F(EnemiesTest, FallingBalloonKillsItsCrewAndTheEnemyBelow) {
   }
   const auto& victim = Put("Archer", {balloon.Object().Position().x, -10});
   EXPECT_FALSE(balloon.isDead);
+  EXPECT_GT(balloon.Object().Find("Figure/Smoke 1/damageParticles")->Get<ParticleSystem>()->Count(), 0);
   balloon.Damage({});
   EXPECT_TRUE(World::FindObject("BalloonExplosion(Clone)"));
   EXPECT_FALSE(balloon.Object().Find("Figure/burner")->ActiveInHierarchy());
