@@ -93,7 +93,14 @@ void ParticleSystem::Restart() {
 
 void ParticleSystem::PlayAll(const SceneObject& object) {
   for (ParticleSystem* each : object.GetAllInChildren<ParticleSystem>())
-    if (!each->playing) each->Restart();
+    if (!each->playing || each->HasEmittedAll()) each->Restart();
+}
+
+// Effects of a single burst, such as a muzzle flash, may repeat before their duration is over.
+bool ParticleSystem::HasEmittedAll() const {
+  const bool isSteady = loops || rate > 0 || rateOverDistance > 0;
+  return !isSteady && played > 0 &&
+         std::ranges::all_of(bursts, [this](const ParticleBurst& each) { return each.time < burst; });
 }
 
 void ParticleSystem::Stop() {

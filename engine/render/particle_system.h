@@ -91,7 +91,8 @@ class ParticleSystem : public Renderer {
   LayerMask hitLayers;
   double bounce = 0;  // share of its speed with which a particle bounces off; 0 lets it pass through
 
-  // These functions include the particle systems on all objects below.
+  // These functions include the particle systems on all objects below. `Play` skips systems that still have
+  // something to emit.
   void Play() { PlayAll(Object()); }
   static void PlayAll(const SceneObject& object);
   void Stop();   // living particles remain until the end of their lifetime
@@ -125,6 +126,7 @@ class ParticleSystem : public Renderer {
   };
 
   void Restart();
+  bool HasEmittedAll() const;
   void EmitDue(double seconds);
   void EmitInitialBursts();
   void EmitBursts(double until);

@@ -60,6 +60,17 @@ TEST_F(ParticleTest, BurstsRepeatInEachLoop) {
   EXPECT_EQ(smoke->Count(), 3 * 5);
 }
 
+TEST_F(ParticleTest, SpentBurstsCanPlayAgainAtOnce) {
+  smoke->bursts = {{0, 5}, {0.25, 5}};
+  smoke->lifetime = 10;
+  RunFrame(0.1);
+  smoke->Play();
+  EXPECT_EQ(smoke->Count(), 5) << "the second burst is still due";
+  for (int i = 0; i < 2; ++i) RunFrame(0.1);
+  smoke->Play();
+  EXPECT_EQ(smoke->Count(), 5 + 5 + 5);
+}
+
 TEST_F(ParticleTest, StopKeepsLivingParticlesAndAffectsChildSystems) {
   auto& below = SceneObject::Create("Sparks", &smoke->Object()).Add<ParticleSystem>();
   smoke->loops = below.loops = true;
