@@ -1,7 +1,9 @@
 #include "game/play/enemies/fliers/winged_enemy.h"
 
+#include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -31,6 +33,7 @@ void WingedEnemy::Init() {
   EnemyController::Init();
   figure = GetInChildren<Figure>();
   for (Body* limb : figure->Limbs()) limb->Object().Add<BodyPart>();
+  if (!wounds) anim->speed = Random::Range(0.9, 1.1);  // keeps a flock from beating its wings in step
   cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
 }
 

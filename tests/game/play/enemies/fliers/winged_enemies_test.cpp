@@ -1,3 +1,4 @@
+#include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
@@ -68,6 +69,15 @@ TEST_F(WingedEnemiesTest, MoveWithinTheirFlyArea) {
     EXPECT_TRUE(area.Contains(flier.Position()));
     EXPECT_GT(Distance(from, flier.Position()), 7);
   }
+}
+
+TEST_F(WingedEnemiesTest, DontBeatTheirWingsInStep) {
+  const auto put = [](Vec2 place) {
+    return Assets::Instantiate("Parrot"_template, {.position = place})->GetInChildren<Animator>();
+  };
+  const Animator &one = *put({0, 0}), &other = *put({12, 0});
+  Run(5);
+  EXPECT_GT(std::abs(one.NormalizedTime() - other.NormalizedTime()), 0.05);
 }
 
 // The fly areas of some enemies extend into rock or beyond the view.
