@@ -46,14 +46,12 @@ void OfferLink::OnStart() {
   Purchases::Bought.Add(this, [this](PurchaseType) { Refresh(); });
   TimedOffers::Found.Add(this, [this](PurchaseType) { Refresh(); });
   UIManager::newDay.Add(this, &OfferLink::Refresh);
-  if (leadsTo == Offer::Daily || leadsTo == Offer::Gift) {
-    DailyRewardsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
-    AdRewardPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
-    UIManager::resetTimer.Add(this, &OfferLink::Refresh);
-  }
-  if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
-  if (CrystalsMenuController* shop = CrystalsMenuController::Instance())
-    shop->Closing.Add(this, &OfferLink::Refresh);  // the free gift may have been claimed in the gem shop
+  UIManager::resetTimer.Add(this, &OfferLink::Refresh);
+  // The player may have claimed a gift or seen an offer there. Levels create these popups only when needed.
+  PopUp* const popups[] = {CrystalsMenuController::Instance(), DailyRewardsPopup::Instance(),
+                           AdRewardPopup::Instance(), ChestsPopup::Instance(), SubscriptionPopup::Instance()};
+  for (PopUp* each : popups)
+    if (each) each->Closing.Add(this, &OfferLink::Refresh);
   Refresh();
 }
 
@@ -119,7 +117,6 @@ void OfferLink::Open() {
     case Offer::Membership:
       isMembershipKnown = true;
       SendMembershipVisitEvent();
-      Refresh();
       return SubscriptionPopup::Instance()->OpenPopup();
     case Offer::MembersChest:
       SubscriptionsManager::TakeChest();

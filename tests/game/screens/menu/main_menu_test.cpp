@@ -247,6 +247,28 @@ TEST_F(MainMenuTest, GiftButtonAppearsWhenAllDailyRewardsAreClaimed) {
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).Amount, 200);
 }
 
+TEST_F(MainMenuTest, BadgesDisappearWithTheirReasons) {
+  RemoteData::SubscriptionSettings = {.SubscriptionsEnabled = true};
+  Storage::SetString("FreeSupplyTime", Date::Now().ToShortText());
+  Open(12);
+  const SceneObject &gems = *Find("GemsBtn").Find("Badge"),
+                    &membership = *Find("MembershipBtn").Find("Badge");
+  EXPECT_TRUE(gems.ActiveSelf() && membership.ActiveSelf());
+  Click("DailyBtn");
+  Click("getRewardBtn");
+  EXPECT_FALSE(gems.ActiveSelf()) << "neither the gem shop nor its calendar has a free gift left";
+  AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>()->Click();
+  Play(1);
+  DailyRewardsPopup::Instance()->ClosePopup();
+  Play(1);
+  Click("SettingsBtn");
+  PopUp::Topmost()->Object().Find("Panel/SettingsContent/Ways/MembershipBtn")->Get<Button>()->Click();
+  Play(1);
+  SubscriptionPopup::Instance()->ClosePopup();
+  EXPECT_FALSE(membership.ActiveSelf()) << "the player has just seen the offer";
+  RemoteData::SubscriptionSettings.reset();
+}
+
 TEST_F(MainMenuTest, GiftsStartOverAfterTheLastOne) {
   Storage::SetInt("DailyReward", 6);
   Storage::SetInt("AdReward", 6);
