@@ -23,6 +23,7 @@ void ItemContainer::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
   progress->itemsChanged.Add(this, &ItemContainer::Refresh);
+  progress->spareShotsGiven.Add(this, &ItemContainer::Refresh);  // the gem shop may have given some
   removeBtn->clicked.Add(this, [this, progress] {
     const AnyItem item = *Item();
     progress->Unequip(item);

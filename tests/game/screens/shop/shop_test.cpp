@@ -98,6 +98,14 @@ TEST_F(ShopTest, SkillsDontCoverTheReasonForLockedPetsOnceTheMageHasPresentedThe
             World::FindObject("Skills")->Find("Unit")->Get<Canvas>()->order);
 }
 
+TEST_F(ShopTest, FreeAmmunitionAppearsAtItsWeaponAtOnce) {
+  Scenes::Load("Shop");
+  Play(0.1);
+  progress.Give({.shots = {{progress.weaponsManager.ItemById(0), 3}}});
+  ASSERT_TRUE(World::FindObject("spareShots"));
+  EXPECT_EQ(World::FindObject("spareShots")->Get<Label>()->Text(), "+3");
+}
+
 // A skill's mana cost depends on the pet. The shop must show the same cost as the skill book.
 TEST_F(ShopTest, ManaCostOfASkillDependsOnThePet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
