@@ -9,6 +9,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/hits/alert.h"
@@ -55,7 +56,8 @@ void EnemyGun::Break() {
   AlertEnemies(Object().Position());
   SoundManager::PlayOnceAt(Object().Position(), "Wood_Destruction"_sound);
   for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
-    if (!piece->sprite) continue;  // some parts have a sprite only during certain clips
+    if (!piece->sprite) continue;     // some parts have a sprite only during certain clips
+    Tween::KillAll(piece->Object());  // the crew may be turning the barrel
     piece->Object().SetLayer(Layer::deadBody);
     auto& box = piece->Object().Add<BoxCollider>();
     box.SetSize(piece->sprite->box.Size() * shrinkage);

@@ -4,7 +4,9 @@
 #include "engine/physics/collider.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/hits/alert.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/enemy/enemy_cannon_ball_controller.h"
 #include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -59,6 +61,23 @@ TEST_F(GunsTest, ZombiesGunPushesObjectsAwayWhenItBreaks) {
   gun.Break();
   Run(0.2);
   EXPECT_GT(hat.Velocity().y, 5);
+}
+
+// Right after a shot, the barrel recoils. That motion is relative to the gun, so it must end with the gun.
+TEST_F(GunsTest, BarrelFliesOffFromItsPlaceWhenTheGunBreaks) {
+  Enter();
+  Add<LevelProgression>().IsInitialized = true;
+  Assets::Instantiate("ZombieCannoneer"_template, {.position = Vec2{20, -10}});
+  Run(1);
+  AlertEnemies();
+  for (int i = 0; i < 100 && !World::Find<EnemyCannonBallController>(); ++i) Run(0.1);
+  ASSERT_TRUE(World::Find<EnemyCannonBallController>());
+  EnemyGun& gun = *World::Find<EnemyGun>();
+  const Ref<SceneObject> barrel = gun.Object().Find("Figure/mount/Barrel");
+  const Vec2 place = barrel->Position();
+  gun.Break();
+  Run(0.2);
+  EXPECT_LT(Distance(barrel->Position(), place), 4);
 }
 
 }  // namespace quill
