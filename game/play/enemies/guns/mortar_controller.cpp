@@ -22,8 +22,11 @@ void MortarController::Describe(Type<MortarController>& type) {
   type.AddClipMethods<&MortarController::EndRecharge>();
 }
 
+// The barrel must be low before it is loaded. It may still be raised from an attack that was interrupted.
 Routine MortarController::Attack() {
   for (;;) {
+    SetPose("reset_cannon");
+    co_await Marksman::Turn(gun->anim, 0, loweringSpeed);
     SetPose("recharge_ammo");
     co_await Until([this] { return InPose("aim"); });
     co_await TurnBarrel();
@@ -33,8 +36,6 @@ Routine MortarController::Attack() {
     Fire();
     SetPose("idle");
     co_await Seconds(shootFrequency);
-    SetPose("reset_cannon");
-    co_await Marksman::Turn(gun->anim, 0, loweringSpeed);
   }
 }
 

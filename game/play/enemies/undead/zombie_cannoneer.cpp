@@ -8,7 +8,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
-#include "engine/tween/tween.h"
 #include "game/play/enemies/guns/enemy_gun.h"
 #include "game/play/enemies/undead/torn_limbs.h"
 #include "game/play/hits/blast_controller.h"
@@ -100,9 +99,17 @@ void ZombieCannoneer::Aim() {
   launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
   const Vec2 from = Barrel().Position(),
              direction = LobAim::OffsetToPlayer(from) + Vec2{0, launch.AimHeightAbovePostman(from)};
-  Tween::TurnLocal(Barrel(), std::atan2(direction.y, std::abs(direction.x)) / degreesToRadians, raising)
-      .After(delay)
-      .With(Ease::Linear);
+  TurnBarrel(std::atan2(direction.y, std::abs(direction.x)) / degreesToRadians, raising, delay);
+}
+
+void ZombieCannoneer::TurnBarrel(double angle, double seconds, double delay) {
+  turning.Kill();
+  turning = Tween::TurnLocal(Barrel(), angle, seconds).After(delay).With(Ease::Linear);
+}
+
+void ZombieCannoneer::LowerBarrel() {
+  constexpr double lowering = 0.3, delay = 0.9;
+  TurnBarrel(0, lowering, delay);
 }
 
 void ZombieCannoneer::StopAim() {
@@ -118,7 +125,7 @@ void ZombieCannoneer::PullLever() {
 }
 
 void ZombieCannoneer::Shoot() {
-  constexpr double kick = 0.2, lowering = 0.3, loweringDelay = 0.9;
+  constexpr double kick = 0.2;
   if (!InPose("shoot") || !gun) return;
   SceneObject& barrel = Barrel();
   const SceneObject& muzzle = Muzzle();
@@ -128,7 +135,7 @@ void ZombieCannoneer::Shoot() {
   PlaySound("Cannon_Bazooka_Shot"_sound);
   const Vec2 back = FromAngle(barrel.LocalAngle()) * -1;
   Tween::MoveLocal(barrel, barrel.LocalPosition() + back, kick).BackAndForth(2);
-  Tween::TurnLocal(barrel, 0, lowering).After(loweringDelay);
+  LowerBarrel();
 }
 
 void ZombieCannoneer::DrawDebug(Pencil& pencil) const {
@@ -145,6 +152,11 @@ void ZombieCannoneer::Interrupt() {
   if (!gun) return;
   gun->anim->SetBool("aim", false);
   gun->anim->SetBool("move_FW", false);
+}
+
+void ZombieCannoneer::Celebrate() {
+  GunCrew::Celebrate();
+  if (gun && !IsOffBalance()) LowerBarrel();
 }
 
 // --- Death

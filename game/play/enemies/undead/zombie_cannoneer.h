@@ -2,6 +2,7 @@
 // lobs balls.
 #pragma once
 
+#include "engine/tween/tween.h"
 #include "game/base/debug_drawable.h"
 #include "game/play/enemies/guns/gun_crew.h"
 #include "game/play/enemies/lob_aim.h"
@@ -19,6 +20,7 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
   void Alert() override;
   Routine Attack() override;
   void Interrupt() override;
+  void Celebrate() override;
   void Burn() override;
   void ComeApart() override;
 
@@ -26,6 +28,8 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
   bool HasReachedPosition() const;
   void Roll(bool rolls);
   void PushSurroundings();
+  void TurnBarrel(double angle, double seconds, double delay);
+  void LowerBarrel();  // after a moment
   SceneObject& Barrel() const;
   const SceneObject& Muzzle() const;
 
@@ -41,6 +45,8 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
   double pushSpeed = 2.5;
   bool isStatic = false;           // fires from where it stands
   Ref<SceneObject> shootPosition;  // where it stops unless it is static
+
+  Tween turning;  // of the barrel
 };
 
 }  // namespace quill

@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/hits/alert.h"
@@ -78,6 +79,31 @@ TEST_F(GunsTest, BarrelFliesOffFromItsPlaceWhenTheGunBreaks) {
   gun.Break();
   Run(0.2);
   EXPECT_LT(Distance(barrel->Position(), place), 4);
+}
+
+TEST_F(GunsTest, AreLoweredWhenThePostmansDeathInterruptsTheirCrew) {
+  Enter();
+  Add<LevelProgression>().IsInitialized = true;
+  for (const char* crew : {"ZombieCannoneer", "Mortar"}) {
+    SCOPED_TRACE(crew);
+    SceneObject& gunner = *Assets::Instantiate(std::string(crew), {.position = Vec2{20, -10}});
+    Run(1);
+    EnemyGun& gun = *World::Find<EnemyGun>();
+    const SceneObject& muzzle = gun.GetInChildren<ParticleSystem>(true)->Object();
+    const double low = muzzle.Angle();
+    const auto isRaised = [&] { return std::abs(SignedAngle(muzzle.Angle() - low)) > 5; };
+    AlertEnemies();
+    for (int i = 0; i < 100 && !isRaised(); ++i) Run(0.1);
+    EXPECT_TRUE(isRaised());
+    Player().GOD_MODE = {};
+    Player().ReceiveDamage(1000, {}, nullptr);
+    Run(1.6);
+    holder->RespawnPlayer(false);
+    Run(2.4);
+    EXPECT_FALSE(isRaised());
+    gunner.DestroyNow();
+    gun.Object().DestroyNow();
+  }
 }
 
 }  // namespace quill
