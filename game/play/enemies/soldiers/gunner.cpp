@@ -48,6 +48,7 @@ void Gunner::Init() {
 
 Routine Gunner::Attack() {
   launch.shotCount = 1;
+  anim->ResetTrigger("reload");  // stays set if the postman died right after a shot
   ResetShoot();
   for (;;) {
     co_await Seconds(timeBeforeAim);

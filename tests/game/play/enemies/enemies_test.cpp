@@ -311,6 +311,23 @@ TEST_F(EnemiesTest, EnemiesAttackTheRevivedPostman) {
     }
 }
 
+TEST_F(EnemiesTest, GunnerStillAimsAfterHisShotKilledThePostman) {
+  const Animator& figure = *Put("Gunner", {15, -10}).GetInChildren<Animator>();
+  const auto waitForShot = [&] {
+    for (int i = 0; i < 100 && !figure.InPose("shoot"); ++i) Run(0.1);
+    Run(1);
+  };
+  Attack();
+  waitForShot();
+  Run(0.4);
+  Player().GOD_MODE = {};
+  Player().ReceiveDamage(1000, {}, nullptr);
+  Run(1.6);
+  holder->RespawnPlayer(false);
+  waitForShot();
+  EXPECT_EQ(figure.StateName(), "Low Aim");
+}
+
 TEST_F(EnemiesTest, SoldierHitTwiceDiesOnlyOnce) {
   auto& archer = Put("Archer", {10, -10});
   auto& figure = *archer.GetInChildren<Figure>();
