@@ -91,7 +91,8 @@ void Duck::Draw(Enemy& target) {
 }
 
 void Duck::TakeAim() {
-  if (!targetEnemy) return;
+  if (!targetEnemy) return Shoot();  // she only puts the gun away after a shot
+
   constexpr double level = 0.5;  // animator's "Aim": 0 is straight up, 0.5 horizontal
   const double angle = (targetEnemy->Middle() - Object().Position()).Angle();
   Tween::Value(&Object(), level, std::clamp((90 - angle) / 180, 0.0, 1.0), 0.2, [this](double aim) {

@@ -161,6 +161,24 @@ TEST_F(PetsTest, DuckShootsPastGunsButNotThroughWalls) {
   EXPECT_TRUE(gunner.isDead);
 }
 
+// Jellies disappear as soon as they die, for example when one rocket kills the last two.
+TEST_F(PetsTest, DuckKeepsFightingAfterHerTargetDisappeared) {
+  Bring("Duck");
+  const auto comeClose = [this]() -> Giant& {
+    auto& giant = SceneObject::Create("Giant").Add<Giant>();
+    giant.Object().SetPosition(PetController::Instance()->Object().Position() + Vec2{5, 0});
+    level->AddEnemy(giant);
+    return giant;
+  };
+  Giant& first = comeClose();
+  Run(0.1);  // she draws her gun
+  first.Object().DestroyNow();
+  Run(3);
+  const Giant& second = comeClose();
+  Run(3);
+  EXPECT_GT(second.hits, 0);
+}
+
 // A stroke that a shield absorbs doesn't count.
 TEST_F(PetsTest, ReaperLeavesAfterOneEffectiveStroke) {
   const Ref<SceneObject> reaper = Bring("Reaper");
