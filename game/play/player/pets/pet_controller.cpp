@@ -74,6 +74,7 @@ void PetController::ShowPet() {
   // Stops the reaper, who may still be returning to the postman's previous position.
   Tween::KillAll(Object());
   Object().SetPosition(stage->FromCamera(stage->playerStand + stage->petStand));
+  standHeight = Object().Position().y;
   Appear(Object(), scale);
 }
 
@@ -98,12 +99,15 @@ void PetController::DestroyPet() {
   Invoke(&PetController::Vanish, exitDelay + goodbyeTime + petGrowTime);
 }
 
+// Searches the ground from the height at which the pet appeared, not from its feet: a revival or a shield may
+// have filled the crater above a pet that has sunk into it.
 void PetController::FollowGround() {
   constexpr double deepest = 30, step = 0.05, pace = 18;
   const Vec2 feet = Object().Position();
   double depth = 0;
-  while (depth < deepest && !Terrain::IsGroundAt(feet - Vec2{0, depth})) depth += step;
-  if (depth < deepest) Object().SetPosition(feet - Vec2{0, std::min(depth, pace * Time::Delta())});
+  while (depth < deepest && !Terrain::IsGroundAt({feet.x, standHeight - depth})) depth += step;
+  if (depth < deepest)
+    Object().SetPosition({feet.x, std::max(standHeight - depth, feet.y - pace * Time::Delta())});
 }
 
 // --- Tricks and help

@@ -37,7 +37,7 @@ class PetController : public PetTricks, public Singleton<PetController> {
 
   Ref<Animator> anim;
   bool isShown = false;
-  bool isGroundPet = false;  // follows the ground when it is dug away
+  bool isGroundPet = false;  // follows the ground when it is dug away or restored
 
  private:
   void ShowPet();
@@ -48,6 +48,7 @@ class PetController : public PetTricks, public Singleton<PetController> {
   void Vanish() { Object().Destroy(); }
 
   Vec2 scale;
+  double standHeight = 0;  // y of the pet's place in this stage
   bool isLeavingForGood = false;
 };
 

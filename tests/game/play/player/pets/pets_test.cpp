@@ -1,6 +1,8 @@
 #include "engine/anim/figure_file.h"
 #include "engine/object/world.h"
 #include "engine/physics/collider.h"
+#include "engine/terrain/terrain.h"
+#include "game/base/layer.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/level/enemy.h"
@@ -267,6 +269,18 @@ TEST_F(PetsTest, PhoenixNeedsThreeMana) {
     holder->hasDied = false;
   }
   EXPECT_EQ(Player().startingHp, 50);
+}
+
+TEST_F(PetsTest, PetClimbsOntoGroundThatARevivalRestores) {
+  const SceneObject& pet = *Bring("Lizard");
+  const double height = pet.Position().y;
+  Terrain::ApplyStamp({}, pet.Position(), {16, 16}, 0, StampMode::Cut, Layer::allGround);
+  Run(1);
+  EXPECT_LT(pet.Position().y, height - 2);
+  holder->KillPlayer();
+  holder->RespawnPlayer(false);
+  Run(1);
+  EXPECT_NEAR(pet.Position().y, height, 0.1);
 }
 
 TEST_F(PetsTest, DuckComesAlongIfThePlayerHasNoPet) {
