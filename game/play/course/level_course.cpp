@@ -244,8 +244,11 @@ bool LevelCourse::OfferRevive() {
 }
 
 // Lets the player continue if the postman died together with the last enemy. This also runs when the phoenix
-// revives the postman.
-void LevelCourse::OnPlayerRespawned() { Invoke(&LevelCourse::OpenWayForwardSoon, 1); }
+// revives the postman before the offer: then `OfferReviveOrLose` must not block touches any more.
+void LevelCourse::OnPlayerRespawned() {
+  deathRoutine.Stop();
+  Invoke(&LevelCourse::OpenWayForwardSoon, 1);
+}
 
 // Pets only fight enemies that attack the postman or come close. Where none can reach him, a pet might never
 // act. Therefore, it no longer counts as help after a minute in which nobody was hurt.

@@ -187,6 +187,23 @@ TEST_F(LevelUiTest, RevivedPostmanCanLeaveAClearedStage) {
   EXPECT_TRUE(isOpen);
 }
 
+// The player already pulls while the revived postman falls from the sky.
+TEST_F(LevelUiTest, PullBeganDuringThePhoenixRevivalFires) {
+  Open();
+  level->AddEnemy(Add<Patient>());
+  Player().ReceiveDamage(Player().healthPoints, {});
+  Run(1.6);
+  holder->RespawnPlayer(true);
+  Run(1);
+  const int shots = Player().loadout->Ammo[0];
+  const Vec2 pull{-12, -8};
+  Press({});
+  Pull(pull);
+  Run(1);
+  Release(pull);
+  EXPECT_EQ(Player().loadout->Ammo[0], shots - 1);
+}
+
 // Before the last stage, only shots keep the postman waiting. Other falling objects may still take the star
 // while he moves on.
 TEST_F(LevelUiTest, PostmanWaitsWhileAStarMayStillBeCollected) {
