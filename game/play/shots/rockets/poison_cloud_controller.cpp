@@ -1,12 +1,14 @@
 #include "game/play/shots/rockets/poison_cloud_controller.h"
 
 #include "engine/object/fields.h"
+#include "engine/physics/collider.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
+#include "game/play/level/level_events.h"
 
 namespace quill {
 
@@ -30,6 +32,8 @@ void PoisonCloudController::OnEnable() {
     Object().SetLocalScale({scale, scale});
   });
   Object().Destroy(boost * poisonCloudDuration);
+  // If the rocket flew too far, the postman may land in the cloud.
+  LevelEvents::stagePassed.Add(this, [this] { Get<Collider>()->SetEnabled(false); });
 }
 
 void PoisonCloudController::OnPhysicsStep() { playerDamageTimer += Time::physicsStep; }

@@ -667,6 +667,14 @@ TEST_F(ProjectilesTest, PoisonCloudIsLocalAndNukeReachesTheWholeStage) {
   EXPECT_EQ(beyond.hits, 0);
 }
 
+TEST_F(ProjectilesTest, PoisonCloudIsHarmlessInTheNextStage) {
+  const Target& near = Enemy({4, -8});
+  static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
+  LevelEvents::stagePassed.Raise();
+  Run(2.2);
+  EXPECT_FALSE(near.isPoisoned);
+}
+
 TEST_F(ProjectilesTest, TapSetsOffShotsThatWaitForIt) {
   Enter();
   const auto tap = [&] {  // a tap whose finger slips
