@@ -1,5 +1,7 @@
+#include <cmath>
 #include <set>
 
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
@@ -200,6 +202,15 @@ TEST_F(VehiclesTest, HitLowersTheSiegeTowersHammerEvenAfterItClearedAnObstacle) 
   EXPECT_EQ(HealthAfter({.From = Part("Machine/cooker").Get<Collider>()->Bounds().Center()}), 2);
   Run(2);
   EXPECT_LT(head.Position().y, raised - 5);
+}
+
+TEST_F(VehiclesTest, MalletOfADestroyedSiegeTowerDoesNotWhirlAway) {
+  Place("SiegeTower");
+  const SceneObject& mallet = Part("Machine/hammer");
+  object->Get<EnemyController>()->Die({});
+  Run(2.1);
+  ASSERT_EQ(mallet.Get<Body>()->Kind(), BodyType::Dynamic);
+  EXPECT_LT(std::abs(mallet.Get<Body>()->AngularVelocity()), 200);
 }
 
 TEST_F(VehiclesTest, HitTurnsTheArmoredCarAround) {
