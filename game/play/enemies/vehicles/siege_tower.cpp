@@ -99,15 +99,16 @@ void SiegeTower::EnemyUpdate() {
 
 void SiegeTower::OnAlert() { anim->SetTrigger("Engine_React"); }
 
+// A hit during the celebration doesn't start the tower. The alert after the postman's respawn does.
 void SiegeTower::GetSmoke() {
-  if (idleSmoke->IsPlaying()) return reactSmoke->Play();
+  if (isWinning || idleSmoke->IsPlaying()) return reactSmoke->Play();
   idleSmoke->Play();
   Invoke(&SiegeTower::StartMoving, startDelay);
 }
 
 void SiegeTower::Roll(double pace) {
   constexpr double rolling = 2;  // units per second at which the wheels' clip looks right
-  if (isDead) pace = 0;
+  if (isDead || isWinning) pace = 0;
   Get<Body>()->SetVelocity({-speed * pace, 0});
   wheels->Get<Animator>()->SetFloat("MovementSpeed", speed * pace / rolling);
   Get<Hum>()->SetEnabled(pace > 0);

@@ -204,6 +204,21 @@ TEST_F(VehiclesTest, HitLowersTheSiegeTowersHammerEvenAfterItClearedAnObstacle) 
   EXPECT_LT(head.Position().y, raised - 5);
 }
 
+TEST_F(VehiclesTest, SiegeTowerStandsStillUntilThePostmanIsRevived) {
+  Place("SiegeTower");
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(3);
+  PlayerDynamicHolder::Player()->ReceiveDamage(100000, {}, nullptr);
+  Run(0.1);
+  const double stop = object->Position().x;
+  EXPECT_EQ(HealthAfter({.From = Part("Machine/cooker").Get<Collider>()->Bounds().Center()}), 2);
+  Run(1.5);
+  EXPECT_EQ(object->Position().x, stop);
+  holder->RespawnPlayer(false);
+  Run(3);
+  EXPECT_LT(object->Position().x, stop - 1);
+}
+
 TEST_F(VehiclesTest, MalletOfADestroyedSiegeTowerDoesNotWhirlAway) {
   Place("SiegeTower");
   const SceneObject& mallet = Part("Machine/hammer");
