@@ -112,6 +112,9 @@ void PlayerDynamicHolder::GoToPosition(int stage) {
   const Stage& goal = level->_stages[stage];
   Object().SetAngle(0);
   Object().SetPosition(goal.FromCamera(goal.playerStand));
+  // He may have been falling into a crater. If he kept turning, he would topple over on arrival and die.
+  rb->SetVelocity({});
+  rb->SetAngularVelocity(0);
 }
 
 // --- Revival
@@ -126,7 +129,6 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   halfHp = withHalfHp;
   rb->SetKind(BodyType::Dynamic);  // even if a shield still keeps the body static
   rb->Freeze(true, false, true);
-  rb->SetVelocity({});
   GoToPosition(currentPosition);
   Get<BoxCollider>()->SetEnabled(true);
   HealGround(Random::Range(0.0, 90.0));

@@ -295,6 +295,18 @@ TEST_F(PostmanTest, PostmanMovesToTheNextStage) {
   EXPECT_TRUE(ShootingManager::CanShoot());
 }
 
+TEST_F(PostmanTest, FallDuringTheMoveDoesNotToppleThePostmanInTheNextStage) {
+  Enter();
+  Add<LevelProgression>()._stages = {{}, {.cameraXPosition = 50}};
+  holder->JumpToNextIsland();
+  Run(1.45);
+  holder->Get<Body>()->SetVelocity({5, -5});
+  holder->Get<Body>()->SetAngularVelocity(-115);
+  Run(2);
+  EXPECT_NEAR(SignedAngle(holder->Object().Angle()), 0, 1);
+  EXPECT_FALSE(Player().isDead);
+}
+
 TEST_F(PostmanTest, ArmorHasAPictureForEachLimb) {
   Enter();
   const Figure& figure = *Player().Get<Figure>();
