@@ -9,6 +9,7 @@
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 
 namespace quill {
 
@@ -32,9 +33,13 @@ void PoisonCloudController::OnEnable() {
     Object().SetLocalScale({scale, scale});
   });
   Object().Destroy(boost * poisonCloudDuration);
-  // If the rocket flew too far, the postman may land in the cloud.
-  LevelEvents::stagePassed.Add(this, [this] { Get<Collider>()->SetEnabled(false); });
+  // If the rocket flew too far, the postman may land in the cloud. He may already be on his way.
+  const LevelProgression* level = LevelProgression::Instance();
+  if (level && level->switchingStage > 0) Disarm();
+  LevelEvents::stagePassed.Add(this, &PoisonCloudController::Disarm);
 }
+
+void PoisonCloudController::Disarm() { Get<Collider>()->SetEnabled(false); }
 
 void PoisonCloudController::OnPhysicsStep() { playerDamageTimer += Time::physicsStep; }
 

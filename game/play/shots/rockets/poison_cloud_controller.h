@@ -21,6 +21,8 @@ class PoisonCloudController final : public Component {
   void OnTriggerStay(const Trigger& trigger) override;
 
  private:
+  void Disarm();
+
   double playerDamageTimer = 0;
 };
 

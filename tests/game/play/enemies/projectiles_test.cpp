@@ -668,9 +668,15 @@ TEST_F(ProjectilesTest, PoisonCloudIsLocalAndNukeReachesTheWholeStage) {
 }
 
 TEST_F(ProjectilesTest, PoisonCloudIsHarmlessInTheNextStage) {
+  auto& course = Add<LevelProgression>();
+  course._stages = {{}, {}};
   const Target& near = Enemy({4, -8});
-  static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
-  LevelEvents::stagePassed.Raise();
+  const auto burst = [this] {
+    static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
+  };
+  burst();
+  course.PassStage(1);
+  burst();  // a second rocket that was still in flight
   Run(2.2);
   EXPECT_FALSE(near.isPoisoned);
 }
