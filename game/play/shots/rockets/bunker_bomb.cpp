@@ -44,7 +44,7 @@ void BunkerBomb::OnFrame() {
 }
 
 void BunkerBomb::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other || IsDigging() || !CountsAsTarget(*trigger.other)) return;
+  if (!trigger.other || !CountsAsTarget(*trigger.other)) return;
   if (whistle) whistle->SetActive(false);
   const int cost = DurabilityCostOf(*trigger.other);
   if (cost == 0) return DiggingRocketController::OnTrigger(trigger);

@@ -41,7 +41,9 @@ bool DiggingRocketController::CanDigThrough(const SceneObject& other) {
 }
 
 void DiggingRocketController::OnTrigger(const Trigger& trigger) {
-  if (isDigging || !trigger.other || !CountsAsTarget(*trigger.other)) return;
+  if (!trigger.other || !CountsAsTarget(*trigger.other)) return;
+  // `Burrow` checks the ground ahead. Anything else was touched in the same step as the ground.
+  if (isDigging && (Layers::Mask(trigger.other->Layer()) & Layer::allGround)) return;
   if (CanDigThrough(*trigger.other))
     Dig();
   else

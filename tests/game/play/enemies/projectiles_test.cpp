@@ -620,6 +620,19 @@ TEST_F(ProjectilesTest, DiggingRocketExplodesAtUndergroundRock) {
   EXPECT_LT(farthest, 4);
 }
 
+TEST_F(ProjectilesTest, DiggingShotsExplodeIfTheyTouchATargetTogetherWithTheGround) {
+  double x = 4;
+  for (const char* shot : {"DiggingRocket", "BunkerBomb"}) {
+    const Target& enemy = Enemy({x, -8});
+    ended = 0;
+    Fire(shot, {x - 1.54, -8.96}, {30, -30});
+    Run(0.2);
+    EXPECT_EQ(ended, 1) << shot;
+    EXPECT_EQ(enemy.hits, 1) << shot;
+    x += 20;  // away from the crater
+  }
+}
+
 TEST_F(ProjectilesTest, BunkerBombsAndMeteorsPenetrateRoofs) {
   for (const char* bomb : {"BunkerBomb", "Meteor"}) {
     const Ref<SceneObject> roof =
