@@ -29,8 +29,16 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
 // through it, as through all structures.
 void Trampoline::Deflect(Flight& flight) const {
   if (!flight.isHeavy && cloth && Layers::Touch(flight.layer, Object().Layer()) &&
-      Dot(flight.velocity, Object().Forward()) > 0 && cloth->Contains(flight.position))
+      Dot(flight.velocity, Object().Forward()) > 0 && IsReachedBy(flight))
     flight.velocity = GetForce(flight.velocity);
+}
+
+// A fast rocket is thrown back one step before it enters the cloth. Otherwise, its nose would hit the ground
+// below within that step.
+bool Trampoline::IsReachedBy(const Flight& flight) const {
+  constexpr double safeDepth = 0.5;
+  const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
+  return cloth->Contains(flight.position) || cloth->Contains(next - Object().Forward() * safeDepth);
 }
 
 void Trampoline::OnTrigger(const Trigger& trigger) {

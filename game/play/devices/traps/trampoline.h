@@ -27,6 +27,7 @@ class Trampoline final : public StartsWithLevel, public ShotDeflector {
 
  private:
   void Init() override;
+  bool IsReachedBy(const Flight& flight) const;
   void PushTrampoline();
   void ResetState();  // called by animation clips
 
