@@ -38,8 +38,8 @@ void PrincessTowerPopup::Open(Variant newVariant) {
   variant = newVariant;
   const auto number = static_cast<std::size_t>(variant);
   for (std::size_t i = 0; i < texts.size(); ++i) texts[i]->SetActive(i == number);
-  lockedPrincess->SetActive(variant != Variant::Saved);
-  unlockedPrincess->SetActive(variant == Variant::Saved);
+  lockedPrincess->SetActive(!PlayerProgress::PrincessSaved);
+  unlockedPrincess->SetActive(PlayerProgress::PrincessSaved);
   plate->overrideSprite = variant == Variant::Saved ? goldPlate : nullptr;
   closeBtn->Object().SetActive(variant != Variant::Saved);
   OpenPopup();

@@ -291,6 +291,9 @@ TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
     LastMap::island = OpensAfter::TowerSeason() - 1;
     Open(LastLevel(), 1, false);
     EXPECT_EQ(World::FindObject("Princess") == nullptr, isFree);
+    World::FindObject("Tower")->Get<Button>()->Click();
+    EXPECT_EQ(World::FindObject("lockedPrincess") == nullptr, isFree);
+    EXPECT_EQ(World::FindObject("unlockedPrincess") != nullptr, isFree);
   }
 }
 
