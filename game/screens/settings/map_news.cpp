@@ -3,6 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/level_series.h"
@@ -11,6 +13,7 @@
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/google_manager.h"
 #include "game/services/start/strings.h"
+#include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
 
 namespace quill {
@@ -80,8 +83,19 @@ bool MapNews::TryCongratulate(int wonLevels) {
   Events::CongratulationsOpen();
   // The feast with its many guests is created only now, since it would slow down every map.
   Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
+  lastLevelWon->Closing.Add(this, [this] { FadeFeast(1, 0); });
   lastLevelWon->OpenPopup();
+  FadeFeast(0, 1);
   return true;
+}
+
+// A panel fades only its interface. Without this, the feast's sprites would appear before the panel and
+// remain after it.
+void MapNews::FadeFeast(float from, float to) {
+  for (SpriteRenderer* each : lastLevelWon->background->GetAllInChildren<SpriteRenderer>()) {
+    each->SetAlpha(from);
+    Tween::Fade(*each, to, UIEffects::fadeTime / 2);
+  }
 }
 
 bool MapNews::TryAskToFollow(int wonLevels) {

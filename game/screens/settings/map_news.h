@@ -19,6 +19,7 @@ class MapNews final : public Component, public Singleton<MapNews> {
   bool TryAskForRating(int wonLevels);
   bool TryCongratulate(int wonLevels);
   bool TryAskToFollow(int wonLevels);
+  void FadeFeast(float from, float to);
   void Rate();
 
   // The level after which the rating panel opened by itself (5 or 10), or 0 if the player opened it.

@@ -427,6 +427,20 @@ TEST_F(LevelMapTest, PopupThatOpensByItselfIgnoresTapsAtFirst) {
   EXPECT_TRUE(HearsFingers("yesBtn"));
 }
 
+TEST_F(LevelMapTest, FeastAfterTheLastLevelFadesWithItsPanel) {
+  Open(300, 300, true);
+  PopUp& popup = *PopUp::Topmost();
+  const std::vector<SpriteRenderer*> feast = popup.Object().GetAllInChildren<SpriteRenderer>();
+  ASSERT_FALSE(feast.empty());
+  for (const SpriteRenderer* each : feast) EXPECT_LT(each->Alpha(), 1) << each->Object().name;
+  Play(1.5);
+  for (const SpriteRenderer* each : feast) EXPECT_EQ(each->Alpha(), 1) << each->Object().name;
+  popup.ClosePopup();
+  Play(0.3);
+  ASSERT_TRUE(popup.background->ActiveSelf());  // it is still shrinking, invisibly
+  for (const SpriteRenderer* each : feast) EXPECT_EQ(each->Alpha(), 0) << each->Object().name;
+}
+
 // On a six-inch phone, a fingertip covers 135 units.
 TEST_F(LevelMapTest, LevelsAndChestsAreLargeEnoughForAFingertip) {
   Open(0, 0, false);
