@@ -46,6 +46,7 @@ inline Event<Component*> hpChanged;  // the postman's health has changed; passes
 inline Event<> playerDied;
 inline Event<> reviveOffered;  // a revive is offered, at most once per level
 inline Event<> respawnPlayer;  // the postman has been revived
+inline Event<> stageEntered;   // the postman jumps onto the next stage; shots of the last one end
 inline Event<> stageChanged;   // the postman has arrived on the next stage
 
 // --- The boss of a stage

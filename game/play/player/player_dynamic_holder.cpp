@@ -94,6 +94,7 @@ void PlayerDynamicHolder::ChangePosition() {
   if (!ActivePlayer) return;
   ActivePlayer->moves->JumpIn();
   GoToPosition(currentPosition + 1);
+  LevelEvents::stageEntered.Raise();
   HealGround(0);
   destroyer->SetActive(true);
   Invoke(&PlayerDynamicHolder::DeactivateDestroyer, clearingTime);

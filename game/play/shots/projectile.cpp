@@ -48,6 +48,8 @@ void Projectile::Shoot(Vec2 direction, double force) {
   if (Object().Layer() != Layer::enemyProjectile) {
     flight = anyInFlight.Acquire();
     LevelEvents::stagePassed.Add(this, &Projectile::SetEdgeBeforeNextStage);
+    // A later impact could open the ground under the postman, who has just landed on the next stage.
+    LevelEvents::stageEntered.Add(this, &Projectile::End);
   }
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<FlyingShot>().isHeavy = isHeavy;

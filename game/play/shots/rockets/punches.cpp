@@ -4,6 +4,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/play/hits/shelter.h"
+#include "game/play/level/level_events.h"
 
 namespace quill {
 
@@ -18,6 +19,11 @@ constexpr double pause = 0.1;  // seconds between the appearance of a fist and i
 void Punches::Describe(Type<Punches>& type) {
   type.InheritFrom<Explosion>();
   type.AddFields<&Punches::_punchesRadius, &Punches::_punchesCount, &Punches::_punchesVfxPrefab>();
+}
+
+void Punches::OnStart() {
+  Start(&Punches::Land);
+  LevelEvents::stageEntered.Add(this, [this] { Object().Destroy(); });
 }
 
 Routine Punches::Land() {

@@ -14,7 +14,7 @@ class Punches final : public Component, public Explosion {
   double _punchesRadius = 10;
   int _punchesCount = 10;
 
-  void OnStart() override { Start(&Punches::Land); }
+  void OnStart() override;
 
  private:
   Routine Land();

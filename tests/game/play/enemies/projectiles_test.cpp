@@ -151,6 +151,14 @@ TEST_F(ProjectilesTest, ShotsInFlightEndWithTheirStage) {
     EXPECT_EQ(ended, each.movesOn) << each.ahead;
     if (rocket) rocket->Object().DestroyNow();
   }
+  const Ref<Projectile> slow = Fire("RegularRocket", {here, 90}, {});
+  const Ref<SceneObject> punches =
+      Assets::Instantiate("OnePunchGun_Projectile_Punches"_template, {.active = true});
+  Run(0.1);
+  holder->ChangePosition();
+  Run(0.1);
+  EXPECT_FALSE(slow);
+  EXPECT_FALSE(punches);
 }
 
 TEST_F(ProjectilesTest, EnemyShotsFlyThroughOtherEnemiesAndNearbyBarrels) {
