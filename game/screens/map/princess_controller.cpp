@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/screens/map/princess_tower_popup.h"
 #include "game/ui/panels/speech.h"
 #include "game/ui/panels/ui_manager.h"
@@ -24,16 +25,14 @@ Routine PrincessController::WhereIsHero() {
   }
 }
 
-void PrincessController::GetSaved() {
+Routine PrincessController::GetSaved() {
   callForHeroRoutine.Stop();
-  Start(&PrincessController::ThankPostman);
-}
-
-Routine PrincessController::ThankPostman() {
   GetInChildren<Animator>()->SetTrigger("isSaved");
   UIManager::DisableUI(Speech::time + 0.1);
   speech->Say("00MYHERO", "You are my hero");
   co_await Seconds(Speech::time);
+  // Saved only now: if the phone ended the game during the speech, the player would never see the popup.
+  PlayerProgress::PrincessSaved = true;
   PrincessTowerPopup::Instance()->Open(PrincessTowerPopup::Variant::Saved);
 }
 

@@ -13,13 +13,12 @@ class PrincessController final : public Component {
  public:
   static void Describe(Type<PrincessController>& type);
 
-  void GetSaved();
+  Routine GetSaved();  // ends when the rescue is announced
 
   void OnStart() override;
 
  private:
   Routine WhereIsHero();
-  Routine ThankPostman();
 
   Ref<Speech> speech;
   RoutineHandle callForHeroRoutine;

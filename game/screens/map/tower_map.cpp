@@ -130,8 +130,7 @@ Routine TowerMap::Arrive() {
 Routine TowerMap::FreePrincess() {
   if (PlayerProgress::PrincessSaved) co_return;
   co_await Climb(StopIndexOf(balcony));
-  PlayerProgress::PrincessSaved = true;
-  princess->GetSaved();
+  co_await princess->GetSaved();
 }
 
 // --- View

@@ -297,6 +297,18 @@ TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
   }
 }
 
+TEST_F(LevelMapTest, RescueOfThePrincessIsSavedWhenThePopupAnnouncesIt) {
+  LastMap::kind = static_cast<int>(PlayedLevel::Kind::Tower);
+  PlayerProgress::PrincessTowerIntro = true;
+  LevelSeries::tower.SetHighestWon(LevelSeries::tower.length);
+  LevelSeries::tower.SetLastVisited(LevelSeries::tower.length);
+  LevelSeries::tower.walksOnAfterWin = true;
+  Open(50, 1, false);
+  for (int tenths = 0; tenths < 100 && !PlayerProgress::PrincessSaved; ++tenths) Play(0.1);
+  EXPECT_TRUE(PlayerProgress::PrincessSaved);
+  EXPECT_TRUE(PopUp::Topmost());
+}
+
 TEST_F(LevelMapTest, RepeatedTapsInTheTowerDoNotTurnThePostmanBack) {
   LastMap::kind = static_cast<int>(PlayedLevel::Kind::Tower);
   PlayerProgress::PrincessTowerIntro = true;
