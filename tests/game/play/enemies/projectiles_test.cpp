@@ -676,6 +676,21 @@ TEST_F(ProjectilesTest, NukePenetratesRoofsAndLavaAndDigsBelowThem) {
   EXPECT_FALSE(IsEarthAt({0, -11}));
 }
 
+TEST_F(ProjectilesTest, NukesFillTheViewWithLightForAMoment) {
+  const auto isBright = [] {
+    return std::ranges::any_of(World::FindAll<SpriteRenderer>(), [](const SpriteRenderer* each) {
+      return each->sprite == Sprites::Find("effects/special/light") && each->color.a > 0.9;
+    });
+  };
+  for (const char* bomb : {"NukeSkillBomb", "Mini_Nuke"}) {
+    static_cast<ExplosiveProjectile&>(Fire(bomb, {0, -5}, {})).Explode(nullptr);
+    Run(0.3);
+    EXPECT_TRUE(isBright()) << bomb;
+    Run(2);
+    EXPECT_FALSE(isBright()) << bomb;
+  }
+}
+
 TEST_F(ProjectilesTest, PoisonCloudIsLocalAndNukeReachesTheWholeStage) {
   Target &near = Enemy({4, -8}), &far = Enemy({18, -8}), &beyond = Enemy({40, -8});
   static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
