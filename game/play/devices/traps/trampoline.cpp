@@ -33,10 +33,10 @@ void Trampoline::Deflect(Flight& flight) const {
     flight.velocity = GetForce(flight.velocity);
 }
 
-// A fast rocket is thrown back one step before it enters the cloth. Otherwise, its nose would hit the ground
-// below within that step.
+// A fast shot is thrown back one step before it enters the cloth. Otherwise, it would hit the ground below
+// within that step.
 bool Trampoline::IsReachedBy(const Flight& flight) const {
-  constexpr double safeDepth = 0.5;
+  constexpr double safeDepth = 0.1;  // the largest shots touch the ground soon after
   const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
   return cloth->Contains(flight.position) || cloth->Contains(next - Object().Forward() * safeDepth);
 }

@@ -170,22 +170,23 @@ TEST_F(AimingTest, MiniNukeFliesThroughTrampolines) {
   EXPECT_LT(bomb.Position().y, 0);
 }
 
-TEST_F(AimingTest, TrampolineOnTheGroundThrowsFastRocketsBack) {
+TEST_F(AimingTest, TrampolineOnTheGroundThrowsFastShotsBack) {
   Add<LevelProgression>().IsInitialized = true;
   SceneObject& level = SceneObject::Create("Level");
   Assets::Instantiate("Earth"_template, {.parent = &level});
   Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, -9.45}, .parent = &level});
   Run(0.1);
-  for (double height = 5; height < 6; height += 0.1) {
-    const Ref<SceneObject> rocket =
-        Assets::Instantiate("RegularRocket"_template, {.position = Vec2{0, height}});
-    rocket->SetActive(true);
-    rocket->Get<Projectile>()->Shoot({0, -1}, 45);
-    Run(0.5);
-    ASSERT_TRUE(rocket) << height;
-    EXPECT_GT(rocket->Get<Body>()->Velocity().y, 0) << height;
-    rocket->DestroyNow();
-  }
+  for (const TemplateName& kind :
+       {"RegularRocket"_template, "MiniGun_Bullet"_template, "DoomProjectile"_template})
+    for (double height = 5; height < 6; height += 0.1) {
+      const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{0, height}});
+      shot->SetActive(true);
+      shot->Get<Projectile>()->Shoot({0, -1}, 45);
+      Run(0.5);
+      ASSERT_TRUE(shot) << kind << " " << height;
+      EXPECT_GT(shot->Get<Body>()->Velocity().y, 0) << kind << " " << height;
+      shot->DestroyNow();
+    }
 }
 
 TEST_F(AimingTest, PullSetsDirectionAndSpeed) {
