@@ -28,9 +28,11 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
 // Only shots that move into the cloth are thrown back, so none is thrown back twice in a row. Mini-nukes pass
 // through it, as through all structures.
 void Trampoline::Deflect(Flight& flight) const {
-  if (!flight.isHeavy && cloth && Layers::Touch(flight.layer, Object().Layer()) &&
-      Dot(flight.velocity, Object().Forward()) > 0 && IsReachedBy(flight))
-    flight.velocity = GetForce(flight.velocity);
+  if (flight.isHeavy || !cloth || !Layers::Touch(flight.layer, Object().Layer()) ||
+      Dot(flight.velocity, Object().Forward()) <= 0 || !IsReachedBy(flight))
+    return;
+  flight.velocity = GetForce(flight.velocity);
+  if (flight.shot) PushTrampoline();  // a fast shot turns back before it touches the trigger
 }
 
 // A fast shot is thrown back one step before it enters the cloth. Otherwise, it would hit the ground below
@@ -46,14 +48,14 @@ void Trampoline::OnTrigger(const Trigger& trigger) {
   if (shot && !shot->isHeavy) PushTrampoline();
 }
 
-// Chooses another animation than the current one.
-void Trampoline::PushTrampoline() {
+// Never plays the same animation twice in a row.
+void Trampoline::PushTrampoline() const {
   constexpr int animations = 3;
   constexpr double pause = 0.4;
   if (Time::Now() < earliestNextAnimation) return;
   earliestNextAnimation = Time::Now() + pause;
-  state = state == 0 ? Random::Range(1, animations + 1)
-                     : 1 + (state + Random::Range(0, animations - 1)) % animations;
+  state = state == 0 ? Random::cosmetic.Range(1, animations + 1)
+                     : 1 + (state + Random::cosmetic.Range(0, animations - 1)) % animations;
   Get<Animator>()->SetInteger("state", state);
 }
 

@@ -28,13 +28,14 @@ class Trampoline final : public StartsWithLevel, public ShotDeflector {
  private:
   void Init() override;
   bool IsReachedBy(const Flight& flight) const;
-  void PushTrampoline();
+  void PushTrampoline() const;
   void ResetState();  // called by animation clips
 
   Ref<Collider> cloth;
   Footing footing;
-  int state = 0;                     // number of the current animation; 0 at rest
-  double earliestNextAnimation = 0;  // game time before which no other animation starts
+  // The cloth's animation, which Deflect starts
+  mutable int state = 0;                     // number of the latest animation; 0 before the first
+  mutable double earliestNextAnimation = 0;  // game time before which no other one starts
 };
 
 }  // namespace quill

@@ -1,3 +1,4 @@
+#include "engine/anim/animator.h"
 #include "engine/frame.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -174,7 +175,9 @@ TEST_F(AimingTest, TrampolineOnTheGroundThrowsFastShotsBack) {
   Add<LevelProgression>().IsInitialized = true;
   SceneObject& level = SceneObject::Create("Level");
   Assets::Instantiate("Earth"_template, {.parent = &level});
-  Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, -9.45}, .parent = &level});
+  const SceneObject& trampoline =
+      *Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, -9.45}, .parent = &level});
+  const auto& cloth = *trampoline.GetInChildren<Animator>();
   Run(0.1);
   for (const TemplateName& kind :
        {"RegularRocket"_template, "MiniGun_Bullet"_template, "DoomProjectile"_template})
@@ -185,6 +188,7 @@ TEST_F(AimingTest, TrampolineOnTheGroundThrowsFastShotsBack) {
       Run(0.5);
       ASSERT_TRUE(shot) << kind << " " << height;
       EXPECT_GT(shot->Get<Body>()->Velocity().y, 0) << kind << " " << height;
+      EXPECT_NE(cloth.GetInteger("state"), 0) << kind << " " << height;  // it swings
       shot->DestroyNow();
     }
 }
