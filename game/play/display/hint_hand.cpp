@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/sprite.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 
 namespace quill {
@@ -60,7 +61,6 @@ void HintHand::Press(bool down) {
 }
 
 Routine HintHand::Tap() {
-  hand->SetAlpha(1);
   for (;;) {
     co_await Tween::MoveLocal(hand->Object(), rest + above, hover).InRealTime();
     co_await Tween::MoveLocal(hand->Object(), rest, fade).With(Ease::InQuad).InRealTime();
@@ -71,10 +71,11 @@ Routine HintHand::Tap() {
 }
 
 Routine HintHand::Pull() {
+  CanvasGroup& all = *hand->Get<CanvasGroup>();  // the hand and what it carries
   for (;;) {
     hand->Object().SetLocalPosition(rest);
-    hand->SetAlpha(0);
-    co_await Tween::Fade(*hand, 1, fade);
+    all.SetAlpha(0);
+    co_await Tween::Fade(all, 1, fade);
     Press(true);
     DrawLine();
     line->SetActive(true);
@@ -86,7 +87,7 @@ Routine HintHand::Pull() {
     Press(false);
     line->SetActive(false);
     co_await Seconds(fade);
-    co_await Tween::Fade(*hand, 0, fade);
+    co_await Tween::Fade(all, 0, fade);
     co_await Seconds(hover);
   }
 }
