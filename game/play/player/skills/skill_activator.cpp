@@ -6,6 +6,7 @@
 #include "engine/object/world.h"
 #include "game/base/cheats.h"
 #include "game/base/tags.h"
+#include "game/play/hits/alert.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -23,6 +24,12 @@ COMPONENT(SkillActivator);
 namespace {
 
 constexpr Vec2 overHim{0, 3};
+
+// In a trial, also wakes the enemies: otherwise, the player might see nothing that he is protected from.
+bool Protect(const PlayerController& player, const TemplateName& shield) {
+  if (PlayedLevel::Current().IsTrial()) AlertEnemies();
+  return Assets::Instantiate(shield, {.position = player.Object().Position() + overHim});
+}
 
 }  // namespace
 
@@ -68,15 +75,14 @@ SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
 bool SkillActivator::ActivateSkill(const Skill& skill) {
   const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   if (!player) return false;
-  const Vec2 place = player->Object().Position() + overHim;
   switch (skill.skillType) {
     case SkillType::AimAssist:
       AimAssist();
       return true;
     case SkillType::EnergyShield:
-      return Assets::Instantiate("EnergyShield"_template, {.position = place});
+      return Protect(*player, "EnergyShield"_template);
     case SkillType::Boost:
-      return Assets::Instantiate("Boost"_template, {.position = place});
+      return Protect(*player, "Boost"_template);
     case SkillType::ThunderStorm:
       Start(ThunderStorm());
       return true;

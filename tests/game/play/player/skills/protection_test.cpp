@@ -1,8 +1,11 @@
 #include "engine/physics/body.h"
 #include "engine/terrain/terrain.h"
+#include "game/play/level/level_events.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/wizard_bubble_projectile.h"
 #include "game/play/shots/explosive_projectile.h"
+#include "game/profile/progress/played_level.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -25,6 +28,17 @@ TEST_F(ProtectionTest, GroundUnderThePostmanStaysFixedUntilShieldAndBoostHaveEnd
   EXPECT_TRUE(IsFrozen());
   Run(2);
   EXPECT_FALSE(IsFrozen());
+}
+
+TEST_F(ProtectionTest, EnemiesAttackAPostmanWhoTriesOutAShield) {
+  constexpr int energyShield = 3;
+  Skill* shield = PlayerProgress::Instance()->skillsManager.ItemById(energyShield);
+  PlayedLevel::Begin(PlayedLevel::Trial(shield));
+  Enter();
+  bool areAwake = false;
+  LevelEvents::attackedCastleEvent.Add(holder, [&] { areAwake = true; });
+  Add<SkillActivator>().ActivateSkill(*shield);
+  EXPECT_TRUE(areAwake);
 }
 
 TEST_F(ProtectionTest, ShieldStopsArrows) {
