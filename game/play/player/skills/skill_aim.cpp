@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "engine/terrain/ground.h"
 #include "game/play/hits/alert.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/shooting_manager.h"
@@ -16,7 +17,8 @@ namespace quill {
 
 void SkillAim::Describe(Type<SkillAim>& type) {
   type.AddFields<&SkillAim::aimPoint, &SkillAim::dropCount, &SkillAim::dropDistance, &SkillAim::velocity,
-                 &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::layer, &SkillAim::lead>();
+                 &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::stopsAtWater, &SkillAim::layer,
+                 &SkillAim::lead>();
 }
 
 void SkillAim::OnCreate() {
@@ -45,12 +47,13 @@ void SkillAim::PlaceMarkers() {
   for (std::size_t i = 0; i < drops.size(); ++i) {
     Drop& drop = drops[i];
     drop.from = {aimed - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
-    const int steps = ShootingManager::DrawTrajectory(path, {.start = drop.from,
-                                                             .velocity = velocity,
-                                                             .gravityScale = gravityScale,
-                                                             .radius = radius,
-                                                             .layer = layer,
-                                                             .isHeavy = true});
+    int steps = ShootingManager::DrawTrajectory(path, {.start = drop.from,
+                                                       .velocity = velocity,
+                                                       .gravityScale = gravityScale,
+                                                       .radius = radius,
+                                                       .layer = layer,
+                                                       .isHeavy = true});
+    while (stopsAtWater && steps > 1 && path[steps - 1].y < Ground::WaterLevelAt(path[steps - 1].x)) --steps;
     drop.to = path[steps - 1];
     if (drop.mark) drop.mark->SetPosition(drop.to);
   }

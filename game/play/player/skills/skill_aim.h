@@ -46,6 +46,7 @@ class SkillAim : public Component {
   int dropCount = 1;
   double dropDistance = 5;
   double radius = 0.56;
+  bool stopsAtWater = false;                   // the falling objects explode at the water's surface
   LayerNumber layer{Layer::playerProjectile};  // of the falling objects; decides what stops them
   double lead = 0;                             // how far left of the finger the first object starts to fall
   ScopedHold noShooting, strike;

@@ -1,6 +1,7 @@
 #include "engine/frame.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/terrain/ground.h"
 #include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/level_events.h"
@@ -187,6 +188,17 @@ TEST_F(AirMailTest, MarksFollowGroundThatRisesBelowThem) {
   dome.Add<CircleCollider>().SetRadius(8);
   Run(2 * frame);
   EXPECT_GT(skill.Object().Children().front()->Position().y, 7);
+}
+
+// That is where bombs explode.
+TEST_F(AirMailTest, MarksOfBombsFloatOnWater) {
+  constexpr double surface = 5;
+  Enter();
+  Ground::waterSurfacePositions = {{0, surface}};
+  auto& skill = *Assets::Instantiate("BombarderPlane"_template)->Get<SkillAim>();
+  skill.AimAt(camera->ToScreen({}));
+  EXPECT_NEAR(World::FindObject("SkillMark(Clone)")->Position().y, surface, 1);
+  Ground::waterSurfacePositions.clear();
 }
 
 TEST_F(AirMailTest, MarksStayUnderTheFingerWhileTheViewMoves) {
