@@ -5,8 +5,10 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/render/fit_view.h"
+#include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/scroll_view.h"
 #include "game/play/player/pets/pet_place.h"
@@ -40,7 +42,7 @@ constexpr double closeUpHeight = -5.1;
 constexpr double besideTheLists = 0.24;  // the postman's distance from the center, as a share of the width
 constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
-constexpr double inventoryAbove = 1750;
+constexpr double inventoryAbove = 1.46;  // distance of the hidden lists from their place, in screen heights
 constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
 // `outside` is off screen even on phones whose camera cutout pushes the links and the equipment inward.
 constexpr double outside = -150, linksInside = 290;
@@ -59,6 +61,9 @@ void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
       [frame](Vec2 place) { frame->SetPosition(place); })
       .After(delay);
 }
+
+// Doesn't ask the canvas for its height, which is out of date in the frame in which a phone is unfolded.
+Vec2 PlaceOfHiddenLists() { return {0, inventoryAbove * Canvas::UnitsFor(Screen::Size()).y}; }
 
 }  // namespace
 
@@ -182,15 +187,19 @@ void ShopManager::Back() {
   category = -1;
   DressPostman();
   Look(false);
-  Slide(inventoryMenu, {0, inventoryAbove}, inventoryTime, 0);
+  Slide(inventoryMenu, PlaceOfHiddenLists(), inventoryTime, 0);
   for (int i = 0; i < categoryCount; ++i) boards[i]->SlideIn(boardsCome[i]);
 }
 
-// If a phone is unfolded while a list is open, the view has to move, or the postman would stand behind his
-// equipment.
+// Runs at the start and when a phone is unfolded. On the larger screen, the postman would stand behind his
+// equipment, and hidden lists would hang into the view.
 void ShopManager::OnFrame() {
   const double now = view->Get<Camera>()->Aspect();
-  if (std::exchange(aspect, now) != now && category >= 0) Look(true);
+  if (std::exchange(aspect, now) == now) return;
+  if (category >= 0)
+    Look(true);
+  else
+    inventoryMenu->SetPosition(PlaceOfHiddenLists());
 }
 
 void ShopManager::Look(bool closely) {

@@ -170,4 +170,19 @@ TEST_F(ShopTest, PostmanStandsBesideTheListOnAnUnfoldedPhone) {
   Screen::SetSize(usual);
 }
 
+TEST_F(ShopTest, ListsStayOutOfViewOnAnUnfoldedPhone) {
+  constexpr Vec2 folded{2400, 1080}, unfolded{1104, 920};
+  const Vec2 usual = Screen::Size();
+  for (const Vec2 atStart : {folded, unfolded}) {
+    Screen::SetSize(atStart);
+    Scenes::Load("Shop");
+    Play(1);
+    Screen::SetSize(unfolded);
+    Play(1);
+    const UiFrame& plate = *World::FindObject("inventoryMenu")->Find("Panel/Plate")->Get<UiFrame>();
+    EXPECT_GT(plate.GetInParents<Canvas>()->ToPixels(plate.WorldCorners()[0]).y, unfolded.y);
+  }
+  Screen::SetSize(usual);
+}
+
 }  // namespace quill
