@@ -79,9 +79,9 @@ class Planner {
       plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}}, levelDistance * 0.6);
     if (text.contains("mage"))
       plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
+    // The totem, the letter box and the board have a label, which stays readable above the postman's head.
     if (text.contains("totem"))
-      plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
-    // The letter box and the board have a label, which stays readable above the postman's head.
+      plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -170}, {80, 220}}, levelDistance / 8);
     if (text.contains("letter-box"))
       plan.letterBox =
           PlaceBehindRoad(text.at("letter-box").get<int>(), {{-110, -150}, {110, 210}}, levelDistance / 8);

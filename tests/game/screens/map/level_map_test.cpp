@@ -61,6 +61,16 @@ TEST(IslandPlan, HasFiftyLevelsOnTheRoadAndNothingInTheWay) {
   }
 }
 
+TEST(IslandPlan, PostmanDoesNotHideTheManaShownOnTheTotem) {
+  constexpr double besideLevel = -88;   // where he stands
+  constexpr double labelAndHead = 110;  // half the width of both
+  for (const char* island : {"green", "desert", "volcano", "grave", "pirate", "sea"}) {
+    const IslandPlan& plan = IslandPlan::Of(island);
+    for (const Vec2 level : plan.levels)
+      EXPECT_GT(std::abs(plan.totem->x - (level.x + besideLevel)), labelAndHead) << island;
+  }
+}
+
 class LevelMapTest : public GameTest {
  protected:
   void Open(int completed, int lastLevel, bool justWon) {
