@@ -4,6 +4,7 @@
 #include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/roles.h"
+#include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
 
@@ -27,7 +28,7 @@ void AttackPlayerTrigger::TriggerAnimation(const Trigger& trigger) {
     trigger.other->Destroy();
     return enemy->DestroyObstacle();
   }
-  if (isTriggered || trigger.other->tag != Tags::Player1) return;
+  if (isTriggered || trigger.other->tag != Tags::Player1 || !PlayerDynamicHolder::LivingPlayer()) return;
   isTriggered = true;
   enemy->AttackPlayer();
 }

@@ -65,6 +65,11 @@ void GuardedGiant::Celebrate() {
   SetPose("victory");
 }
 
+// If the postman was revived within reach, the giant is already striking and must not walk on past him.
+void GuardedGiant::LastState() {
+  if (!InPose("attack")) SetPose(lastState);
+}
+
 // The giant stands still while it plays the clip for the loss of its shield.
 bool GuardedGiant::IsWalking() const {
   return !isDead && InPose("walk") && !anim->IsInState("Shield Lost") && !IsStruckByLightning();

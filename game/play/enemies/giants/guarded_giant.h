@@ -40,7 +40,7 @@ class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
   std::string PoseWithoutShield() const;  // the pose's name without the suffix "Shield"
   void DestroyShield(KillerType killerType);
   void BurnShield();
-  void LastState() { SetPose(lastState); }
+  void LastState();
   void DamagePlayer();
 
   double speed = 2.5;

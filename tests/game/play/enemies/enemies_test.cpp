@@ -808,6 +808,31 @@ TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   EXPECT_EQ(blows.size(), 2);
 }
 
+TEST_F(EnemiesTest, ASwordsmanDoesNotStrikeADeadPostman) {
+  const auto& swordsman = Put("Swordsman", {-10, -10});
+  const auto distance = [&] { return Distance(swordsman.Object().Position(), Player().Object().Position()); };
+  Attack();
+  for (int i = 0; i < 300 && distance() > 8.5; ++i) Run(frame);
+  const Animator& figure = *swordsman.GetInChildren<Animator>();
+  EXPECT_TRUE(figure.InPose("run"));
+  Player().ReceiveDamage(1000, {}, nullptr);
+  Run(1);  // he slides on for a moment, until the body is within reach
+  EXPECT_TRUE(figure.InPose("victory"));
+}
+
+TEST_F(EnemiesTest, AGiantBesideTheDeadPostmanKeepsStrikingTheRevivedOne) {
+  const auto& giant = Put("Giant", {-10, -10});
+  const auto distance = [&] { return Distance(giant.Object().Position(), Player().Object().Position()); };
+  Attack();
+  for (int i = 0; i < 1000 && distance() > 8.5; ++i) Run(frame);
+  Player().GOD_MODE = {};
+  Player().ReceiveDamage(1000, {}, nullptr);
+  Run(1.7);
+  holder->RespawnPlayer(false);
+  Run(4);
+  EXPECT_TRUE(giant.GetInChildren<Animator>()->InPose("attackShield"));
+}
+
 TEST_F(EnemiesTest, ASwordsmanDucksWhileAShotFlies) {
   const Animator& figure = *Put("Swordsman", {60, -10}).GetInChildren<Animator>();
   Attack();
