@@ -1,10 +1,14 @@
 #include "game/play/enemies/fliers/fish_jumper.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "game/base/physics2d.h"
 #include "game/play/level/level_events.h"
 #include "game/ui/sound/sound_manager.h"
@@ -48,16 +52,23 @@ Routine FishJumper::Logic() {
     body.SetVelocity({});
     body.SetAngularVelocity(0);
     Object().SetPosition(home);
-    Object().SetAngle(leap.Angle());
+    Tween::Turn(Object(), AngleInFlight(leap), _jumpRate / 2);
     co_await Seconds(_jumpRate);
   }
 }
 
 bool FishJumper::IsLeaping() const { return Get<Body>()->Kind() == BodyType::Dynamic; }
 
-// The fish points in the direction in which it flies.
+// The fish points in the direction in which it flies. If it leaps straight up, it turns over at the top as if
+// it flew a narrow arc.
+double FishJumper::AngleInFlight(Vec2 velocity) const {
+  constexpr double narrowest = 3;  // horizontal speed
+  const double side = Object().LocalScale().y;
+  return Vec2{side * std::max(std::abs(velocity.x), narrowest), velocity.y}.Angle();
+}
+
 void FishJumper::OnPhysicsStep() {
-  if (IsLeaping() && !isTumbling) Object().SetAngle(Get<Body>()->Velocity().Angle());
+  if (IsLeaping() && !isTumbling) Object().SetAngle(AngleInFlight(Get<Body>()->Velocity()));
 }
 
 void FishJumper::OnTrigger(const Trigger& trigger) {

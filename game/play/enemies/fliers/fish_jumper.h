@@ -27,6 +27,7 @@ class FishJumper final : public StartsWithLevel, public IDamageable, public ISki
   void StartLeaping();
   Routine Logic();
   bool IsLeaping() const;
+  double AngleInFlight(Vec2 velocity) const;
   void Die();
 
   Ref<SceneObject> _jumHeight;  // highest point of the leap

@@ -34,6 +34,19 @@ TEST_F(FishJumperTest, EachJumpPassesItsTopAndReturnsHome) {
   }
 }
 
+TEST_F(FishJumperTest, TurnsOverSmoothlyInAVerticalLeap) {
+  SceneObject& other = *Assets::Instantiate("FishJumper"_template, {.position = home + Vec2{40, 0}});
+  other.Find("jumHeight")->SetLocalPosition({0, 18});
+  Run(0.1);
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(0.1);
+  for (int i = 0; i < 200; ++i) {
+    const double before = other.Angle();
+    Run(frame);
+    ASSERT_LT(std::abs(SignedAngle(other.Angle() - before)), 20);
+  }
+}
+
 TEST_F(FishJumperTest, DiesOfAnyHitAndOnDryLand) {
   const Ref<SceneObject> other = Assets::Instantiate("FishJumper"_template, {.position = home + Vec2{40, 0}});
   Run(0.5);
