@@ -37,6 +37,12 @@ void SetColor(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
     if (auto* picture = each ? each->Get<SpriteRenderer>() : nullptr) picture->color = color;
 }
 
+// Some parts have a sprite only at times, such as the exclamation mark of the alert.
+bool IsVisible(const SceneObject& part) {
+  const auto* picture = part.Get<SpriteRenderer>();
+  return part.ActiveInHierarchy() && (!picture || picture->sprite);
+}
+
 }  // namespace
 
 void EnemyController::Describe(Type<EnemyController>& type) {
@@ -237,7 +243,7 @@ Routine EnemyController::GetBurningParticles(Parts parts, Ref<SceneObject> burni
     co_await Seconds(burningTick);
     if (mayGoOut && !(burning && burning->ActiveSelf())) break;
     for (const Ref<SceneObject>& each : parts)
-      if (each && each->ActiveInHierarchy()) ParticleEmitter::BurnEnemy(each->Position());
+      if (each && IsVisible(*each)) ParticleEmitter::BurnEnemy(each->Position());
   }
   isOnFire = false;
 }
@@ -247,7 +253,7 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   isPoisoned = true;
   for (int i = 0; i < poisonTicks; ++i) {
     for (const Ref<SceneObject>& each : parts)
-      if (each && each->ActiveInHierarchy())
+      if (each && IsVisible(*each))
         ParticleEmitter::PoisonEnemy(each->Position() + Random::cosmetic.PointInUnitCircle() * poisonSpread);
     co_await Seconds(poisonTick);
   }

@@ -299,6 +299,15 @@ TEST_F(WingedEnemiesTest, FlamesDisappearWithABurntParrot) {
   EXPECT_FALSE(emitter.enemyBurn->IsAlive());
 }
 
+TEST_F(WingedEnemiesTest, FlamesFallWithABurntEye) {
+  auto& emitter = *Assets::Instantiate("ParticleEmitter"_template)->Get<ParticleEmitter>();
+  EnemyController& eye = Put("FlyingEye", {15, 8});
+  eye.OnChildParticleHit(eye.Object());
+  Run(3);
+  ASSERT_TRUE(emitter.enemyBurn->IsAlive());
+  EXPECT_LT(emitter.enemyBurn->Bounds().max.y, 0);
+}
+
 TEST_F(WingedEnemiesTest, DragonIsHurtMostAtItsCrystal) {
   const Template black(
       "Black",
