@@ -170,7 +170,7 @@ Routine EnemyController::Blink() {
   for (int i = 0; i < flashes && !isDead; ++i) {
     std::vector<Ref<SpriteRenderer>> glaring;
     for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
-      if (each->material == Material{}) {
+      if (each->material == Material{} && IsPartOfBody(each->Object())) {
         each->material = glare;
         glaring.push_back(each);
       }
@@ -331,8 +331,13 @@ void EnemyController::Flinch(std::string_view pose, std::string_view state) {
 
 EnemyController::Parts EnemyController::Pictures() const {
   Parts parts;
-  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) parts.push_back(each->Object());
+  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>())
+    if (IsPartOfBody(each->Object())) parts.push_back(each->Object());
   return parts;
+}
+
+bool EnemyController::IsPartOfBody(const SceneObject& child) const {
+  return child.GetInParents<EnemyController>() == this;
 }
 
 }  // namespace quill

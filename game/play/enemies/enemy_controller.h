@@ -107,8 +107,10 @@ class EnemyController : public Enemy, public IDamageable {
   // Sets the pose, and restarts the clip of `state` if it is already playing. Without the restart, the clip
   // would skip the callbacks that it has already passed.
   void Flinch(std::string_view pose, std::string_view state);
-  Parts Pictures() const;  // all objects with a sprite
-  void Sleeping();         // called by the clip: plays a snore
+  Parts Pictures() const;  // the parts of its body that have a sprite
+  // False for children that don't flash or burn with the enemy, such as the riders of a balloon.
+  virtual bool IsPartOfBody(const SceneObject& child) const;
+  void Sleeping();  // called by the clip: plays a snore
 
   Ref<Animator> anim;
   Ref<Wounds> wounds;  // null for enemies that die at the first hit

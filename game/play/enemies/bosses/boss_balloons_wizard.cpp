@@ -59,6 +59,10 @@ void BossBalloonsWizard::PlayDeath(const DamageArgs& hit) {
   DisappearClouds();
 }
 
+bool BossBalloonsWizard::IsPartOfBody(const SceneObject& child) const {
+  return child.IsSelfOrDescendantOf(anim->Object());
+}
+
 // The clouds leave alternately to the right and to the left.
 void BossBalloonsWizard::DisappearClouds() {
   double offset = 100;

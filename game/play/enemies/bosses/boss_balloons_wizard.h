@@ -14,6 +14,7 @@ class BossBalloonsWizard final : public RangedBoss {
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
   void PlayDeath(const DamageArgs& hit) override;
+  bool IsPartOfBody(const SceneObject& child) const override;  // false for its clouds
 
  private:
   Routine Mode(double duration, std::string_view attack);

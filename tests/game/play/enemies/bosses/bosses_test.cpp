@@ -1,5 +1,6 @@
 #include "engine/anim/figure.h"
 #include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/play/devices/water/geyser.h"
 #include "game/play/enemies/bosses/airship_gun.h"
 #include "game/play/enemies/bosses/boss_air_ship.h"
@@ -144,6 +145,22 @@ TEST_F(BossesTest, FlamesPenetrateArmorThatStopsShots) {
     armour.Dispatch(Hook::ParticleHit, [&](Component& part) { part.OnParticleHit(boss); });
     EXPECT_EQ(wounds.Health(), health - 1);
     boss.DestroyNow();
+  }
+}
+
+TEST_F(BossesTest, LightningBlackensNeitherCloudsNorRiders) {
+  struct Case {
+    const char *kind, *bystander;
+  };
+  for (const Case& each : {Case{"BubbleWizard", "clouds/2"}, {"Balloon", "respawnPlatform/archer"}}) {
+    SCOPED_TRACE(each.kind);
+    auto& boss = Wake<EnemyController>(each.kind, 3);
+    boss.Damage({.Bones = SkeletonType::Regular});
+    Run(0.1);
+    const auto* struck = boss.GetInChildren<Figure>()->GetInChildren<SpriteRenderer>();
+    const auto* spared = boss.Object().Find(each.bystander)->GetInChildren<SpriteRenderer>();
+    EXPECT_EQ(struck->color.r, 0);
+    EXPECT_EQ(spared->color.r, 1);
   }
 }
 
