@@ -21,6 +21,9 @@ let tellMemory;
 const memory = new Promise(done => tellMemory = done);
 export const openMemory = () => tellMemory();  // called when the program and its file system are loaded
 
+let tellFirstPack;
+export const firstPack = new Promise(done => tellFirstPack = done);  // resolves when one pack has been downloaded
+
 class Gone extends Error {}
 
 // Fetched files stay in the browser's cache storage, which only pages from https: may use.
@@ -44,7 +47,7 @@ export async function forgetFetched() {
 }
 
 // When a phone changes its network, connections aren't closed: they only stop delivering data.
-const longestSilence = 20;  // seconds
+export const longestSilence = 20;  // seconds
 
 // Fetches the remaining parts of a pack. A lost connection costs only the part that was on its way.
 async function fetchPack(pack) {
@@ -85,6 +88,7 @@ async function unpack(name, pack) {
     await pause(2);  // after a phone has slept, its connections are broken, and a new one takes a moment
     await fetchPack(pack);
   });
+  tellFirstPack();
   await memory;
   const {bytes} = pack;
   let from = 0, began = performance.now();

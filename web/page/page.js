@@ -1,5 +1,5 @@
 // Starts the game and connects it with the other scripts in this folder.
-import {bringOthers, bringStart, forGame, insistOn, openMemory} from './packs.js';
+import {bringOthers, bringStart, firstPack, forGame, insistOn, longestSilence, openMemory, pause} from './packs.js';
 import {reportSafeArea} from './phone.js';
 import {keep, openSaves} from './saves.js';
 import {watchFrame} from './sharpness.js';
@@ -26,10 +26,19 @@ function warmUp(program) {
   setTimeout(() => worker.terminate(), 30000);  // by then the worker is done or stuck
 }
 
-// Downloads and compiles the program, in parallel with the first packs.
+// Downloads and compiles the program, in parallel with the first pack. That pack is larger, so if the program is still
+// missing long after it, the program's connection has stopped delivering data. Each new attempt gets twice as much time,
+// since the network may only be slow.
 async function fetchProgram(given, done) {
+  let patience = longestSilence;
   const {instance, module} = await insistOn(async () => {
-    const answer = await fetch('quillfire.wasm'), isProgram = answer.headers.get('Content-Type') === 'application/wasm';
+    const line = new AbortController(), limit = patience;
+    firstPack.then(() => pause(limit)).then(() => {
+      patience = 2 * limit;
+      line.abort(new Error('quillfire.wasm: nothing comes'));
+    });
+    const answer = await fetch('quillfire.wasm', {signal: line.signal});
+    const isProgram = answer.headers.get('Content-Type') === 'application/wasm';
     // Browsers only compile a program during the download if its content type is application/wasm.
     if (isProgram) return WebAssembly.instantiateStreaming(answer, given);
     return WebAssembly.instantiate(await answer.arrayBuffer(), given);

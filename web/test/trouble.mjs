@@ -11,7 +11,7 @@ await Phone.with(process.argv[2], async phone => {
   await phone.shot('old-browser');
 
   const broken = new Set(['/Chinese_Letters', '/packs.json', '/quillfire.wasm']);
-  const silent = new Set(['/Chinese_Letters']);  // the second request for such a file gets no data
+  const silent = new Set(['/Chinese_Letters', '/quillfire.wasm']);  // the second request for such a file gets no data
   let starts = 0;
   phone.server.prependListener('request', ({url, socket}, answer) => {
     const name = url.replace(/-.*/, '');
