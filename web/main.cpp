@@ -7,12 +7,14 @@
 
 #include "engine/assets/scenes.h"
 #include "engine/audio/audio.h"
+#include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/device/asset_packs.h"
 #include "engine/device/consent.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/input/window_events.h"
+#include "engine/object/world.h"
 #include "engine/render/painter.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
@@ -116,6 +118,13 @@ EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) {
 }
 EMSCRIPTEN_KEEPALIVE void LoseFinger(int finger) { Input::FeedCancel(finger); }
 EMSCRIPTEN_KEEPALIVE void LosePictures() { Painter::Forget(); }
+// Called when the browser turns the sound on, usually at the first touch. Sounds that began before that would
+// now be heard from their start. Music that repeats may do so, but the story's music has to match its
+// pictures.
+EMSCRIPTEN_KEEPALIVE void SkipUnheardSound() {
+  for (AudioSource* each : World::FindAll<AudioSource>())
+    if (each->IsPlaying() && !each->loop) each->SetPlaybackTime(each->PlaybackTime());
+}
 EMSCRIPTEN_KEEPALIVE void SetSafeAreaInsets(double left, double right) {
   leftInset = left;
   rightInset = right;

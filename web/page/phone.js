@@ -16,7 +16,11 @@ screen.orientation?.addEventListener('change', reportSafeArea);  // a turn by 18
 const upright = matchMedia('(orientation: portrait)'), isSeen = () => !document.hidden && !upright.matches;
 const contexts = [], Context = window.AudioContext;
 if (Context) window.AudioContext = class extends Context {
-  constructor(...given) { super(...given); contexts.push(this); }
+  constructor(...given) {
+    super(...given);
+    contexts.push(this);
+    this.addEventListener('statechange', () => { if (Module.calledRun) _SkipUnheardSound(); }, {once: true});
+  }
   async resume() { if (isSeen()) await super.resume(); }
 };
 const wake = () => { for (const context of contexts) if (context.state !== 'running') context.resume(); };

@@ -1,9 +1,32 @@
 // Tests what can go wrong on a phone: node trouble.mjs PAGE
 // An old browser; files that fail or stall at first, also the fonts of the player's language; a script added by the
-// server that never loads; a slow phone; a failing database; full storage; two pages at once; a new version on the
-// server; a lost WebGL context; a phone held upright.
+// server that never loads; sound that needs a touch; a slow phone; a failing database; full storage; two pages at once;
+// a new version on the server; a lost WebGL context; a phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, upright, wait} from './phone.mjs';
+
+// Allows sound only after a touch, as phones do.
+function muteUntilTouched() {
+  const Context = AudioContext, {start, stop} = AudioBufferSourceNode.prototype;
+  let isTouched = false;
+  addEventListener('touchend', () => isTouched = true, true);
+  window.AudioContext = class extends Context {
+    constructor() {
+      super();
+      this.addEventListener('statechange', event => { if (!isTouched) event.stopImmediatePropagation(); });
+      this.suspend();
+    }
+    async resume() { if (isTouched) await super.resume(); }
+  };
+  AudioBufferSourceNode.prototype.start = function(...when) {
+    window.hasMusicBegun = true;
+    start.apply(this, when);
+  };
+  AudioBufferSourceNode.prototype.stop = function(...when) {
+    window.isStartSkipped = true;
+    stop.apply(this, when);
+  };
+}
 
 await Phone.with(process.argv[2], async phone => {
   await phone.open('', () => { WebAssembly.validate = () => false; });
@@ -23,13 +46,17 @@ await Phone.with(process.argv[2], async phone => {
     Object.defineProperty(navigator, 'languages', {value: ['ja-JP']});
     const added = {src: '/counts/visits.js'};
     addEventListener('load', () => document.body.append(Object.assign(document.createElement('script'), added)));
-  });
+  }, muteUntilTouched);
   await phone.until('scene', 'Intro', 120);
   expect(await phone.tab.evaluate(() => FS.analyzePath('/baked/fonts/MPlusRounded.ttf').exists),
     'the font for Japanese is missing');
   expect(!broken.size && !silent.size, 'no download was interrupted, so nothing was tested');
   await wait(2);
   await phone.shot('japanese-story');
+  await phone.tab.waitForFunction(() => window.hasMusicBegun);
+  await phone.tab.touchscreen.tap(400, 180);
+  await wait(3);
+  expect(await phone.tab.evaluate(() => window.isStartSkipped), "the story's music starts with the first touch");
   const isEmpty = await phone.tab.evaluate(() => new Promise(tell => {
     const {width} = canvas, pen = new OffscreenCanvas(1, 1).getContext('2d');
     let time = 0;
