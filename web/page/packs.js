@@ -121,7 +121,8 @@ function bring(name) {
   })().catch(error => {
     if (error instanceof Gone && pack.isWanted) renew();
     pack.failed = true;
-    pause(2).then(() => pack.failed = pack.coming = undefined);  // allows another attempt
+    // Allows another attempt once the game has noticed the failure, and before the player can ask for it.
+    pause(0.5).then(() => pack.failed = pack.coming = undefined);
     throw error;
   });
 }

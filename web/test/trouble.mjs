@@ -130,6 +130,15 @@ await Phone.with(process.argv[2], async phone => {
     while (!isHere() && Module.packs.download('Season_3_Pack') === 0) await new Promise(requestAnimationFrame);
     return isHere();
   }), 'the pack of an island does not arrive if the connection breaks once');
+  phone.server.prependListener('request', ({url, socket}) => {
+    if (url.startsWith('/Season_4_Pack')) socket.destroy();
+  });
+  expect(await phone.tab.evaluate(async () => {
+    const download = () => Module.packs.download('Season_4_Pack'), failed = 2;
+    while (download() !== failed) await new Promise(requestAnimationFrame);
+    await new Promise(done => setTimeout(done, 1000));
+    return download() !== failed;
+  }), 'the button "Try again" does nothing at first');
   await phone.tab.evaluate(() => {
     const graphics = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
     graphics.loseContext();
