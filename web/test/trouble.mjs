@@ -85,9 +85,13 @@ await Phone.with(process.argv[2], async phone => {
   await phone.until('popup', 'DailyRewardsPopup', 120);
 
   const browser = await phone.tab.createCDPSession();
-  await browser.send('Storage.overrideQuotaForOrigin', {origin: new URL(phone.address).origin, quotaSize: 1e6});
+  const quotaSize = await phone.tab.evaluate(async () => {  // just full: deleting the cached packs makes room
+    await navigator.serviceWorker.ready;
+    return (await navigator.storage.estimate()).usage;
+  });
+  await browser.send('Storage.overrideQuotaForOrigin', {origin: new URL(phone.address).origin, quotaSize});
   const {gold} = await phone.state();
-  await wait(3);
+  await wait(31);  // for up to 30 seconds, the browser still counts on the space that it found before
   await phone.click('getRewardBtn');
   await phone.until('gold', gold + 200);
   await wait(2);
