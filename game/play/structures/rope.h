@@ -24,7 +24,7 @@ class Rope final : public Component, public BlastListener {
   // Starts in the given shape, held only at its first point.
   void HangFreely(const Polyline& shape);
   void Tear(Vec2 place);
-  void LetGo();  // hangs from the object above from now on
+  void LetGo();  // releases the lower end, so that the rope hangs from `tiedAbove`
 
   void OnStart() override;
   void OnEnable() override;

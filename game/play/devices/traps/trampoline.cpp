@@ -38,7 +38,7 @@ void Trampoline::Deflect(Flight& flight) const {
 // A fast shot is thrown back one step before it enters the cloth. Otherwise, it would hit the ground below
 // within that step.
 bool Trampoline::IsReachedBy(const Flight& flight) const {
-  constexpr double safeDepth = 0.1;  // the largest shots touch the ground soon after
+  constexpr double safeDepth = 0.1;  // deeper in the cloth, the largest shots already touch the ground
   const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
   return cloth->Contains(flight.position) || cloth->Contains(next - Object().Forward() * safeDepth);
 }

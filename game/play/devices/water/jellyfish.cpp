@@ -21,7 +21,7 @@ HitResult Jellyfish::Damage(const DamageArgs& hit) {
   if (!isBall) healthPoints -= hit.Reach > 0 ? 1 : hit.BossDamage;
   Wobble(Get<Collider>()->ClosestPoint(hit.Origin()));
   if (healthPoints <= 0) Die();
-  return HitResult::Stopped;  // its elastic collider throws balls back
+  return HitResult::Stopped;  // the jellyfish's elastic collider throws balls back
 }
 
 void Jellyfish::OnContact(const Contact& contact) {

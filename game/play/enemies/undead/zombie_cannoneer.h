@@ -29,7 +29,7 @@ class ZombieCannoneer final : public GunCrew, public DebugDrawable {
   void Roll(bool rolls);
   void PushSurroundings();
   void TurnBarrel(double angle, double seconds, double delay);
-  void LowerBarrel();  // after a moment
+  void LowerBarrel();  // starts after 0.9 seconds
   SceneObject& Barrel() const;
   const SceneObject& Muzzle() const;
 

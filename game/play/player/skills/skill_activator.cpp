@@ -25,7 +25,7 @@ namespace {
 
 constexpr Vec2 overHim{0, 3};
 
-// In a trial, also wakes the enemies: otherwise, the player might see nothing that he is protected from.
+// In a trial, the enemies wake up as well, so that the shield has something to repel.
 bool Protect(const PlayerController& player, const TemplateName& shield) {
   if (PlayedLevel::Current().IsTrial()) AlertEnemies();
   return Assets::Instantiate(shield, {.position = player.Object().Position() + overHim});

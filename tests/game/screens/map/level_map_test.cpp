@@ -62,8 +62,8 @@ TEST(IslandPlan, HasFiftyLevelsOnTheRoadAndNothingInTheWay) {
 }
 
 TEST(IslandPlan, PostmanDoesNotHideTheManaShownOnTheTotem) {
-  constexpr double besideLevel = -88;   // where he stands
-  constexpr double labelAndHead = 110;  // half the width of both
+  constexpr double besideLevel = -88;   // the postman's place, relative to his level
+  constexpr double labelAndHead = 110;  // distance at which his head no longer covers the label
   for (const char* island : {"green", "desert", "volcano", "grave", "pirate", "sea"}) {
     const IslandPlan& plan = IslandPlan::Of(island);
     for (const Vec2 level : plan.levels)
