@@ -1,4 +1,4 @@
-// A panel that opens over a darkened screen. It is part of the scene and stays inactive until opened. While
+// A panel that opens over a darkened screen. It is part of the scene and stays hidden until opened. While
 // it is open, the rectangular ad is hidden.
 #pragma once
 

@@ -1,6 +1,7 @@
-// Base class of bosses. The first shot that hits anything starts `BossLogic`. Bosses that enter from off
-// screen also start some seconds after a shot that hit nothing. Each wound makes a boss flinch. The last
-// wound starts its death animation. The stage counts the boss as dead only when that has ended.
+// Base class of the bosses on the last two islands. The first shot that hits anything starts `BossLogic`.
+// Bosses that enter from off screen also start some seconds after a shot that hit nothing. Each wound makes a
+// boss flinch. The last wound starts its death animation. The stage counts the boss as dead only when that
+// has ended.
 #pragma once
 
 #include <vector>
