@@ -121,7 +121,8 @@ function bring(name) {
   })().catch(error => {
     if (error instanceof Gone && pack.isWanted) renew();
     pack.failed = true;
-    // Allows another attempt once the game has noticed the failure, and before the player can ask for it.
+    // Allows another attempt after half a second: by then the game has noticed the failure, and the player can't have
+    // tapped "Try again" yet.
     pause(0.5).then(() => pack.failed = pack.coming = undefined);
     throw error;
   });

@@ -91,7 +91,7 @@ await Phone.with(process.argv[2], async phone => {
   });
   await browser.send('Storage.overrideQuotaForOrigin', {origin: new URL(phone.address).origin, quotaSize});
   const {gold} = await phone.state();
-  await wait(31);  // for up to 30 seconds, the browser still counts on the space that it found before
+  await wait(31);  // the browser remembers the free space for up to 30 seconds
   await phone.click('getRewardBtn');
   await phone.until('gold', gold + 200);
   await wait(2);

@@ -301,8 +301,8 @@ void EnemyController::PlayDeathCry(const SoundName& sound) const {
 
 void EnemyController::PlayAlertCry(const SoundName& sound) { StartWhileAlive(CryAfterExplosion(sound)); }
 
-// Waits until the explosion that woke the enemy has faded. By then it has also killed its victims, who must
-// not cry, nor keep others from it.
+// Waits until the explosion that woke the enemy has faded. By then its victims are dead: they neither cry nor
+// count toward the limit of two cries.
 Routine EnemyController::CryAfterExplosion(SoundName sound) {
   constexpr double explosion = 0.35, longestSurprise = 0.4;
   co_await Seconds(explosion);

@@ -75,7 +75,7 @@ class LevelProgression final : public Component, public Singleton<LevelProgressi
   Routine SetUp();
   void Initialize();
   void ListenForDeath(Enemy& enemy, int stage);
-  void RemoveEnemy(int stage);
+  void RemoveEnemy(int stage);  // called at each death; the last one clears the stage
   void DestroyLastStage(int stage);
 };
 

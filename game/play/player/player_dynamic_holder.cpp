@@ -113,7 +113,7 @@ void PlayerDynamicHolder::GoToPosition(int stage) {
   const Stage& goal = level->_stages[stage];
   Object().SetAngle(0);
   Object().SetPosition(goal.FromCamera(goal.playerStand));
-  // He may have been falling into a crater. If he kept turning, he would topple over on arrival and die.
+  // The postman may have been falling into a crater. If he kept turning, he would topple over on arrival.
   rb->SetVelocity({});
   rb->SetAngularVelocity(0);
 }

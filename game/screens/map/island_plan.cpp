@@ -79,7 +79,7 @@ class Planner {
       plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}}, levelDistance * 0.6);
     if (text.contains("mage"))
       plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
-    // The totem, the letter box and the board have a label, which stays readable above the postman's head.
+    // The totem, the letter box and the board stand so far back that the postman doesn't cover their labels.
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -170}, {80, 220}}, levelDistance / 8);
     if (text.contains("letter-box"))

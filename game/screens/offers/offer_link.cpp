@@ -47,7 +47,7 @@ void OfferLink::OnStart() {
   TimedOffers::Found.Add(this, [this](PurchaseType) { Refresh(); });
   UIManager::newDay.Add(this, &OfferLink::Refresh);
   UIManager::resetTimer.Add(this, &OfferLink::Refresh);
-  // The player may have claimed a gift or seen an offer there. Levels create these popups only when needed.
+  // In these popups, the player may claim a gift or see an offer. In levels they are null until needed.
   PopUp* const popups[] = {CrystalsMenuController::Instance(), DailyRewardsPopup::Instance(),
                            AdRewardPopup::Instance(), ChestsPopup::Instance(), SubscriptionPopup::Instance()};
   for (PopUp* each : popups)

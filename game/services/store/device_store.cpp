@@ -55,7 +55,8 @@ std::string DeviceStore::PriceOf(const std::string& product) const {
 
 // --- Callbacks of the store, on any thread
 
-// Delivers first, so that screens that update when the store opens don't offer restored products.
+// Delivers restored products before it reports that the store is open. Screens update then, and mustn't offer
+// these products any more.
 void DeviceStore::OnInitialized() {
   MainThread::Run([this] {
     for (const Product& each : AllProducts()) {

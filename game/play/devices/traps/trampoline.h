@@ -33,7 +33,7 @@ class Trampoline final : public StartsWithLevel, public ShotDeflector {
 
   Ref<Collider> cloth;
   Footing footing;
-  // The cloth's animation, which Deflect starts
+  // The cloth's animation. Mutable, because it starts in `Deflect`, which is const.
   mutable int state = 0;                     // number of the latest animation; 0 before the first
   mutable double earliestNextAnimation = 0;  // game time before which no other one starts
 };

@@ -42,7 +42,8 @@ bool DiggingRocketController::CanDigThrough(const SceneObject& other) {
 
 void DiggingRocketController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !CountsAsTarget(*trigger.other)) return;
-  // `Burrow` checks the ground ahead. Anything else was touched in the same step as the ground.
+  // While the rocket digs, `Burrow` checks the ground ahead. Any other target was touched in the same step as
+  // the ground, and makes the rocket explode.
   if (isDigging && (Layers::Mask(trigger.other->Layer()) & Layer::allGround)) return;
   if (CanDigThrough(*trigger.other))
     Dig();
