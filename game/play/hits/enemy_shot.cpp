@@ -53,7 +53,7 @@ bool EnemyShot::HasLeftLevel(Vec2 at) const {
 }
 
 bool EnemyShot::IsPartOfShooter(const SceneObject& other) const {
-  return owner && (&other == &owner->Object() || other.IsSelfOrDescendantOf(owner->Object()));
+  return owner && other.IsSelfOrDescendantOf(owner->Object());
 }
 
 void EnemyShot::IgnoreCollisions(const SceneObject& shot, const SceneObject& whom) {
