@@ -5,6 +5,7 @@
 #include "engine/data/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/structures/wreck.h"
@@ -28,6 +29,8 @@ void FlyApart(SceneObject& machine) {
       Wreck{.spin = Random::Range(-spin, spin)}.Release(each->Object());
   for (SpriteRenderer* each : machine.GetAllInChildren<SpriteRenderer>()) each->SetEnabled(false);
   for (Collider* each : machine.GetAllInChildren<Collider>()) each->SetEnabled(false);
+  for (ParticleSystem* each : machine.GetAllInChildren<ParticleSystem>())
+    if (each->loops) each->Stop();  // such as smoke, which would hang in the air
   BlastController::Spawn(machine.Position(), blastRadius, blastForce, blastTime);
 }
 

@@ -63,6 +63,8 @@ TEST_F(VehiclesTest, HaveOneWeakSpot) {
     EXPECT_EQ(HealthAfter({.From = spot}), 0);
     Run(3);
     EXPECT_FALSE(object->Find("Figure/" + std::string(each.fliesOff)));
+    for (const ParticleSystem* effect : object->GetAllInChildren<ParticleSystem>())
+      EXPECT_FALSE(effect->IsPlaying()) << "it would hang in the air";
     object->Destroy();
   }
 }
