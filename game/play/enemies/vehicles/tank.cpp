@@ -1,5 +1,7 @@
 #include "game/play/enemies/vehicles/tank.h"
 
+#include <algorithm>
+
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
@@ -195,11 +197,14 @@ void Tank::StartEscape() {
   if (!isDead && !escape.Running()) escape = StartWhileAlive(Escape());
 }
 
+// Leaves the view, so that the player doesn't see how a repaired tank takes its place.
 Routine Tank::Escape() {
-  constexpr double beyond = 0.5;
+  constexpr double beyond = 0.5, gunsReach = 12;  // from the tank's middle to the left
   if (!hasTowerRisen) fight.Stop();
   Tween::KillAll(Object());
-  co_await Roll(start + beyond, fallBackSpeed);
+  double goal = start + beyond;
+  if (const Camera* camera = Camera::Main()) goal = std::max(goal, camera->View().max.x + gunsReach);
+  co_await Roll(goal, fallBackSpeed);
   ReplaceWithRepairedTank();
 }
 

@@ -321,6 +321,7 @@ TEST_F(TankTest, SparksOnlyAppearOnRemainingParts) {
 
 TEST_F(TankTest, TankWithoutItsDoorLeavesAndReturnsRepaired) {
   object->Get<EnemyController>()->playerDamageMain = 15;  // the value set in the tank's level
+  camera->Object().SetPosition(object->Position());
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = low}), 4);
   for (int i = 0; i < 200 && object; ++i) Run(0.1);
   const auto machines = World::FindAll<Wounds>();
@@ -328,6 +329,7 @@ TEST_F(TankTest, TankWithoutItsDoorLeavesAndReturnsRepaired) {
   EXPECT_EQ(machines[0]->Health(), 7);
   EXPECT_EQ(machines[0]->Get<EnemyController>()->playerDamageMain, 15);
   const double far = machines[0]->Object().Position().x;
+  EXPECT_GT(far, camera->View().max.x) << "the player sees how the tanks are exchanged";
   Run(2);
   EXPECT_LT(machines[0]->Object().Position().x, far - 5);
 }
