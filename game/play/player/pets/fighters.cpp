@@ -29,7 +29,9 @@ COMPONENT(Reaper);
 
 namespace {
 
-constexpr double closeRange = 11;  // range of the shotgun, about a swordsman's reach
+// Range of the shotgun, measured to the enemy's middle. The middle of a large enemy that strikes the postman
+// may be more than 11 units away.
+constexpr double closeRange = 12;
 
 }  // namespace
 
