@@ -13,6 +13,7 @@
 #include "game/play/enemies/bosses/boss_air_ship_dummy_cannoneer.h"
 #include "game/play/enemies/weak_spot.h"
 #include "game/play/enemies/wounds.h"
+#include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
 
 namespace quill {
@@ -111,14 +112,18 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
   Tween::MoveLocalY(anim->Object(), -sunkDistance, sinkTime).With(Ease::OutBack);
 }
 
-// The envelope disappears, and the hull, which looks like a gravy boat, falls.
+// The envelope disappears, and the hull, which looks like a gravy boat, falls. It is too large for the sparks
+// in which other wrecks crumble, and dissolves instead.
 void BossAirShip::Collapse() {
+  constexpr double vanishesAfter = 4, vanishTime = 1;
   RangedBoss::Collapse();
   if (bigCannonController) bigCannonController->Break();
   for (const char* gun : {"upper", "lower"}) GetInChildren<Figure>()->Part(gun)->SetParent(&*hull);
   balloon->Object().SetActive(false);
   hull->Get<SpriteRenderer>()->sprite = Sprites::Find(hullBroken);
-  Wreck{}.Release(*hull);
+  Wreck{.crumbles = false}.Release(*hull);
+  for (SpriteRenderer* each : hull->GetAllInChildren<SpriteRenderer>())
+    Explodable::DissolveParticleWithShader(each->Object(), vanishesAfter, vanishesAfter, vanishTime, false);
   if (cannoneer) cannoneer->Get<Body>()->SetKind(BodyType::Dynamic);
   Perish();
 }
