@@ -1,5 +1,6 @@
 #include "game/play/course/postmans_hill.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/terrain/ground.h"
@@ -39,6 +40,23 @@ void AddHill(Ground& ground, Polygon outline) {
   ground.hills.push_back(std::move(outline));
 }
 
+// Cuts the next stage's pits and pools into this ground as well. It reaches into the next stage, where it
+// would cover them until the postman has arrived.
+void OpenHoles(SceneObject& ground, const Stage& nextStage) {
+  if (!nextStage.ground) return;
+  for (const Ground* next : nextStage.ground->GetAllInChildren<Ground>(true)) {
+    if (&next->Object() == nextStage.groundBehind) continue;
+    for (Ground* own : ground.GetAllInChildren<Ground>(true)) {
+      const Vec2 shift = next->Object().Position() - own->Object().Position();
+      for (const Rect& each : next->holes) {
+        const Rect hole{each.min + shift, each.max + shift};
+        if (std::ranges::any_of(own->blocks, [&](const Rect& block) { return block.Overlaps(hole); }))
+          own->holes.push_back(hole);
+      }
+    }
+  }
+}
+
 }  // namespace
 
 Polygon PostmansHill::HillOutline(const Stage& stage) {
@@ -61,6 +79,8 @@ Polygon PostmansHill::HillOutline(const Stage& stage) {
 void PostmansHill::OnCreate() {
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;
+  for (std::size_t next = 1; next < level->_stages.size(); ++next)
+    if (level->_stages[next - 1].ground == &Object()) OpenHoles(Object(), level->_stages[next]);
   for (const Stage& stage : level->_stages) {
     const Polygon outline = HillOutline(stage);
     if (stage.ground != &Object() || outline.empty()) continue;

@@ -1,4 +1,5 @@
 // Raises the ground of a stage to the postman's feet (`Stage::playerStand`), with a slope in front of him.
+// Also keeps the ground from covering the next stage's pits and pools.
 #pragma once
 
 #include "engine/data/polygon.h"

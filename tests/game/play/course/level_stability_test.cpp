@@ -3,11 +3,13 @@
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
+#include "engine/terrain/terrain.h"
 #include "game/base/tags.h"
 #include "game/play/course/level_course.h"
 #include "game/play/devices/power/device_button.h"
 #include "game/play/devices/power/powered_device.h"
 #include "game/play/devices/ropes/moving_platform.h"
+#include "game/play/devices/traps/lava_pool.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
@@ -51,6 +53,10 @@ TEST_P(LevelStabilityTest, NothingMovesForAMinute) {
         Physics::Ray(feet + Vec2{0, 5}, {0, -1}, Physics::endless, {.layers = Layer::allGround});
     EXPECT_NEAR(ground.point.y, feet.y, 0.1) << "the ground must be at the height of the postman's feet";
   }
+  for (const LavaPool* pool : World::FindAll<LavaPool>())
+    for (const double x : {-4, 0, 4})
+      EXPECT_FALSE(Terrain::IsGroundAt(pool->Object().Position() + Vec2{x, -1}))
+          << "another stage's ground must not cover a pool";
 
   struct Stand {
     Ref<SceneObject> object, lift;
