@@ -476,6 +476,25 @@ TEST_F(EnemiesTest, PotOfADeadCookDoesNotHangInTheAir) {
   EXPECT_GT(Distance(pot.Position(), before), 2);
 }
 
+TEST_F(EnemiesTest, LongThingsThatTheDeadDropStayAboveTheGround) {
+  for (const auto& [kind, thing] : {std::pair{"FlyingGunner", "pack"}}) {
+    SCOPED_TRACE(kind);
+    EnemyController& enemy = Put(kind, {10, -10});
+    const auto& picture = *enemy.GetInChildren<Figure>()->Part(thing)->Get<SpriteRenderer>();
+    const Rect area = picture.LocalBounds();
+    const Vec2 middle = area.Center(), half = area.Size() / 2;
+    enemy.Die({.From = {8, -9}});
+    double lowest = 0;
+    for (int i = 0; i < 40; ++i) {
+      Run(0.1);
+      for (const Vec2 end : {Vec2{half.x, 0}, Vec2{-half.x, 0}, Vec2{0, half.y}, Vec2{0, -half.y}})
+        lowest = std::min(lowest, picture.Object().ToWorld(middle + end).y);
+    }
+    EXPECT_GT(lowest, -10.7);
+    enemy.Object().DestroyNow();
+  }
+}
+
 TEST_F(EnemiesTest, BonesDoNotLightBarrels) {
   const Template readily("Barrel", Json::parse(R"({"base": "ExplosiveBarrel", "at": [15, -10],
     "fields": {"ExplosiveBarrel": {"sensitivity": 4}}})"),
