@@ -1,6 +1,7 @@
 #include "game/play/enemies/giants/ork_shielder.h"
 
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/play/enemies/attack_player_trigger.h"
@@ -10,6 +11,13 @@
 namespace quill {
 
 COMPONENT(OrkShielder);
+
+namespace {
+
+constexpr int droppedBrush = 25;  // its sorting order
+constexpr double dropTime = 8;
+
+}  // namespace
 
 void OrkShielder::Describe(Type<OrkShielder>& type) {
   type.InheritFrom<LimbedEnemy>();
@@ -99,6 +107,7 @@ void OrkShielder::PlayDeath(const DamageArgs& hit) {
     if (each) each->SwitchOff();
   PlaySound("OrkDeath"_sound);
   PlayRagdollDeath(hit);
+  Drop(*figure->Part("brush"), 8, droppedBrush, dropTime);
 }
 
 }  // namespace quill

@@ -477,7 +477,7 @@ TEST_F(EnemiesTest, PotOfADeadCookDoesNotHangInTheAir) {
 }
 
 TEST_F(EnemiesTest, LongThingsThatTheDeadDropStayAboveTheGround) {
-  for (const auto& [kind, thing] : {std::pair{"FlyingGunner", "pack"}}) {
+  for (const auto& [kind, thing] : {std::pair{"OrkShielder", "brush"}, std::pair{"FlyingGunner", "pack"}}) {
     SCOPED_TRACE(kind);
     EnemyController& enemy = Put(kind, {10, -10});
     const auto& picture = *enemy.GetInChildren<Figure>()->Part(thing)->Get<SpriteRenderer>();
