@@ -1,10 +1,13 @@
 #include "engine/device/consent.h"
 
 #include "engine/device/device.h"
+#include "engine/device/preferences.h"
 
 namespace quill {
 
 namespace {
+
+constexpr const char* answeredKey = "ConsentAnswered";  // exists once the player has answered the form
 
 ConsentStatus status = ConsentStatus::Unknown;
 std::function<void(std::function<void()> answered)> showForm;
@@ -21,6 +24,7 @@ void ConsentForm::Show(std::function<void(std::optional<std::string> error)> dis
   if (const auto error = ErrorOf("show")) return dismissed(error);
   const auto answered = [dismissed = std::move(dismissed)] {
     status = ConsentStatus::Obtained;
+    Preferences::SetInt(answeredKey, 1);
     dismissed(std::nullopt);
   };
   showForm ? showForm(answered) : answered();
@@ -33,6 +37,7 @@ void Update(Done done) {
     const auto error = ErrorOf("update");
     const std::string wanted = Device::SettingsOf("consent").value("status", "NotRequired");
     if (!error) status = FromString<ConsentStatus>(wanted).value_or(ConsentStatus::NotRequired);
+    if (status == ConsentStatus::Required && Preferences::Has(answeredKey)) status = ConsentStatus::Obtained;
     done(error);
   });
 }

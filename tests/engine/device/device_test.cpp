@@ -10,6 +10,7 @@
 #include "engine/device/ad_platform.h"
 #include "engine/device/consent.h"
 #include "engine/device/game_services.h"
+#include "engine/device/preferences.h"
 #include "engine/device/remote_config.h"
 #include "engine/device/store.h"
 #include "engine/device/web.h"
@@ -29,6 +30,7 @@ class DeviceTest : public testing::Test {
     AdPlatform::Reset();
     GameServices::Reset();
     Consent::Reset();
+    Preferences::Reset();
     Scheduler::Reset();
     Device::Open(Json::object(), {});
   }
@@ -157,6 +159,9 @@ TEST_F(DeviceTest, ConsentFormIsAvailableWhereRequired) {
   Consent::Update([](auto) {});
   EXPECT_TRUE(Consent::IsFormAvailable());
   Consent::LoadForm([](auto form, auto) { form->Show([](auto) {}); });
+  EXPECT_EQ(Consent::Status(), ConsentStatus::Obtained);
+  Consent::Reset();  // as after a restart
+  Consent::Update([](auto) {});
   EXPECT_EQ(Consent::Status(), ConsentStatus::Obtained);
 }
 

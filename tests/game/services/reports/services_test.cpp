@@ -3,6 +3,7 @@
 #include "engine/assets/folders.h"
 #include "engine/device/analytics.h"
 #include "engine/device/device.h"
+#include "engine/device/preferences.h"
 #include "engine/device/remote_config.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/save/storage.h"
@@ -198,6 +199,7 @@ TEST_F(ServicesTest, ConsentStepEndsEvenAfterErrors) {
                          {{{"status", "Required"}, {"load", "fails"}}, true, true, true}}) {
     World::Reset();
     Consent::Reset();
+    Preferences::Reset();
     Device::Open({{"consent", each.service}}, {});
     Add<GDPRGoogleNative>();
     EXPECT_EQ(GDPRGoogleNative::IsConsentSettled(), each.isSettledAtOnce) << each.service;
