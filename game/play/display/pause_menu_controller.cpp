@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/sprite.h"
 #include "engine/time/clock.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
@@ -107,7 +108,7 @@ void PauseMenuController::UnPause() {
 
 void PauseMenuController::LeaveTo(Scene scene) {
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
-  for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
+  pauseMenu->Get<CanvasGroup>()->interactable = false;
   timeStop.Release();
   ScenesLoader::LoadScene(scene, true);
 }

@@ -52,8 +52,6 @@ void ReviveOffer::Revive() {
 }
 
 void ReviveOffer::DeclineRevive() {
-  dontReviveBtn->SetInteractable(false);
-  reviveBtn->SetInteractable(false);  // a video wouldn't revive the postman any more
   AnalyticsEventsManager::ReviveNo();
   GameOver();
 }

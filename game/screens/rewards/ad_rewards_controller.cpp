@@ -57,22 +57,17 @@ void AdRewardsController::Setup(const Grant& shown, bool allowDouble, std::funct
   if (SceneMenu* scene = SceneMenu::Current()) menu = scene->HideMenu();
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(1);
+  chestCanvas->interactable = true;
   reward->ResetContainer();
   const std::int64_t amount = ShowReward();
   reward->Launch(0);
   Localizations::GetTranslation("00000130", "Get {0}", x2Value.Get(), true, false,
                                 MoneyAnimations::ParseLongToMoney(2 * amount));
-  for (Button* each : Buttons()) {
+  for (Button* each : std::initializer_list<Button*>{x2Btn.Get(), closeBtn.Get(), okBtn.Get()})
     each->Object().SetActive(false);
-    each->SetInteractable(true);
-  }
   if (!allowDouble) return UIEffects::PanelOpenTransition(okBtn->Object(), {.independentUpdate = true});
   UIEffects::PanelOpenTransition(x2Btn->Object(), {.independentUpdate = true});
   UIEffects::PanelOpenTransition(closeBtn->Object(), {.delay = closeDelay, .independentUpdate = true});
-}
-
-std::array<Button*, 3> AdRewardsController::Buttons() const {
-  return {x2Btn.Get(), closeBtn.Get(), okBtn.Get()};
 }
 
 // Shows the reward and returns its amount.
@@ -102,7 +97,8 @@ void AdRewardsController::Double() {
 }
 
 void AdRewardsController::CloseMenu() {
-  for (Button* each : Buttons()) each->SetInteractable(false);
+  // Disabling the buttons themselves would turn them gray while they fade out.
+  chestCanvas->interactable = false;
   UIManager::DisableUI();  // a second tap must not buy anything on the screen behind
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);

@@ -1,7 +1,6 @@
 // Shows a single reward, and offers to double it for a video. The player owns the reward from the start.
 #pragma once
 
-#include <array>
 #include <functional>
 
 #include "engine/object/ref_counted_flag.h"
@@ -38,7 +37,6 @@ class AdRewardsController final : public Component, public Singleton<AdRewardsCo
   std::int64_t ShowReward();
   void Double();
   void CloseMenu();
-  std::array<Button*, 3> Buttons() const;
 
   Ref<CanvasGroup> chestCanvas;
   Ref<Label> title;

@@ -128,6 +128,7 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
   if (SceneMenu* scene = SceneMenu::Current()) menu = scene->HideMenu();
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(0);
+  chestCanvas->interactable = true;
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
   MoneyUIManager::ShowButtons(false, false);
   chest->Close(type);
@@ -317,7 +318,7 @@ void ChestMenuController::CloseMenu() {
   PlayerClothing::UpdateAllFigures();  // only now, since the postman's new clothes would reveal the contents
   next.Stop();
   rewards = 0;  // ignores further taps on the chest
-  for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
+  chestCanvas->interactable = false;
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] { Reset(); });
   // The menu and the currency bar come back at the moment when `onClose` runs, so that no other popup can
   // open in between.

@@ -19,7 +19,11 @@ TEST_F(LevelUiTest, VideoInThePauseMenuGivesGoldAndKeepsTheLevelPaused) {
   Run(3);
   EXPECT_FALSE(ui->Find("Veil/Veil")->ActiveSelf());
   EXPECT_EQ(Progress().Gold(), 200);
-  AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>()->Click();
+  Button& accept = *AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>();
+  accept.Click();
+  Run(0.1);
+  EXPECT_FALSE(accept.IsInteractable());
+  EXPECT_EQ(accept.State(), ButtonState::Normal) << "the button must not turn gray while it fades out";
   Run(1);
   EXPECT_TRUE(Time::IsStopped());
   const Button& next = ButtonNamed("WatchAdBtn");
