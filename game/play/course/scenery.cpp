@@ -37,15 +37,15 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
   // Wide sprites, such as houses, hardly swing.
   const double reach = widest / std::max(1.0, look->sprite->Size().x / heavy);
   while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
-  if (!shot || isSwinging || isBlownAway) co_return;
+  if (!shot || isSwinging || IsBlownAway()) co_return;
   isSwinging = true;
   const double rest = Object().LocalAngle();  // not 0 on a ceiling or a tilted beam
   const double began = Time::Now();
-  for (double share = 0; share < 1 && !isBlownAway; share = (Time::Now() - began) / seconds) {
+  for (double share = 0; share < 1 && !IsBlownAway(); share = (Time::Now() - began) / seconds) {
     Object().SetLocalAngle(rest - reach * (1 - share) * std::sin(share * swings * 2 * M_PI));
     co_await NextFrame();
   }
-  if (!isBlownAway) Object().SetLocalAngle(rest);
+  if (!IsBlownAway()) Object().SetLocalAngle(rest);
   isSwinging = false;
 }
 
@@ -81,13 +81,11 @@ void Scenery::RememberGroundBelowBothEnds(const Rect& bounds) {
 }
 
 void Scenery::BlowAwayIfUnsupported() {
-  if (isBlownAway || !IsActiveAndEnabled()) return;
-  if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); })) BlowAway();
+  if (IsBlownAway() || !IsActiveAndEnabled()) return;
+  if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); }))
+    Tumble::BlowAway(Object());
 }
 
-void Scenery::BlowAway() {
-  isBlownAway = true;
-  Tumble::BlowAway(Object());
-}
+bool Scenery::IsBlownAway() const { return Get<Tumble>(); }
 
 }  // namespace quill

@@ -22,13 +22,12 @@ class Scenery final : public Component {
   void RememberSupport();
   void RememberGroundBelowBothEnds(const Rect& bounds);
   void BlowAwayIfUnsupported();
-  void BlowAway();
+  bool IsBlownAway() const;  // also when the structure that carried it has broken
 
   Ref<DestructibleSprite> ground;
   // Points in `ground` on which the decoration stands or from which it hangs. All must stay solid.
   std::vector<Vec2> holds;
   bool isSwinging = false;
-  bool isBlownAway = false;
 };
 
 }  // namespace quill

@@ -1,11 +1,10 @@
 #include "game/play/effects/tumble.h"
 
-#include <algorithm>
-
 #include "engine/data/random.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "game/play/effects/particle_emitter.h"
 
 namespace quill {
@@ -21,7 +20,7 @@ void Tumble::BlowAway(SceneObject& thing) {
 void Tumble::OnStart() { Start(&Tumble::Fly); }
 
 Routine Tumble::Fly() {
-  constexpr double seconds = 1.1, fadesFrom = 0.75, gravity = 36;
+  constexpr double seconds = 1.1, fadeTime = 0.3, gravity = 36;
   const Vec2 from = GetInChildren<SpriteRenderer>()->Bounds().Center(), arm = from - Object().Position();
   const double angle = Object().Angle();
   const Vec2 speed{Random::cosmetic.Range(-5.0, 5.0), Random::cosmetic.Range(17.0, 22.0)};
@@ -32,10 +31,11 @@ Routine Tumble::Fly() {
     const Vec2 center = from + speed * passed - Vec2{0, gravity / 2 * passed * passed};
     Object().SetAngle(angle + spin * passed);
     Object().SetPosition(center - arm.Rotated(spin * passed));
-    const double share = passed / seconds;
-    if (share > fadesFrom && std::exchange(isWhole, false)) fades.Raise(center);
-    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>())
-      each->color.a = static_cast<float>(std::min(1.0, (1 - share) / (1 - fadesFrom)));
+    if (passed > seconds - fadeTime && std::exchange(isWhole, false)) {
+      fades.Raise(center);
+      for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>())
+        Tween::Fade(*each, 0, fadeTime);
+    }
     co_await NextFrame();
   }
   Object().Destroy();

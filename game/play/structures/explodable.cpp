@@ -11,11 +11,13 @@
 #include "game/base/tags.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/effects/tumble.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/fragment.h"
 #include "game/play/structures/metal_barricade.h"
 #include "game/play/structures/remains.h"
 #include "game/play/structures/stone_barricade.h"
+#include "game/play/structures/varied_look.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/structures/wreck.h"
 #include "game/ui/sound/sound_manager.h"
@@ -164,10 +166,22 @@ void Explodable::GroupConnectedPieces(const std::vector<SceneObject*>& pieces) {
 void Explodable::End() {
   SoundManager::PlayOnce(BuildingMaterial::Of(Object()).breakSound);
   exploded.Raise(Object());
+  BlowAwayDecorations();
   // Deactivates the object at once: nothing may collide with it any more, since its fragments have replaced
   // it.
   Object().SetActive(false);
   Object().Destroy();
+}
+
+void Explodable::BlowAwayDecorations() {
+  const auto* look = Get<VariedLook>();
+  for (SceneObject* each : std::vector<SceneObject*>(Object().Children())) {
+    const bool isMoss = look && each == look->moss.Get();
+    // Objects with a collider, such as a sword that sticks in the piece, are no decorations.
+    if (isMoss || !each->GetInChildren<SpriteRenderer>() || each->GetInChildren<Collider>()) continue;
+    each->SetParent(nullptr);
+    Tumble::BlowAway(*each);
+  }
 }
 
 void Explodable::GetScorch(ScorchType type, Body* frag, SceneObject* fragTr) {

@@ -60,6 +60,7 @@ class Explodable final : public Component {
   // Passes the fragments within the circle to `take`, and makes new structures of the others.
   void CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take);
   void GroupConnectedPieces(const std::vector<SceneObject*>& pieces);
+  void BlowAwayDecorations();  // signs, pennants and the like, which would vanish together with the object
   void End();
 
   bool hasExploded = false;

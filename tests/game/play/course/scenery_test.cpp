@@ -1,6 +1,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/terrain.h"
 #include "game/base/layer.h"
+#include "game/play/structures/explodable.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -39,6 +40,24 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndFallsWithItsGround) {
   Run(2);
   EXPECT_FALSE(object);
   EXPECT_FALSE(box) << "scenery must fall, too, if its pivot is at its center instead of its foot";
+}
+
+TEST_F(SceneryTest, FliesOffWhenThePlankThatCarriesItBreaks) {
+  Enter();
+  SceneObject* plank = Assets::Instantiate("WoodBeam"_template, {.position = Vec2{-15, 0}});
+  const Ref<SceneObject> sign = Assets::Instantiate("Scenery"_template, {.position = Vec2{-15, 0.5}});
+  auto* picture = sign->Get<SpriteRenderer>();
+  picture->sprite = Sprites::Find("objects/decor/sign-leg");
+  picture->color.a = 0.5;
+  sign->SetParent(plank);
+  Run(0.2);
+  plank->Get<Explodable>()->BreakInHalves();
+  Run(0.3);
+  ASSERT_TRUE(sign);
+  EXPECT_GT(sign->Position().y, 2);
+  EXPECT_EQ(picture->color.a, 0.5) << "the glow of a lamp must not flare up";
+  Run(1);
+  EXPECT_FALSE(sign);
 }
 
 TEST_F(SceneryTest, BridgeFallsWhenEitherBankIsDugAway) {
