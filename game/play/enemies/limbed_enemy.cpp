@@ -16,6 +16,7 @@
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/devices/traps/explosive_barrel.h"
@@ -219,6 +220,9 @@ void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double second
   if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
   Wreck{.mass = mass, .crumbles = false}.Release(thing);
+  constexpr double fadeTime = 0.4;  // as for the bodies of dead enemies
+  for (SpriteRenderer* each : thing.GetAllInChildren<SpriteRenderer>())
+    Tween::Fade(*each, 0, fadeTime).After(seconds - fadeTime);
   thing.Destroy(seconds);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
 #include "engine/render/line_renderer.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 
 namespace quill {
@@ -19,9 +20,11 @@ void BowLine::OnLateFrame() {
   const auto seen = [](const SceneObject& end) {
     return Physics::InterpolatedTransform(end, Time::StepFraction()).origin;
   };
-  auto& points = Get<LineRenderer>()->points;
-  points = {seen(*top), seen(*bottom)};
-  if (mid) points.insert(points.begin() + 1, seen(*mid));
+  auto* line = Get<LineRenderer>();
+  line->points = {seen(*top), seen(*bottom)};
+  if (mid) line->points.insert(line->points.begin() + 1, seen(*mid));
+  // The string fades with the bow.
+  line->startColor.a = line->endColor.a = GetInParents<SpriteRenderer>()->color.a;
 }
 
 }  // namespace quill
