@@ -4,8 +4,11 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "game/base/tags.h"
+#include "game/play/hits/enemy_shot.h"
 
 namespace quill {
 
@@ -13,6 +16,14 @@ COMPONENT(ThrownAnchor);
 
 void ThrownAnchor::Describe(Type<ThrownAnchor>& type) {
   type.AddFields<&ThrownAnchor::rotationSpeed, &ThrownAnchor::holdTime>();
+}
+
+// Lets the anchor pass the ship from which it is thrown.
+void ThrownAnchor::OnStart() {
+  const Component* thrower = Get<EnemyShot>()->owner.Get();
+  const SceneObject* carrier = thrower ? thrower->Object().Parent() : nullptr;
+  if (const Body* ship = carrier ? carrier->GetInParents<Body>() : nullptr)
+    EnemyShot::IgnoreCollisions(Object(), ship->Object());
 }
 
 void ThrownAnchor::OnPhysicsStep() {
@@ -29,6 +40,8 @@ void ThrownAnchor::OnContact(const Contact& contact) {
   Body& body = *Get<Body>();
   body.SetVelocity({});
   body.Freeze(true, true, true);
+  constexpr double fadeTime = 0.4;
+  Tween::Fade(*GetInChildren<SpriteRenderer>(), 0, fadeTime).After(holdTime - fadeTime);
   Object().Destroy(holdTime);
 }
 

@@ -11,6 +11,7 @@ class ThrownAnchor final : public Component {
  public:
   static void Describe(Type<ThrownAnchor>& type);
 
+  void OnStart() override;
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
 
