@@ -94,17 +94,23 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   mesh->SetParts(std::move(parts));
 }
 
-// A strip of loose soil along the bottom of a hole. It disappears with the ground below it.
+// A strip of loose soil along the bottom of a hole. It slopes down to gaps in the ground below.
 void BackWall::AddFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const {
-  constexpr double below = 0.3;
-  const double length = floor->Size().x;
-  for (double left = room.min.x; left < room.max.x; left += length) {
-    const double middle = std::min(left + length / 2, room.max.x);
-    if (pixels.AlphaAt({middle, room.min.y - below}) < halfAlpha) continue;
-    const MeshPart strip = WholeSprite(*floor, [&](Vec2 look) {
-      return Vec2{left + look.x - floor->box.min.x, room.min.y - look.y};
-    });
-    parts.push_back(Behind(strip, room.max, {1, 0}));
+  constexpr double below = 0.3, step = 0.25, shortest = 2;
+  const double bottom = room.min.y, end = room.max.x;
+  MeshPart strip{.sprite = floor};
+  for (double left = room.min.x; left < end; left += floor->Size().x)
+    Append(strip, WholeSprite(*floor, [&](Vec2 look) {
+             return Vec2{left + look.x - floor->box.min.x, bottom - look.y};
+           }));
+  const auto hasGround = [&](double x) { return pixels.AlphaAt({x, bottom - below}) >= halfAlpha; };
+  for (double from = room.min.x; from < end; from += step) {
+    double to = from;
+    while (to < end && hasGround(to)) to += step;
+    if (to - from < shortest) continue;
+    const MeshPart start = from > room.min.x ? Behind(strip, {from, bottom - below}, {-1, 1}) : strip;
+    parts.push_back(Behind(start, {std::min(to, end), bottom - below}, {1, to < end ? 1.0 : 0.0}));
+    from = to;
   }
 }
 
