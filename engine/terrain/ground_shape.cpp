@@ -179,18 +179,20 @@ void GroundShape::BuildBackWall(bool isGentle) {
     for (std::size_t i = backWallTop.size() - 1; i-- > 0;)
       backWallTop[i].y = std::min(backWallTop[i].y, backWallTop[i + 1].y + rise);
     for (const Rect& room : holes) {
-      const auto surfaceAt = [&](double x) {
-        const auto right = std::ranges::upper_bound(surface, x, {}, &Vec2::x);
-        return right == surface.end() ? surface.back().y : right->y;
-      };
       const double left = room.min.x - aboveRoom, right = room.max.x + aboveRoom;
       const bool isPit = std::ranges::none_of(surface, [&](Vec2 point) {
         return point.x > room.min.x && point.x < room.max.x && point.y > room.max.y;
       });
-      const double top = isPit ? std::min(surfaceAt(left), surfaceAt(right)) : room.max.y + aboveRoom;
-      for (std::size_t i = 0; i < backWallTop.size(); ++i)
-        if (surface[i].x > left && surface[i].x < right)
-          backWallTop[i].y = std::min(surface[i].y, std::max(backWallTop[i].y, top));
+      double top = room.max.y + aboveRoom;
+      if (isPit)  // else the wall would stand in the open air
+        for (const Vec2 point : surface)
+          if (point.x > left && point.x < right) top = std::min(top, point.y);
+      for (std::size_t i = 0; i < backWallTop.size(); ++i) {
+        // Beside the room, the wall slopes down like a hill. In craters, an upright edge would look odd.
+        const double beside = std::max({left - surface[i].x, surface[i].x - right, 0.0});
+        const double hill = top - beside * beside / 2;
+        backWallTop[i].y = std::min(surface[i].y, std::max(backWallTop[i].y, hill));
+      }
     }
   }
   backWallTop.front().x = area.min.x;

@@ -270,14 +270,18 @@ TEST_F(TerrainTest, SoilLayersContinueInTheNextGround) {
   for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.SoilTop(x), hill.SoilTop(x), 1e-6) << x;
 }
 
-TEST_F(TerrainTest, BackWallIsSlopedBehindPitsAndVerticalBehindRooms) {
+TEST_F(TerrainTest, BackWallCoversRoomsAndSlopesDownBesideThem) {
   const std::vector<Rect> cliff{{{-20, -10}, {0, 0}}, {{0, -10}, {30, 6}}};
   const GroundShape solid(cliff, {}, {}, {}, {}, true), hollow(cliff, {{{2, 0}, {5, 4}}}, {}, {}, {}, true),
-      pit(cliff, {{{0, 0}, {5, 6}}}, {}, {}, {}, true), shaft(cliff, {{{4, 0}, {7, 6}}}, {}, {}, {}, true);
+      pit(cliff, {{{0, 0}, {5, 6}}}, {}, {}, {}, true), shaft(cliff, {{{4, 0}, {7, 6}}}, {}, {}, {}, true),
+      gap({{{-20, -10}, {0, 6}}, {{0, -10}, {10, 0}}, {{10, -10}, {30, 6}}}, {{{0, -1}, {10, 1}}}, {}, {}, {},
+          true);
   for (const Vec2 top : {Vec2{-5, 0}, {1, 0.6}, {5, 3}, {20, 6}})
     EXPECT_NEAR(solid.BackWallTopAt(top.x), top.y, 0.1) << top.x;
-  EXPECT_GT(hollow.BackWallTopAt(3), 4);
-  EXPECT_LT(pit.BackWallTopAt(3), 2);  // else the wall would stand in the open air
+  for (const double x : {1.0, 3.0}) EXPECT_GT(hollow.BackWallTopAt(x), 4) << x;
+  // Else the wall would stand in the open air.
+  EXPECT_LT(pit.BackWallTopAt(3), 2);
+  EXPECT_LT(gap.BackWallTopAt(-0.3), 1);
   EXPECT_NEAR(shaft.BackWallTopAt(5), 6, 0.1);
 }
 
