@@ -42,6 +42,12 @@ void NukeFlash::OnStart() {
   });
 }
 
+// Stays in front of the camera. Otherwise, the light of an explosion off the screen would end before the view
+// does.
+void NukeFlash::OnLateFrame() {
+  if (const Camera* camera = Camera::Main()) Object().SetPosition(camera->Object().Position());
+}
+
 void NukeController::Describe(Type<NukeController>& type) {
   type.InheritFrom<BasicRocketController>();
   type.AddFields<&NukeController::killerBlastRadius, &NukeController::killerBlastForce>();

@@ -37,6 +37,7 @@ class NukeController final : public BasicRocketController {
 class NukeFlash final : public Component {
  public:
   void OnStart() override;
+  void OnLateFrame() override;
 };
 
 }  // namespace quill
