@@ -56,8 +56,14 @@ void PlayerClothing::UpdateAllFigures() {
 void PlayerClothing::WearEquippedItems() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  if (playerHelmet != progress->EquippedHelmet()) SetHelmet(playerHelmet = progress->EquippedHelmet());
-  if (playerArmor != progress->EquippedArmor()) SetArmor(playerArmor = progress->EquippedArmor());
+  if (const Armor* helmet = progress->EquippedHelmet(); helmet != playerHelmet) {
+    SetHelmet(helmet);
+    playerHelmet = helmet;
+  }
+  if (const Armor* armor = progress->EquippedArmor(); armor != playerArmor) {
+    SetArmor(armor);
+    playerArmor = armor;
+  }
 }
 
 void PlayerClothing::ResetArmors() {
@@ -68,16 +74,17 @@ void PlayerClothing::ResetArmors() {
 
 void PlayerClothing::SetHelmet(const Armor* helmet) {
   ArmorPositionManager::ShowHelmet(*Ref(Get<Figure>()), helmet);
-  if (helmet) AddHealth(*helmet);
+  ReplaceHealth(playerHelmet, helmet);
 }
 
 void PlayerClothing::SetArmor(const Armor* armor) {
   ArmorPositionManager::ShowArmor(*Ref(Get<Figure>()), armor);
-  if (armor) AddHealth(*armor);
+  ReplaceHealth(playerArmor, armor);
 }
 
-void PlayerClothing::AddHealth(const Armor& armor) const {
-  if (PlayerController* player = Get<PlayerController>()) player->AddArmorHealth(armor.healthBonus);
+void PlayerClothing::ReplaceHealth(const Armor* worn, const Armor* next) const {
+  const auto bonus = [](const Armor* armor) { return armor ? armor->healthBonus : 0; };
+  if (PlayerController* player = Get<PlayerController>()) player->AddArmorHealth(bonus(next) - bonus(worn));
 }
 
 }  // namespace quill

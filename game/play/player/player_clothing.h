@@ -26,7 +26,7 @@ class PlayerClothing final : public Component {
   // Updates all of the postman's figures, on the map and in its windows, to the current equipment.
   static void UpdateAllFigures();
 
-  // Both show the item and add its health bonus; null removes the item.
+  // Both show the item, and its health bonus replaces that of the equipped one; null removes the item.
   void SetHelmet(const Armor* helmet);
   void SetArmor(const Armor* armor);
   void ResetArmors();  // back to the equipped items, after others were tried on
@@ -35,7 +35,7 @@ class PlayerClothing final : public Component {
 
  private:
   void WearEquippedItems();
-  void AddHealth(const Armor& armor) const;
+  void ReplaceHealth(const Armor* worn, const Armor* next) const;  // both may be null
 
   const Armor* playerHelmet = nullptr;
   const Armor* playerArmor = nullptr;

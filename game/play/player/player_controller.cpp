@@ -114,7 +114,7 @@ void PlayerController::SetupPetParams() {
 void PlayerController::AddArmorHealth(int amount) {
   if (isDead) return;  // the revived postman puts the armor on again
   const int bonus = halfHp ? amount / 2 : amount;
-  healthPoints += bonus;
+  healthPoints = std::max(1, healthPoints + bonus);
   startingHp += bonus;
   LevelEvents::hpChanged.Raise(nullptr);
 }

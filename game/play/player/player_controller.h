@@ -44,9 +44,9 @@ class PlayerController final : public Postman {
   bool halfHp = false;       // revived with half of his health
   EntryState entryState = EntryState::run;
 
-  static const Pet* ActivePet();  // the postman's pet, or null; always null in the tower
-  void SetupPetParams();          // sets full health, including the pet's bonus
-  void AddArmorHealth(int amount);
+  static const Pet* ActivePet();    // the postman's pet, or null; always null in the tower
+  void SetupPetParams();            // sets full health, including the pet's bonus
+  void AddArmorHealth(int amount);  // negative for weaker armor, which never kills the postman
   void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) override;
   void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) override;
   void Heal();

@@ -253,6 +253,23 @@ TEST_F(PostmanTest, HalfHealthOfARevivedPostmanIsRoundedDown) {
   EXPECT_EQ(Player().healthPoints, 60);
 }
 
+TEST_F(PostmanTest, NewArmorReplacesTheHealthOfTheOldOne) {
+  Enter();
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  const auto wear = [&](int armor) {
+    progress.Equip(progress.armorsManager.ItemById(armor), true);
+    PlayerClothing::UpdateAllFigures();
+  };
+  wear(0);
+  EXPECT_EQ(Player().startingHp, 102);
+  wear(2);
+  EXPECT_EQ(Player().startingHp, 106);
+  Player().ReceiveDamage(105, {});
+  wear(0);
+  EXPECT_EQ(Player().startingHp, 102);
+  EXPECT_EQ(Player().healthPoints, 1) << "weaker armor must not kill the postman";
+}
+
 TEST_F(PostmanTest, FallKillsThePostmanUnlessProtected) {
   Enter();
   ScopedHold protection = Player().GOD_MODE.Acquire();
