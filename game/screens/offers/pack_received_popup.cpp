@@ -14,6 +14,8 @@ COMPONENT(PackReceivedPopup);
 
 namespace {
 
+constexpr Storage::Text postponedPack{"PostponedPack"};  // product id; empty if there is none
+
 std::string NameOf(const Product& product) {
   if (!product.title.empty()) return Localizations::GetTranslation(product.title, "");
   const auto* texts = Localizations::GetOutfitTranslation(ItemOf(product.Items().at(0)).name);
@@ -38,8 +40,12 @@ void PackReceivedPopup::Show(PurchaseType bought) {
   const Product& product = *FindProduct(bought);
   const bool isMoney = product.picture.empty() && product.Items().empty();
   const SceneMenu* scene = SceneMenu::Current();
-  if (!isMoney && (WouldInterruptFight() || (scene && scene->IsLeavingScene()))) return;
+  if (!isMoney && (WouldInterruptFight() || (scene && scene->IsLeavingScene()))) {
+    postponedPack = product.id;
+    return;
+  }
   Purchases::hasUnannouncedPurchase = false;
+  postponedPack = "";
   if (isMoney || Instance() != this) return;
   pack->Show(product);
   if (!product.yours.empty())
@@ -48,6 +54,13 @@ void PackReceivedPopup::Show(PurchaseType bought) {
     Localizations::GetTranslation("CUSTMPCK", "Yours now: {0}!", text.Get(), true, false, NameOf(product));
   OpenPopup();
   PlayerClothing::UpdateAllFigures();
+}
+
+bool PackReceivedPopup::ShowPostponed() {
+  const Product* pack = FindProduct(std::string(postponedPack));
+  if (!pack || !Instance()) return false;
+  Instance()->Show(pack->type);
+  return true;
 }
 
 }  // namespace quill

@@ -14,6 +14,9 @@ class PackReceivedPopup final : public OkPopup, public Singleton<PackReceivedPop
   static void Describe(Type<PackReceivedPopup>& type);
   void OnStart() override;
 
+  // Announces the pack that arrived during a fight. Returns false if there is none.
+  static bool ShowPostponed();
+
  private:
   void Show(PurchaseType bought);
 

@@ -1,5 +1,6 @@
 #include "game/screens/offers/restored_popup.h"
 
+#include "game/screens/offers/pack_received_popup.h"
 #include "game/services/store/purchases.h"
 
 namespace quill {
@@ -10,7 +11,7 @@ void RestoredPopup::OnStart() {
   OkPopup::OnStart();
   if (!Purchases::hasUnannouncedPurchase) return;
   Purchases::hasUnannouncedPurchase = false;
-  OpenPopup();
+  if (!PackReceivedPopup::ShowPostponed()) OpenPopup();
 }
 
 }  // namespace quill

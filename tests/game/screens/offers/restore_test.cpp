@@ -79,7 +79,13 @@ TEST_F(RestoreTest, PurchaseThatArrivesDuringAFightDoesNotInterruptIt) {
   Purchases::hasUnannouncedPurchase = true;
   Purchases::Bought.Raise(PurchaseType::MagicPack);
   EXPECT_FALSE(popup->isOpen);
-  EXPECT_TRUE(Purchases::hasUnannouncedPurchase);  // so that the menu will announce it
+  ScenesLoader::CurrentScene = Scene::MainMenu;
+  const auto* restored = Assets::Instantiate("RestoredPopup"_template)->Get<PopUp>();
+  Play(0.1);
+  EXPECT_TRUE(popup->isOpen);
+  EXPECT_FALSE(restored->isOpen) << "the menu must not call a new pack a restored purchase";
+
+  Purchases::hasUnannouncedPurchase = true;
   Purchases::Bought.Raise(PurchaseType::CrystalsFor2);
   EXPECT_FALSE(Purchases::hasUnannouncedPurchase) << "the menu must not call new gems a restored purchase";
 }
