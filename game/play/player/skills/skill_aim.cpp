@@ -1,5 +1,6 @@
 #include "game/play/player/skills/skill_aim.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/assets/assets.h"
@@ -43,6 +44,12 @@ void SkillAim::PlaceMarkers() {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const double aimed = camera->ToWorld(*finger).x;
+  const bool passesLava = layer == Layer::penetratingProjectile;  // only the nuke does
+  const auto hasSunk = [&](Vec2 at) {
+    return (stopsAtWater && at.y < Ground::WaterLevelAt(at.x)) ||
+           (!passesLava &&
+            std::ranges::any_of(Ground::pools, [&](const Rect* each) { return each->Contains(at); }));
+  };
   std::array<Vec2, 160> path;
   for (std::size_t i = 0; i < drops.size(); ++i) {
     Drop& drop = drops[i];
@@ -53,7 +60,7 @@ void SkillAim::PlaceMarkers() {
                                                        .radius = radius,
                                                        .layer = layer,
                                                        .isHeavy = true});
-    while (stopsAtWater && steps > 1 && path[steps - 1].y < Ground::WaterLevelAt(path[steps - 1].x)) --steps;
+    while (steps > 1 && hasSunk(path[steps - 1])) --steps;
     drop.to = path[steps - 1];
     if (drop.mark) drop.mark->SetPosition(drop.to);
   }

@@ -191,14 +191,20 @@ TEST_F(AirMailTest, MarksFollowGroundThatRisesBelowThem) {
 }
 
 // That is where bombs explode.
-TEST_F(AirMailTest, MarksOfBombsFloatOnWater) {
+TEST_F(AirMailTest, MarksOfBombsFloatOnWaterAndLava) {
   constexpr double surface = 5;
   Enter();
   Ground::waterSurfacePositions = {{0, surface}};
   auto& skill = *Assets::Instantiate("BombarderPlane"_template)->Get<SkillAim>();
   skill.AimAt(camera->ToScreen({}));
-  EXPECT_NEAR(World::FindObject("SkillMark(Clone)")->Position().y, surface, 1);
+  const SceneObject& mark = *World::FindObject("SkillMark(Clone)");
+  EXPECT_NEAR(mark.Position().y, surface, 1);
   Ground::waterSurfacePositions.clear();
+  const Rect lava{{-50, -10}, {50, surface}};
+  Ground::pools.push_back(&lava);
+  RunFrame(frame);
+  EXPECT_NEAR(mark.Position().y, surface, 1);
+  Ground::pools.clear();
 }
 
 TEST_F(AirMailTest, MarksStayUnderTheFingerWhileTheViewMoves) {
