@@ -52,7 +52,6 @@ void SkillsUI::Init() {
   const PlayedLevel& played = PlayedLevel::Current();
   isLearning =
       played.SkillOnTrial() || (!played.IsTrial() && !slotsInBook.empty() && !PlayerProgress::HintUseSkill);
-  tutorialHandOnBook->SetActive(isLearning);
   // While the level teaches a weapon, the book stays hidden until the first shot.
   Object().SetActive(!AimGuide::IsTeaching());
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Object().SetActive(true); });
@@ -101,8 +100,6 @@ void SkillsUI::OpenCloseSkillsBook() {
     Invoke(&SkillsUI::EnableDrag, openTime);
   else
     for (const Ref<SkillSlot>& each : slotsInBook) each->AllowTouches(false);
-  tutorialHandOnBook->SetActive(isLearning && !isOpened);
-  tutorialHandUseSkill->SetActive(isLearning && isOpened);
 }
 
 // Closes the book until the postman is ready on the next stage. Skills have no targets until then, and the
@@ -111,14 +108,12 @@ void SkillsUI::LockBook() {
   SkillSlot::CancelDragging();
   if (isOpened) OpenCloseSkillsBook();
   skillsBookBtn->SetInteractable(false);
-  tutorialHandOnBook->SetActive(false);
 }
 
 void SkillsUI::UnlockBook() {
   // The last enemy may have died before the postman was revived.
   if (LevelProgression::Instance()->stageEnded) return;
   skillsBookBtn->SetInteractable(true);
-  tutorialHandOnBook->SetActive(isLearning && !isOpened);
 }
 
 void SkillsUI::EnableDrag() {
@@ -143,10 +138,11 @@ void SkillsUI::SayBookIsEmpty() {
 void SkillsUI::CloseSpeechBox() { UIEffects::PanelCloseTransition(*noSkillsSpeechBox); }
 
 void SkillsUI::OnFrame() {
-  if (!SkillSlot::IsDragging()) return;
-  tutorialHandUseSkill->SetActive(false);
   // Cancels the drag when the game is paused or the postman dies.
-  if (Time::IsStopped() || !Postman::Living()) SkillSlot::CancelDragging();
+  if (SkillSlot::IsDragging() && (Time::IsStopped() || !Postman::Living())) SkillSlot::CancelDragging();
+  const bool teaches = isLearning && Postman::Living();
+  tutorialHandOnBook->SetActive(teaches && !isOpened && skillsBookBtn->IsInteractable());
+  tutorialHandUseSkill->SetActive(teaches && isOpened && !SkillSlot::IsDragging());
 }
 
 // --- Mana

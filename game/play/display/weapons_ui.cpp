@@ -42,7 +42,7 @@ void WeaponsUI::Init() {
     slots[i]->Setup(*weapon, AmmoInSlot(i), SpareShotsInSlot(i), armed == 0);
     if (++armed != 2 || PlayerProgress::HintSwitchWeapons) continue;
     PlayerProgress::HintSwitchWeapons = true;
-    tutorialHands[i]->SetActive(true);
+    taughtSlot = i;
   }
   if (!PlayedLevel::Current().WeaponOnTrial() && !PlayedLevel::Current().IsTower()) {
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
@@ -70,6 +70,8 @@ void WeaponsUI::OnFrame() {
   const bool isFree = ShootingManager::CanShoot() || !hasPostmanArrived;
   const bool on = isFree && Time::Now() >= switchableFrom && !(player && player->aim->IsFiringVolley());
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
+  for (int i = 0; i < static_cast<int>(tutorialHands.size()); ++i)
+    tutorialHands[i]->SetActive(i == taughtSlot && player && !player->isDead);
 }
 
 void WeaponsUI::SelectWeapon(int index) {
@@ -79,7 +81,7 @@ void WeaponsUI::SelectWeapon(int index) {
   if (chosen.AmmoLeft() == 0) return LevelEvents::shotsRequested.Raise(chosen.weapon);
   if (chosen.IsSelected()) return;
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
-  for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);
+  taughtSlot = -1;
   switchableFrom = Time::Now() + changeTime;
   player->loadout->ChangeWeapon(chosen.weapon);
 }

@@ -35,9 +35,9 @@ class WeaponsUI final : public Component, public Singleton<WeaponsUI> {
 
   std::vector<Ref<WeaponSlot>> slots;           // one per equipment slot; hidden while empty
   std::vector<Ref<SceneObject>> tutorialHands;  // one per slot; show once how to switch weapons
-
-  bool hasPostmanArrived = false;  // weapons can be switched before, too
-  double switchableFrom = 0;       // game time from which weapons can be switched again
+  int taughtSlot = -1;                          // index of the slot at which a hand points, or -1
+  bool hasPostmanArrived = false;               // weapons can be switched before, too
+  double switchableFrom = 0;                    // game time from which weapons can be switched again
 };
 
 }  // namespace quill

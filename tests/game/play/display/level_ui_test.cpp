@@ -6,6 +6,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
 #include "game/play/display/boss_health_ui.h"
+#include "game/play/display/hint_hand.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
@@ -325,6 +326,18 @@ TEST_F(LevelUiTest, DoubleTapLeavesTheSkillBookOpen) {
   EXPECT_TRUE(page.blocksTouches);
   Click("skillsBookBtn");
   EXPECT_FALSE(page.blocksTouches);
+}
+
+TEST_F(LevelUiTest, HandsTeachOnlyWhileThePostmanLives) {
+  Progress().Give({.items = {Progress().weaponsManager.ItemById(0), Progress().weaponsManager.ItemById(1),
+                             Progress().skillsManager.ItemById(0)},
+                   .equips = true});
+  PlayedLevel::Begin({.number = 20});
+  Open();
+  EXPECT_EQ(ui->GetAllInChildren<HintHand>().size(), 2) << "one at the second weapon, one at the skill book";
+  Player().ReceiveDamage(500, {});
+  Run(0.1);
+  EXPECT_TRUE(ui->GetAllInChildren<HintHand>().empty());
 }
 
 TEST_F(LevelUiTest, ArmorBoughtInALevelProtectsImmediately) {
