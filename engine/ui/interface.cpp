@@ -75,6 +75,16 @@ bool LetsTouchesThrough(const SceneObject& object) {
   return false;
 }
 
+bool IsInvisible(const SceneObject& object) {
+  for (const SceneObject* each = &object; each; each = each->Parent()) {
+    const CanvasGroup* group = each->Get<CanvasGroup>();
+    if (!group || !group->Enabled()) continue;
+    if (group->alpha == 0) return true;
+    if (group->ignoresParents) return false;
+  }
+  return false;
+}
+
 bool Catches(const SceneObject& object, Vec2 point) {
   for (Component* each : object.Components()) {
     const auto* graphic = As<Graphic>(each);
@@ -134,13 +144,14 @@ void Release(Finger& finger) {
 }
 
 // Returns false if the player can't have meant this element: its list was moving or has just appeared, or the
-// button appeared during rapid tapping. If the list was moving, this call stops it.
+// button is still invisible or appeared during rapid tapping. If the list was moving, this call stops it.
 bool AcceptTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
   const bool isItem = list && list->content && element->IsSelfOrDescendantOf(list->content->Object());
   if (isItem && (list->Catch() || (list->HasViewJustMoved() && doubleTaps.IsNearLastTap(pixels))))
     return false;
-  return doubleTaps.AcceptTap(element ? element->GetInParents<Button>() : nullptr, pixels);
+  const Button* button = element ? element->GetInParents<Button>() : nullptr;
+  return doubleTaps.AcceptTap(button, pixels) && !(button && IsInvisible(button->Object()));
 }
 
 void Press(Finger& finger, SceneObject* element) {

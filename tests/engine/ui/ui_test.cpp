@@ -144,6 +144,21 @@ TEST_F(UiTest, ClickOnlyReachesUncoveredButtons) {
   EXPECT_EQ(button.State(), ButtonState::Disabled);
 }
 
+TEST_F(UiTest, InvisibleButtonsIgnoreTaps) {
+  int clicks = 0;
+  Button& button = AddButton("OkBtn", {0, 0}, {200, 100});
+  button.clicked.Add(&button, [&] { ++clicks; });
+  CanvasGroup& group = button.Object().Add<CanvasGroup>();
+  for (const int alpha : {0, 1}) {
+    group.alpha = static_cast<float>(alpha);
+    Input::FeedDown(0, Screen::Size() / 2);
+    RunFrame(0.02);
+    Input::FeedUp(0, Screen::Size() / 2);
+    RunFrame(0.02);
+    EXPECT_EQ(clicks, alpha);
+  }
+}
+
 TEST_F(UiTest, TapOnAButtonDoesNotReachTheScene) {
   AddButton("PauseBtn", {0, 0}, {200, 100});
   const Vec2 onButton = Screen::Size() / 2, beside{1, 1};
