@@ -30,12 +30,16 @@ Polygon SlopeCorners(const Stage& stage, double height) {
   }
 }
 
+// Width of the slope behind the postman. It can only be seen on the way to this stage.
+constexpr double backSlope = 2;
+
 void AddHill(Ground& ground, Polygon outline) {
   for (Vec2& corner : outline) corner -= ground.Object().Position();
   Rect whole = ground.blocks.front();
   for (const Rect& each : ground.blocks)
     for (const Vec2 corner : {each.min, each.max}) whole.Include(corner);
-  outline.front().x = whole.min.x;
+  outline.front().x = whole.min.x + backSlope;
+  outline.insert(outline.begin(), {whole.min.x, outline.back().y});
   ground.blocks.push_back({whole.min, outline.back()});
   ground.hills.push_back(std::move(outline));
 }
@@ -88,7 +92,10 @@ void PostmansHill::OnCreate() {
       if (&each->Object() != stage.groundBehind)
         AddHill(*each, outline);
       else
-        for (Rect& block : each->blocks) block.max.y = outline.front().y - each->Object().Position().y;
+        for (Rect& block : each->blocks) {
+          block.max.y = outline.front().y - each->Object().Position().y;
+          block.max.x += backSlope;
+        }
     }
   }
 }
