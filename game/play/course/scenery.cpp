@@ -64,20 +64,7 @@ void Scenery::RememberSupport() {
         holds.push_back(hold);
     break;
   }
-  if (!ground) RememberGroundBelowBothEnds(look);
   if (ground) ground->changed.Add(this, &Scenery::BlowAwayIfUnsupported);
-}
-
-// For bridges, which have ground only below their ends.
-void Scenery::RememberGroundBelowBothEnds(const Rect& bounds) {
-  const std::vector<Vec2> ends{bounds.min + Vec2{maxGap, -maxGap},
-                               {bounds.max.x - maxGap, bounds.min.y - maxGap}};
-  for (DestructibleSprite* each : World::FindAll<DestructibleSprite>()) {
-    if (!each->IsGround() || !std::ranges::all_of(ends, [each](Vec2 end) { return each->IsSolidAt(end); }))
-      continue;
-    ground = each;
-    holds = ends;
-  }
 }
 
 void Scenery::BlowAwayIfUnsupported() {

@@ -20,7 +20,6 @@ class Scenery final : public Component {
   void SwingWhenShotPasses(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void RememberSupport();
-  void RememberGroundBelowBothEnds(const Rect& bounds);
   void BlowAwayIfUnsupported();
   bool IsBlownAway() const;  // also when the structure that carried it has broken
 

@@ -60,19 +60,4 @@ TEST_F(SceneryTest, FliesOffWhenThePlankThatCarriesItBreaks) {
   EXPECT_FALSE(sign);
 }
 
-TEST_F(SceneryTest, BridgeFallsWhenEitherBankIsDugAway) {
-  Enter();
-  const auto dig = [](double x) {
-    Terrain::ApplyStamp({}, {x, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
-    Run(2.5);
-  };
-  dig(0);
-  const Ref<SceneObject> bridge = Assets::Instantiate("Scenery"_template, {.position = Vec2{0, -10.4}});
-  bridge->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/signs-271/bridge");
-  Run(1);
-  EXPECT_TRUE(bridge);
-  dig(5);
-  EXPECT_FALSE(bridge);
-}
-
 }  // namespace quill
