@@ -14,7 +14,7 @@ COMPONENT(PackReceivedPopup);
 
 namespace {
 
-constexpr Storage::Text postponedPack{"PostponedPack"};  // product id; empty if there is none
+bool IsMoney(const Product& product) { return product.picture.empty() && product.Items().empty(); }
 
 std::string NameOf(const Product& product) {
   if (!product.title.empty()) return Localizations::GetTranslation(product.title, "");
@@ -38,15 +38,10 @@ void PackReceivedPopup::OnStart() {
 // popup, since its counters are animated.
 void PackReceivedPopup::Show(PurchaseType bought) {
   const Product& product = *FindProduct(bought);
-  const bool isMoney = product.picture.empty() && product.Items().empty();
   const SceneMenu* scene = SceneMenu::Current();
-  if (!isMoney && (WouldInterruptFight() || (scene && scene->IsLeavingScene()))) {
-    postponedPack = product.id;
-    return;
-  }
+  if (!IsMoney(product) && (WouldInterruptFight() || (scene && scene->IsLeavingScene()))) return;
   Purchases::hasUnannouncedPurchase = false;
-  postponedPack = "";
-  if (isMoney || Instance() != this) return;
+  if (IsMoney(product) || Instance() != this) return;
   pack->Show(product);
   if (!product.yours.empty())
     Localizations::GetTranslation(product.yours, "", text.Get());
@@ -57,8 +52,8 @@ void PackReceivedPopup::Show(PurchaseType bought) {
 }
 
 bool PackReceivedPopup::ShowPostponed() {
-  const Product* pack = FindProduct(std::string(postponedPack));
-  if (!pack || !Instance()) return false;
+  const Product* pack = FindProduct(std::string(Purchases::unannouncedProduct));
+  if (!pack || IsMoney(*pack) || !Instance()) return false;
   Instance()->Show(pack->type);
   return true;
 }

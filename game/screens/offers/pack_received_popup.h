@@ -14,7 +14,7 @@ class PackReceivedPopup final : public OkPopup, public Singleton<PackReceivedPop
   static void Describe(Type<PackReceivedPopup>& type);
   void OnStart() override;
 
-  // Announces the pack that arrived during a fight. Returns false if there is none.
+  // Announces the pack that arrived where no popup could, such as in a fight. Returns false if there is none.
   static bool ShowPostponed();
 
  private:

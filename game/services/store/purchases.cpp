@@ -163,7 +163,10 @@ bool Purchases::Deliver(const Order& order) {
     RecordOrder(*product, order.id);
     // Makes the main menu announce the product, unless a listener of `Bought` does so first and resets the
     // flag.
-    if (!isKnown) hasUnannouncedPurchase = true;
+    if (!isKnown) {
+      hasUnannouncedPurchase = true;
+      unannouncedProduct = order.isOwned ? "" : product->id;
+    }
     player->Give(contents);
     if (!order.isOwned) Bought.Raise(product->type);
   }
@@ -189,6 +192,7 @@ void Purchases::ImportOrders(const std::string& ordersOfAnotherGame) {
     all.items.insert(all.items.end(), contents.items.begin(), contents.items.end());
     all.noAds |= contents.noAds;
     hasUnannouncedPurchase = true;
+    unannouncedProduct = "";
   }
   player->Give(all);
 }

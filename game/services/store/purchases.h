@@ -44,6 +44,7 @@ class Purchases final : public Component, public Singleton<Purchases> {
   static inline Event<> Failed;                     // a purchase has failed, or the store isn't available
   // A purchase was restored or delivered late, and the main menu still has to announce it.
   static constexpr Storage::Flag hasUnannouncedPurchase{"ShowRestorePopup"};
+  static constexpr Storage::Text unannouncedProduct{"PostponedPack"};  // its id; empty if it was restored
 
   void OnCreate() override;
 

@@ -79,15 +79,22 @@ TEST_F(RestoreTest, PurchaseThatArrivesDuringAFightDoesNotInterruptIt) {
   Purchases::hasUnannouncedPurchase = true;
   Purchases::Bought.Raise(PurchaseType::MagicPack);
   EXPECT_FALSE(popup->isOpen);
+  EXPECT_TRUE(Purchases::hasUnannouncedPurchase);  // so that the menu will announce it
+  Purchases::Bought.Raise(PurchaseType::CrystalsFor2);
+  EXPECT_FALSE(Purchases::hasUnannouncedPurchase) << "the menu must not call new gems a restored purchase";
+}
+
+TEST_F(RestoreTest, MenuAnnouncesAPackByNameThatArrivedInALevelWithoutAShop) {
+  Store(Json::object());
+  ScenesLoader::CurrentScene = Scene::Level;
+  Purchases::Instance()->Buy(PurchaseType::MagicPack);
+  Play(1);
   ScenesLoader::CurrentScene = Scene::MainMenu;
+  const auto* popup = Assets::Instantiate("PackReceivedPopup"_template)->Get<PopUp>();
   const auto* restored = Assets::Instantiate("RestoredPopup"_template)->Get<PopUp>();
   Play(0.1);
   EXPECT_TRUE(popup->isOpen);
   EXPECT_FALSE(restored->isOpen) << "the menu must not call a new pack a restored purchase";
-
-  Purchases::hasUnannouncedPurchase = true;
-  Purchases::Bought.Raise(PurchaseType::CrystalsFor2);
-  EXPECT_FALSE(Purchases::hasUnannouncedPurchase) << "the menu must not call new gems a restored purchase";
 }
 
 TEST_F(RestoreTest, RestoringPurchasesTakesTenSecondsAtMost) {
