@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "engine/ui/interface.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/save/storage.h"
 #include "game/services/ads/ads_manager.h"
@@ -15,6 +16,7 @@ void GameTest::ResetGame() {
   World::Reset();
   Scenes::Reset();
   Time::Reset();
+  Interface::Reset();
   Preferences::Reset();
   Storage::Reset();
   AdsManager::Reset();

@@ -41,7 +41,7 @@ void ShopInvitation::ShowRescuedCharacter() {
   friends[host]->SetActive(true);
   speeches[host]->SetActive(true);
   SoundManager::PlayOnce("Pop_up"_sound);
-  Tween::Fade(*overlay->Get<CanvasGroup>(), 1, darkening);
+  Tween::Fade(*overlay->GetInChildren<CanvasGroup>(), 1, darkening);
   Tween::Fade(*speeches[host]->Get<CanvasGroup>(), 1, speechFade).After(darkening);
 }
 

@@ -380,7 +380,10 @@ TEST_F(LevelMapTest, RescuedCharactersInviteToTheShop) {
     ASSERT_EQ(overlay.ActiveSelf(), each.host != nullptr);
     if (!each.host) continue;
     EXPECT_FALSE(LevelInfoPanel::Instance()->IsPanelOpen());
-    overlay.Get<Button>()->Click();
+    for (const auto feed : {Input::FeedDown, Input::FeedUp}) {
+      feed(0, Screen::Size() / 2);
+      Play(0.1);
+    }
     for (const char* part : {"friends", "speeches"})
       EXPECT_TRUE(invitation.Find(part)->Find(each.host)->ActiveSelf()) << part;
   }
