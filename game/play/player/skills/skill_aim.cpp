@@ -45,10 +45,13 @@ void SkillAim::PlaceMarkers() {
   if (!camera) return;
   const double aimed = camera->ToWorld(*finger).x;
   const bool passesLava = layer == Layer::penetratingProjectile;  // only the nuke does
+  const auto isInLava = [](Vec2 at) {
+    return std::ranges::any_of(Ground::pools, [at](const Rect* each) {
+      return at.x > each->min.x && at.x < each->max.x && at.y < each->max.y;
+    });
+  };
   const auto hasSunk = [&](Vec2 at) {
-    return (stopsAtWater && at.y < Ground::WaterLevelAt(at.x)) ||
-           (!passesLava &&
-            std::ranges::any_of(Ground::pools, [&](const Rect* each) { return each->Contains(at); }));
+    return (stopsAtWater && at.y < Ground::WaterLevelAt(at.x)) || (!passesLava && isInLava(at));
   };
   std::array<Vec2, 160> path;
   for (std::size_t i = 0; i < drops.size(); ++i) {

@@ -200,7 +200,7 @@ TEST_F(AirMailTest, MarksOfBombsFloatOnWaterAndLava) {
   const SceneObject& mark = *World::FindObject("SkillMark(Clone)");
   EXPECT_NEAR(mark.Position().y, surface, 1);
   Ground::waterSurfacePositions.clear();
-  const Rect lava{{-50, -10}, {50, surface}};
+  const Rect lava{{-50, surface - 2}, {50, surface}};  // above its bed, which thin shots such as fire reach
   Ground::pools.push_back(&lava);
   RunFrame(frame);
   EXPECT_NEAR(mark.Position().y, surface, 1);
