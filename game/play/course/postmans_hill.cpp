@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/terrain/ground.h"
+#include "engine/terrain/terrain.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/played_level.h"
 
@@ -38,8 +39,13 @@ void AddHill(Ground& ground, Polygon outline) {
   Rect whole = ground.blocks.front();
   for (const Rect& each : ground.blocks)
     for (const Vec2 corner : {each.min, each.max}) whole.Include(corner);
+  // The slope rises from the surface of the previous stage's ground.
+  const double top = outline.front().y;
+  Vec2 foot{whole.min.x, outline.back().y};
+  while (foot.y < top && Terrain::IsGroundAt(ground.Object().ToWorld(foot)))
+    foot.y = std::min(foot.y + PixelGrid::cell, top);
   outline.front().x = whole.min.x + backSlope;
-  outline.insert(outline.begin(), {whole.min.x, outline.back().y});
+  outline.insert(outline.begin(), foot);
   ground.blocks.push_back({whole.min, outline.back()});
   ground.hills.push_back(std::move(outline));
 }
