@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/tags.h"
+#include "game/play/devices/traps/lava_pool.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/hits/enemy_shot.h"
@@ -26,6 +27,7 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   if (!body) return;
   // The body may carry enemies that haven't reached the trigger themselves, such as the crew of a raft.
   for (EnemyController* each : body->Object().GetAllInChildren<EnemyController>()) each->Die({});
+  if (const auto* lava = Get<LavaPool>()) lava->Swallow(body->Object());
   CleanUp::Park(body->Object());
   // Enemies' shots are destroyed at once: they would pile up while the player takes time to aim.
   if (body->Object().Get<EnemyShot>()) body->Object().Destroy();

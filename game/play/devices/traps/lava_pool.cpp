@@ -3,8 +3,11 @@
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/physics/queries.h"
+#include "engine/render/sorting_group.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/render/wave_renderer.h"
 #include "engine/terrain/ground.h"
+#include "engine/tween/tween.h"
 #include "game/base/layer.h"
 
 namespace quill {
@@ -31,6 +34,24 @@ void LavaPool::OnDestroy() { std::erase(Ground::pools, &area); }
 void LavaPool::OnStart() {
   for (const Ground* each : World::FindAll<Ground>())
     if (auto* earth = each->Get<DestructibleSprite>()) earth->changed.Add(this, &LavaPool::Flow);
+}
+
+void LavaPool::Swallow(const SceneObject& thing) const {
+  constexpr double speed = 7;
+  const auto* picture = thing.Get<SpriteRenderer>();
+  if (!picture || !picture->IsActiveAndEnabled()) return;  // metal that has been cut is drawn without it
+  // What is drawn in front of the lava, such as enemies, can't sink behind it.
+  if (thing.GetInParents<SortingGroup>() || picture->order > GetInChildren<WaveRenderer>()->order) return;
+  const double inSight = picture->Bounds().max.y - Object().Position().y, seconds = inSight / speed;
+  if (inSight <= 0) return;
+  SceneObject& rest = SceneObject::Create("Sinking");
+  rest.SetPosition(thing.Position());
+  rest.SetAngle(thing.Angle());
+  rest.SetLocalScale(thing.WorldScale());
+  auto& copy = rest.Add<SpriteRenderer>();
+  for (const FieldInfo& field : TypeOf<SpriteRenderer>().fields) field.copy(picture, &copy, CopyContext());
+  Tween::MoveY(rest, thing.Position().y - inSight, seconds);
+  rest.Destroy(seconds);
 }
 
 void LavaPool::Flow() {

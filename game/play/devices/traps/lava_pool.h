@@ -15,6 +15,9 @@ class LavaPool final : public Component {
   void OnDestroy() override;
   void OnStart() override;
 
+  // Lets the picture of a thing sink out of sight. The thing itself is removed earlier.
+  void Swallow(const SceneObject& thing) const;
+
  private:
   void Flow();
   double ShoreX(int side) const;  // -1: left shore, 1: right shore

@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
 #include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
@@ -225,6 +226,25 @@ TEST_F(TrapsTest, LavaFlowsIntoAnAdjacentCrater) {
   Explosion().DamageGround({-42, -10});
   EXPECT_EQ(lava.Bounds().min, before.min);
   EXPECT_NEAR(lava.Bounds().max.x, before.max.x + 5, 1.5);
+}
+
+TEST_F(TrapsTest, TallThingsSinkIntoLavaInsteadOfVanishing) {
+  constexpr double surface = 20, largestStep = 1;
+  Assets::Instantiate("Lava"_template, {.position = Vec2{-50, surface}});
+  SceneObject& column = *Assets::Instantiate("StoneColumn"_template, {.position = Vec2{-50, surface + 4}});
+  column.Get<Body>()->SetVelocity({0, -5});
+  const Sprite* const picture = column.Get<SpriteRenderer>()->sprite;
+  const auto highestPoint = [&] {
+    double highest = surface;
+    for (const SpriteRenderer* each : World::FindAll<SpriteRenderer>())
+      if (each->sprite == picture) highest = std::max(highest, each->Bounds().max.y);
+    return highest;
+  };
+  for (double before = highestPoint(), now; before > surface; before = now) {
+    Run(0.02);
+    now = highestPoint();
+    ASSERT_LT(before - now, largestStep);
+  }
 }
 
 }  // namespace quill
