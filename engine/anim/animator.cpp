@@ -144,6 +144,15 @@ void Animator::Advance(double seconds) {
   CallClipMethods();
 }
 
+void Animator::FinishFade(int layer) {
+  if (!machine) return;
+  StateMachine::Layer& fading = machine->layers[layer];
+  if (fading.sinceChange >= fading.fade) return;
+  fading.fade = 0;
+  machine->ComputePose();
+  Show(0);
+}
+
 void Animator::Show(double seconds) {
   if (figure) figure->Show(*machine, std::abs(seconds), rootMotion);
 }

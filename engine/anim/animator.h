@@ -67,8 +67,9 @@ class Animator final : public Component {
   bool HasPose(std::string_view pose) const;    // true if SetPose() accepts this name
   bool HasState(std::string_view state) const;  // also takes the name of a group
 
-  void Advance(double seconds);  // immediately poses the figure and calls the methods that its clips name
-  void Reset();                  // resets parameters, states and the pose
+  void Advance(double seconds);    // immediately poses the figure and calls the methods that its clips name
+  void FinishFade(int layer = 0);  // immediately shows the current state alone, if it is still fading in
+  void Reset();                    // resets parameters, states and the pose
 
   RigName file;  // by default that of the Figure on the same object
   double speed = 1;

@@ -228,6 +228,7 @@ void PlayerAim::HidePath() {
 void PlayerAim::FireProjectile() {
   PlayerWeapon* weapon = loadout->HeldWeapon();
   if (!weapon) return;
+  anim->FinishFade();  // a quick shot may come before the weapon has been raised, for example after a victory
   loadout->SpendShot();
   firedPath = GetPath(*weapon);
   FireWeapon(*weapon, GetDirection(), ShotForce(*weapon->Weapon));

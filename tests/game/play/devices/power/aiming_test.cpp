@@ -242,6 +242,21 @@ TEST_F(AimingTest, ZoomDoesNotChangeTheShot) {
   EXPECT_GT(before.Length(), 20);
 }
 
+TEST_F(AimingTest, QuickShotAfterACelebrationStartsAtTheLoweredMuzzle) {
+  Enter();
+  const auto fire = [&] {
+    shot = nullptr;
+    Shoot({15, 0});
+    return shot->Position();
+  };
+  const Vec2 atRest = fire();
+  Run(1);
+  Player().ShowPose(PlayerController::State::victory2);
+  Run(1);
+  Player().ShowPose(PlayerController::State::idle);
+  EXPECT_LT(Distance(fire(), atRest), 0.1);
+}
+
 TEST_F(AimingTest, PullLineStaysUnderTheFingerWhileTheViewMoves) {
   Enter();
   Press({});
