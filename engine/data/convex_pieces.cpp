@@ -243,11 +243,16 @@ std::vector<Polygon> SplitIntoConvex(std::span<const Polygon> orientedLoops) {
 
 namespace {
 
-// A point just inside the first side. A corner could also belong to a neighboring polygon.
-Vec2 PointInside(const Polygon& outline) {
-  constexpr double hair = 1e-6;
-  const Vec2 inwards = (outline[1] - outline[0]).Normalized().Perpendicular() * (Area(outline) > 0 ? 1 : -1);
-  return Lerp(outline[0], outline[1], 0.5) + inwards * hair;
+// Whether a whole outline lies inside another one. Tests points next to its corners, because a corner itself
+// may lie on the other outline.
+bool IsInside(const Polygon& outline, const Polygon& other) {
+  constexpr double near = 1e-3, hair = 1e-6;
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const Vec2 corner = outline[i], next = outline[(i + 1) % outline.size()];
+    const Vec2 inwards = (next - corner).Normalized().Perpendicular() * (Area(outline) > 0 ? 1 : -1);
+    if (!Contains(other, Lerp(corner, next, near) + inwards * hair)) return false;
+  }
+  return true;
 }
 
 }  // namespace
@@ -267,9 +272,8 @@ std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
   }
   std::erase_if(outlines, [](const Polygon& each) { return std::abs(Area(each)) < sliver; });
   for (Polygon& each : outlines) {
-    const auto depth = std::ranges::count_if(outlines, [&, place = PointInside(each)](const Polygon& other) {
-      return &other != &each && Contains(other, place);
-    });
+    const auto depth = std::ranges::count_if(
+        outlines, [&](const Polygon& other) { return &other != &each && IsInside(each, other); });
     if ((Area(each) > 0) != (depth % 2 == 0)) std::ranges::reverse(each);
   }
   return SplitIntoConvex(outlines);

@@ -24,7 +24,8 @@ std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Cor
 std::vector<Polygon> SplitIntoConvex(std::span<const Polygon> orientedLoops);
 
 // Splits outlines drawn by hand into convex polygons. The outlines may run in either direction, and corners
-// may coincide or lie on a line. An outline inside another one is a hole.
+// may coincide or lie on a line. An outline that lies wholly inside another one is a hole; others may
+// overlap.
 std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines);
 
 }  // namespace quill

@@ -118,8 +118,8 @@ class CapsuleCollider final : public Collider {
   Vec2 size{1, 2};
 };
 
-// Filled outlines, which may be concave. An outline inside another one is a hole. This counts as one
-// collider, however many convex pieces it takes.
+// Filled outlines, which may be concave and overlap. An outline that lies wholly inside another one is a
+// hole. This counts as one collider, however many convex pieces it takes.
 class PolygonCollider final : public Collider {
  public:
   static void Describe(Type<PolygonCollider>& type);

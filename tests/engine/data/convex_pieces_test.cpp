@@ -33,4 +33,17 @@ TEST(ConvexPieces, AdjacentPolygonsAreNotHoles) {
   EXPECT_NEAR(filled, Area(rim), 1e-6);
 }
 
+TEST(ConvexPieces, OnlyOutlinesThatLieWhollyInsideAnotherAreHoles) {
+  const auto square = [](double left, double width) {
+    return Polygon{{left, left}, {left + width, left}, {left + width, left + width}, {left, left + width}};
+  };
+  const auto area = [](std::vector<Polygon> outlines) {
+    double sum = 0;
+    for (const Polygon& each : ConvexPieces(std::move(outlines))) sum += Area(each);
+    return sum;
+  };
+  EXPECT_NEAR(area({square(0, 10), square(2, 4)}), 100 - 16, 1e-6);
+  EXPECT_NEAR(area({square(0, 10), square(8, 4)}), 100 + 16, 1e-6) << "the second outline must stay solid";
+}
+
 }  // namespace quill
