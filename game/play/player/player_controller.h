@@ -29,7 +29,8 @@ class PlayerController final : public Postman {
   enum class State { idle, victory1, victory2, victory3, exit1, exit2, exit3, minigunIdle };
 
   static int PoseNumber(const Weapon* weapon, State pose);  // for the animator
-  static constexpr double VictoryTime(State pose) { return pose == State::victory1 ? 3.4 : 1.65; }  // seconds
+  // Seconds that he celebrates. The clips `victory-1` to `victory-3` in player.json last as long.
+  static constexpr double VictoryTime(State pose) { return pose == State::victory1 ? 3.4 : 1.65; }
 
   Ref<PlayerAim> aim;
   Ref<PlayerLoadout> loadout;
