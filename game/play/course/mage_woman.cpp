@@ -10,6 +10,7 @@
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/course/level_course.h"
+#include "game/play/enemies/fly_apart.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
@@ -100,9 +101,7 @@ void FrostCage::DestroyCage() {
 
 // --- The cannon
 
-void FrostCannon::Describe(Type<FrostCannon>& type) {
-  type.AddFields<&FrostCannon::cannonHealth, &FrostCannon::frost>();
-}
+void FrostCannon::Describe(Type<FrostCannon>& type) { type.AddFields<&FrostCannon::cannonHealth>(); }
 
 void FrostCannon::OnStart() {
   if (LevelCourse::WasWonBefore()) Object().Destroy();
@@ -111,10 +110,8 @@ void FrostCannon::OnStart() {
 HitResult FrostCannon::Damage(const DamageArgs& hit) {
   if (hit.DoesNoDamage()) return HitResult::Ignored;
   if (--cannonHealth > 0) return HitResult::Stopped;
-  frost->Stop();
-  for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);
   for (Body* part : Get<Figure>()->Limbs()) part->Object().SetLayer(Layer::deadBody);
-  Get<Figure>()->BecomeRagdoll((Object().Position() - hit.From).Normalized() * 6);
+  FlyApart(Object());
   Object().Destroy(5);
   Destroy();
   return HitResult::Stopped;

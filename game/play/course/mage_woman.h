@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/object/type.h"
-#include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/enemy.h"
@@ -57,7 +56,6 @@ class FrostCannon final : public Component, public IDamageable {
 
  private:
   int cannonHealth = 1;
-  Ref<ParticleSystem> frost;
 };
 
 }  // namespace quill
