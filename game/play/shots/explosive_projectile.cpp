@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "game/base/tags.h"
@@ -33,6 +34,12 @@ void ExplosiveProjectile::ApplyBoost() {
 bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
   return !other.GetInParents<Projectile>() && !other.GetInParents<StickingWeapon>() &&
          !other.tag.IsOneOf({Tags::Star, Tags::ShieldGen, Tags::Cable, Tags::Fan}) && other.Parent();
+}
+
+void ExplosiveProjectile::SlowRebound(const Contact& contact, double kept) {
+  const Vec2 now = rb->Velocity();
+  const bool isThrownBack = now.x * contact.relativeVelocity.x > 0;
+  if (isThrownBack) rb->SetVelocity({now.x * kept, now.y});
 }
 
 void ExplosiveProjectile::Explode(const Collider* other) {

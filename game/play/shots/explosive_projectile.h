@@ -10,6 +10,7 @@ namespace quill {
 
 class Collider;
 class ParticleSystem;
+struct Contact;
 
 class ExplosiveProjectile : public Projectile, public Explosion {
  public:
@@ -22,6 +23,9 @@ class ExplosiveProjectile : public Projectile, public Explosion {
 
  protected:
   static bool CountsAsTarget(const SceneObject& other);
+  // Slows the rebound from a wall to a share of its speed: the shot stays near the wall instead of flying
+  // back to the postman.
+  void SlowRebound(const Contact& contact, double kept);
 
   Ref<SceneObject> impactSpawnPosition;  // the explosion's center; the shot's position if not set
 

@@ -44,7 +44,7 @@ void BouncingGrenadeController::OnPhysicsStep() {
 }
 
 void BouncingGrenadeController::OnContact(const Contact& contact) {
-  SlowRebound(contact);
+  SlowRebound(contact, 0.3);
   if (canExplode) {
     canExplode = false;
     Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);
@@ -52,14 +52,6 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
   }
   // The barrel explodes instead, so the grenade skips its remaining explosions.
   if (contact.other && contact.other->tag == Tags::Barrel) End();
-}
-
-// Slows the rebound from a wall: the bomb stays near the wall instead of flying back to the postman.
-void BouncingGrenadeController::SlowRebound(const Contact& contact) {
-  constexpr double kept = 0.3;
-  const Vec2 now = rb->Velocity();
-  const bool isThrownBack = now.x * contact.relativeVelocity.x > 0;
-  if (isThrownBack) rb->SetVelocity({now.x * kept, now.y});
 }
 
 void BouncingGrenadeController::Bounce(Vec2 impact) {

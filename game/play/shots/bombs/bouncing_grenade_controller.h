@@ -23,7 +23,6 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
   void OnContact(const Contact& contact) override;
 
  private:
-  void SlowRebound(const Contact& contact);
   void Bounce(Vec2 impact);
   void PrepareLastExplosion();
   void ResetExplode() { canExplode = true; }

@@ -63,6 +63,7 @@ void GrenadeController::OnPhysicsStep() {
 // Contacts do damage too: a fast grenade may bounce off before its trigger collider touches the target.
 void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
+  SlowRebound(contact, 0.1);
   if (thisFrameSpeed > silentSpeed) {
     SoundManager::PlayOnce("Grenade_Hit_Stuff"_sound);
     if (contact.other->tag == Tags::Ground && !contact.points.empty())

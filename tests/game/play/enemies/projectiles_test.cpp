@@ -523,7 +523,7 @@ TEST_F(ProjectilesTest, FragmentsDoNotFlyBackToThePostman) {
 
 TEST_F(ProjectilesTest, BouncingShotsReboundOnlyAShortWayFromAWall) {
   Post({40, -8}, Tags::Stone, Layer::Default, &level);
-  for (const char* bomb : {"BouncingGrenade", "MagicFireball"}) {
+  for (const char* bomb : {"BouncingGrenade", "MagicFireball", "BasicGrenade"}) {
     const Ref<Projectile> shot = Fire(bomb, {0, -8}, {35, 8});
     double nearest = 40;
     for (int i = 0; i < 500 && shot; ++i) {
