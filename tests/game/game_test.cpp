@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "engine/time/date.h"
 #include "engine/ui/interface.h"
 #include "game/profile/progress/played_level.h"
 #include "game/profile/save/storage.h"
@@ -16,6 +17,8 @@ void GameTest::ResetGame() {
   World::Reset();
   Scenes::Reset();
   Time::Reset();
+  // A fixed time of day: tests that move the clock ahead would fail shortly before midnight.
+  Time::SetLocalTicks(Date::Now().Midnight().ticks + 12 * 3600 * Time::ticksPerSecond);
   Interface::Reset();
   Preferences::Reset();
   Storage::Reset();
