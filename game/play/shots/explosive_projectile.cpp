@@ -36,10 +36,10 @@ bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
          !other.tag.IsOneOf({Tags::Star, Tags::ShieldGen, Tags::Cable, Tags::Fan}) && other.Parent();
 }
 
-void ExplosiveProjectile::SlowRebound(const Contact& contact, double kept) {
+void ExplosiveProjectile::SlowReturn() {
+  constexpr double fastest = 0.5;  // to the left, where the postman stands
   const Vec2 now = rb->Velocity();
-  const bool isThrownBack = now.x * contact.relativeVelocity.x > 0;
-  if (isThrownBack) rb->SetVelocity({now.x * kept, now.y});
+  if (now.x < -fastest) rb->SetVelocity({-fastest, now.y});
 }
 
 void ExplosiveProjectile::Explode(const Collider* other) {

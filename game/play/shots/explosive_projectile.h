@@ -10,7 +10,6 @@ namespace quill {
 
 class Collider;
 class ParticleSystem;
-struct Contact;
 
 class ExplosiveProjectile : public Projectile, public Explosion {
  public:
@@ -23,9 +22,9 @@ class ExplosiveProjectile : public Projectile, public Explosion {
 
  protected:
   static bool CountsAsTarget(const SceneObject& other);
-  // Slows the rebound from a wall to a share of its speed: the shot stays near the wall instead of flying
-  // back to the postman.
-  void SlowRebound(const Contact& contact, double kept);
+  // Keeps a bomb from coming back to the postman, off a wall or down a slope. Call at every physics step
+  // after its first impact.
+  void SlowReturn();
 
   Ref<SceneObject> impactSpawnPosition;  // the explosion's center; the shot's position if not set
 

@@ -40,11 +40,11 @@ void BouncingGrenadeController::OnPhysicsStep() {
   stepsAtRest = (at - lastPosition).Length() < still ? stepsAtRest + 1 : 0;
   lastPosition = at;
   Object().SetAngle(Object().Angle() + rotationSpeed);
+  if (explosionCounts > 0) SlowReturn();
   if (stepsAtRest >= stepsUntilAtRest) Bounce(at);
 }
 
 void BouncingGrenadeController::OnContact(const Contact& contact) {
-  SlowRebound(contact, 0.3);
   if (canExplode) {
     canExplode = false;
     Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);

@@ -55,7 +55,10 @@ Routine GrenadeController::Flash() {
 
 void GrenadeController::OnPhysicsStep() {
   SetLayers(killingSpeed);
-  if (!hasCollided) Object().SetAngle(Object().Angle() + rotationSpeed);
+  if (hasCollided)
+    SlowReturn();
+  else
+    Object().SetAngle(Object().Angle() + rotationSpeed);
   timer -= Time::physicsStep;
   if (timer <= 0) Explode(nullptr);
 }
@@ -63,7 +66,6 @@ void GrenadeController::OnPhysicsStep() {
 // Contacts do damage too: a fast grenade may bounce off before its trigger collider touches the target.
 void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
-  SlowRebound(contact, 0.1);
   if (thisFrameSpeed > silentSpeed) {
     SoundManager::PlayOnce("Grenade_Hit_Stuff"_sound);
     if (contact.other->tag == Tags::Ground && !contact.points.empty())

@@ -521,18 +521,23 @@ TEST_F(ProjectilesTest, FragmentsDoNotFlyBackToThePostman) {
     }
 }
 
-TEST_F(ProjectilesTest, BouncingShotsReboundOnlyAShortWayFromAWall) {
+TEST_F(ProjectilesTest, BombsNeitherBounceNorRollBackFar) {
   Post({40, -8}, Tags::Stone, Layer::Default, &level);
-  for (const char* bomb : {"BouncingGrenade", "MagicFireball", "BasicGrenade"}) {
-    const Ref<Projectile> shot = Fire(bomb, {0, -8}, {35, 8});
-    double nearest = 40;
-    for (int i = 0; i < 500 && shot; ++i) {
-      RunFrame(frame);
-      if (shot && shot->Get<Body>()->Velocity().x < 0) nearest = shot->Object().Position().x;
+  SceneObject& slope = Post({-20, -8}, Tags::Stone, Layer::Default, &level);
+  slope.Get<BoxCollider>()->SetSize({10, 1});
+  slope.SetAngle(40);
+  struct {
+    Vec2 from, velocity;
+  } constexpr shots[] = {{{0, -8}, {35, 8}}, {{-18, 0}, {0, -10}}};  // to the wall, onto the slope
+  for (const auto& [from, velocity] : shots)
+    for (const char* bomb : {"BouncingGrenade", "MagicFireball", "BasicGrenade"}) {
+      double farthest = from.x, last = from.x;
+      for (const Ref<Projectile> shot = Fire(bomb, from, velocity); shot; RunFrame(frame)) {
+        last = shot->Object().Position().x;
+        farthest = std::max(farthest, last);
+      }
+      EXPECT_GT(last, farthest - 8) << bomb << " from " << from.x;
     }
-    EXPECT_LT(nearest, 40) << "the shot must have reached the wall";
-    EXPECT_GT(nearest, 15) << bomb;
-  }
 }
 
 TEST_F(ProjectilesTest, LostThrowingStarDoesNotDelayTheOthers) {
