@@ -540,6 +540,22 @@ TEST_F(ProjectilesTest, BombsNeitherBounceNorRollBackFar) {
     }
 }
 
+// Pieces of a shot that fly back may hurt him, but he must neither die nor topple into their craters.
+TEST_F(ProjectilesTest, PostmanSurvivesHisShotsAtANearWall) {
+  Enter();
+  holder->UnfreezeRotation();  // as in all stages but the first
+  const Vec2 feet = holder->Object().Position();
+  Post(feet + Vec2{8, 5}, Tags::Stone, Layer::Default, &level).Get<BoxCollider>()->SetSize({2, 12});
+  for (const char* shot : {"BasicGrenade", "BouncingGrenade", "MagicFireball", "ClusterGrenade",
+                           "ZodoziGrenade", "VolcanicFireball", "OnePunchGun_Projectile"}) {
+    Fire(shot, feet + Vec2{3, 4}, {30, 5});
+    Run(7);
+    ASSERT_FALSE(Player().isDead) << shot;
+    Player().Heal();
+    Terrain::ApplyStamp(StampShape(), feet, {60, 60}, 0, StampMode::Heal, Layer::allGround);
+  }
+}
+
 TEST_F(ProjectilesTest, LostThrowingStarDoesNotDelayTheOthers) {
   static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
   World::FindObject("ZodoziShuriken(Clone)")->DestroyNow();
