@@ -18,7 +18,7 @@ bool BreaksChains(const DamageArgs& hit) { return hit.Blast || hit.CustomData ==
 
 void ChainBuilder::Describe(Type<ChainBuilder>& type) {
   type.AddFields<&ChainBuilder::link, &ChainBuilder::head, &ChainBuilder::links, &ChainBuilder::headMass,
-                 &ChainBuilder::attachChainTo>();
+                 &ChainBuilder::attachChainTo, &ChainBuilder::isUnbreakable>();
 }
 
 void ChainBuilder::OnCreate() {
@@ -86,7 +86,7 @@ void ChainBuilder::DetachChain(Vec2 position) {
 // A blast hits every link within its reach. All these hits break the same link, the one nearest to the
 // blast's center.
 HitResult ChainBuilder::Damage(const DamageArgs& hit) {
-  if (!BreaksChains(hit)) return HitResult::Ignored;
+  if (isUnbreakable || !BreaksChains(hit)) return HitResult::Ignored;
   DetachChain(hit.Origin());
   return HitResult::Stopped;
 }

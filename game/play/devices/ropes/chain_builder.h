@@ -28,6 +28,7 @@ class ChainBuilder final : public Component, public IDamageable {
   int links = 6;
   double headMass = 0;  // 0: the mass in the template of the head
   Ref<Body> attachChainTo;
+  bool isUnbreakable = false;
 
   void DetachChain(Vec2 position);
   HitResult Damage(const DamageArgs& hit) override;
