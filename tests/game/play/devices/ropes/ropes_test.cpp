@@ -40,6 +40,17 @@ TEST_F(HangingTest, ChainCarriesItsBallUntilAnExplosionBreaksALink) {
   EXPECT_LT(ball.Position().y, 3);
 }
 
+TEST_F(HangingTest, ExplosionAtTheBallBreaksTheChainUnlessItIsUnbreakable) {
+  for (const bool isUnbreakable : {false, true}) {
+    SceneObject& chain = *Assets::Instantiate("Chain"_template, {.position = Vec2{0, 10}});
+    chain.Get<ChainBuilder>()->isUnbreakable = isUnbreakable;
+    Explosion().Burst(chain.Find("WreckingBall(Clone)")->Get<Body>()->WorldMassCenter());
+    Run(0.1);
+    EXPECT_EQ(Open(chain).size(), isUnbreakable ? 0u : 1u);
+    chain.Destroy();
+  }
+}
+
 // Later stages are inactive until they begin.
 TEST_F(HangingTest, ChainOfALaterStageFallsWithItsSupport) {
   const Ref<SceneObject> girder = Assets::Instantiate("M_Beam_Long1"_template, {.position = Vec2{0, 10.4}});
