@@ -25,6 +25,7 @@ rules = [line.split() for line in (here / 'packs.txt').read_text().splitlines() 
 order = sorted(dict.fromkeys(pack for pack, _ in rules if pack != '-'), key=lambda pack: pack.startswith('Season'))
 packs = {pack: [] for pack in order}
 useless = {pattern for _, pattern in rules}
+comments = re.compile(rb'^ *//.*\n', re.MULTILINE)
 
 
 def name_in_rules(file):
@@ -40,7 +41,9 @@ for root, folder in (assets, 'assets'), (baked, 'baked'):
         pack, pattern = next(rule for rule in rules if fnmatch.fnmatch(name_in_rules(file), rule[1]))
         useless.discard(pattern)
         if pack != '-':
-            packs[pack].append((file, path.read_bytes()))
+            content = path.read_bytes()
+            # Comments would be a fifth of what the texts add to the download.
+            packs[pack].append((file, comments.sub(b'', content) if path.suffix == '.json' else content))
 if useless:
     sys.exit(f'packs.txt: no file matches {", ".join(sorted(useless))}')
 
