@@ -23,7 +23,6 @@ namespace {
 
 constexpr double lowestFlight = 11.5, highestFlight = 15.5;
 constexpr double riderSize = 0.5;  // makes up for the platform's scale of 2
-constexpr double respawnTime = 3;  // seconds until a dead rider is replaced
 constexpr double deathDelay = 1;
 
 // How each armor plate flies off, and the share of health below which it does.
@@ -43,10 +42,10 @@ void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
   type.InheritFrom<EnemyController>();
   type.AddFields<&BalloonEnemyController::seats, &BalloonEnemyController::horisontalSpeed,
                  &BalloonEnemyController::verticalSpeed, &BalloonEnemyController::keepDistanceFromPlayer,
-                 &BalloonEnemyController::respawnPlatform, &BalloonEnemyController::bottomPlatform,
-                 &BalloonEnemyController::ballast, &BalloonEnemyController::fire,
-                 &BalloonEnemyController::balloonSprite, &BalloonEnemyController::metalPlates,
-                 &BalloonEnemyController::damageParticles>();
+                 &BalloonEnemyController::respawnTime, &BalloonEnemyController::respawnPlatform,
+                 &BalloonEnemyController::bottomPlatform, &BalloonEnemyController::ballast,
+                 &BalloonEnemyController::fire, &BalloonEnemyController::balloonSprite,
+                 &BalloonEnemyController::metalPlates, &BalloonEnemyController::damageParticles>();
 }
 
 void BalloonEnemyController::Init() {

@@ -43,6 +43,7 @@ class BalloonEnemyController final : public EnemyController {
   std::vector<Seat> seats;
   double horisontalSpeed = 1.2, verticalSpeed = 1;
   double keepDistanceFromPlayer = 38;
+  double respawnTime = 3;  // seconds until a dead rider is replaced
   Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;
   std::vector<Ref<SceneObject>> metalPlates;         // in the order in which they fall off
   std::vector<Ref<ParticleSystem>> damageParticles;  // smoke; one more for each lost plate except the first
