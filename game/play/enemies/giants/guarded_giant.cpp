@@ -91,7 +91,10 @@ void GuardedGiant::StompSound() {
 
 // --- Attack
 
-void GuardedGiant::AttackPlayer() { SetPose("attack"); }
+void GuardedGiant::AttackPlayer() {
+  Halt();  // otherwise, a fast giant slides past the postman
+  SetPose("attack");
+}
 
 void GuardedGiant::DamagePlayer() {
   if (StrikePlayer("Player_Impact"_sound, sword->Position() + Vec2{bladeReach, 0})) AttackPlayer();
