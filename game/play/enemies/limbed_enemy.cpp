@@ -266,6 +266,10 @@ const LimbedEnemy* LimbedEnemy::FindStuckEnemyAhead() const {
   return nullptr;
 }
 
+void LimbedEnemy::StopWalking() {
+  if (pace != 0) Halt();
+}
+
 void LimbedEnemy::Halt() {
   pace = 0;
   Body& holder = *Get<Body>();

@@ -76,7 +76,8 @@ bool GuardedGiant::IsWalking() const {
 }
 
 void GuardedGiant::EnemyFixedUpdate() {
-  if (IsWalking() && !WalkForward(speed)) ThrowWeapon();
+  if (!IsWalking()) return StopWalking();
+  if (!WalkForward(speed)) ThrowWeapon();
 }
 
 Vec2 GuardedGiant::FrontFootPosition() const {
@@ -91,10 +92,7 @@ void GuardedGiant::StompSound() {
 
 // --- Attack
 
-void GuardedGiant::AttackPlayer() {
-  Halt();  // otherwise, a fast giant slides past the postman
-  SetPose("attack");
-}
+void GuardedGiant::AttackPlayer() { SetPose("attack"); }
 
 void GuardedGiant::DamagePlayer() {
   if (StrikePlayer("Player_Impact"_sound, sword->Position() + Vec2{bladeReach, 0})) AttackPlayer();
