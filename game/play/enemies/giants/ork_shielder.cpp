@@ -21,10 +21,10 @@ constexpr double dropTime = 8;
 
 void OrkShielder::Describe(Type<OrkShielder>& type) {
   type.InheritFrom<LimbedEnemy>();
-  type.AddFields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators,
+  type.AddFields<&OrkShielder::speed, &OrkShielder::runSpeed, &OrkShielder::shield, &OrkShielder::generators,
                  &OrkShielder::triggers>();
-  type.AddPoses(
-      {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
+  type.AddPoses({"idle", "shieldStart", "shieldStop", "walk", "run", "attack", "attackL", "attackR",
+                 "victory", "stop"});
   type.AddClipMethods<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
                       &OrkShielder::StompSound>();
 }
@@ -61,16 +61,17 @@ void OrkShielder::StopShield() {
 // Resets the trigger, so that a postman who is already in reach is attacked again.
 void OrkShielder::StartWalk() {
   if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
-  SetPose(hasStopped ? "stop" : "walk");
+  SetPose(hasStopped ? "stop" : shield ? "walk" : "run");
 }
 
 void OrkShielder::EnemyFixedUpdate() {
-  if (!isDead && InPose("walk") && !IsStruckByLightning() && !WalkForward(speed)) ThrowWeapon();
+  if (isDead || !IsWalking() || IsStruckByLightning()) return StopWalking();
+  if (!WalkForward(InPose("run") ? runSpeed : speed)) ThrowWeapon();
 }
 
 void OrkShielder::ThrowWeapon() {
   hasStopped = true;
-  if (InPose("walk")) SetPose("stop");
+  if (IsWalking()) SetPose("stop");
 }
 
 // Never strikes the same way twice in a row.

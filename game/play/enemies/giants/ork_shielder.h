@@ -1,5 +1,6 @@
 // The dishwasher, a giant enemy. It inflates a bubble shield that absorbs every hit, walks up to the postman
-// and scrubs him. The shield bursts when both bottles that power it are broken. Then hits hurt the enemy.
+// and scrubs him. The shield bursts when both bottles that power it are broken. Then hits hurt the enemy, and
+// it runs.
 #pragma once
 
 #include "game/play/enemies/limbed_enemy.h"
@@ -29,6 +30,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
 
  private:
   void StopShield();
+  bool IsWalking() const { return InPose("walk") || InPose("run"); }
 
   // --- Called by the clips
   void StartShield();
@@ -36,7 +38,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   void DamagePlayer();
   void StompSound() { PlaySound("Giant_Stomp"_sound); }
 
-  double speed = 1.5;
+  double speed = 1.5, runSpeed = 8.5;  // behind its shield, and without it
   Ref<EnemyShield> shield;
   std::vector<Ref<ShieldGenerator>> generators;  // stay in place when the enemy walks
   Ref<SceneObject> triggers;                     // sensors in front of the enemy

@@ -1119,6 +1119,16 @@ TEST_F(EnemiesTest, OrkFightsOnWithoutHisBubble) {
   EXPECT_LT(Player().healthPoints, scrubbed);
 }
 
+TEST_F(EnemiesTest, OrkRunsOnceHisBubbleHasBurstAndStopsInFrontOfThePostman) {
+  auto& dishwasher = Put("OrkShielder", {10, -10});
+  Attack();
+  Run(4);
+  for (ShieldGenerator* each : World::FindAll<ShieldGenerator>()) each->Damage({});
+  Run(9);
+  EXPECT_LT(Player().healthPoints, 100);
+  EXPECT_GT(dishwasher.Object().Position().x, holder->Object().Position().x + 5);
+}
+
 TEST_F(EnemiesTest, FlamesHurtAnOrkInHisBubbleAndTheNextHitKills) {
   auto& dishwasher = Put("OrkShielder", {10, -10});
   Attack();
