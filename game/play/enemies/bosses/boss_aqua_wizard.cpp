@@ -1,9 +1,12 @@
 #include "game/play/enemies/bosses/boss_aqua_wizard.h"
 
+#include <algorithm>
+
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/time/clock.h"
 #include "game/play/enemies/bosses/bubble_shield.h"
 #include "game/play/enemies/bosses/movable_aqua_bubble.h"
 
@@ -29,7 +32,8 @@ Routine BossAquaWizard::BossLogic() {
   PlaySound("AquaWizardAppear"_sound);
   co_await Until([this] { return hasRisen; });
   while (true) {
-    co_await Seconds(RandomShotCooldown());
+    nextShot = Time::Now() + RandomShotCooldown();
+    co_await Until([this] { return Time::Now() >= nextShot; });
     if (!shield->IsActive()) StartWhileAlive(ReactivateShield());
     co_await NextFrame();
     anim->SetTrigger("Attack");
@@ -75,6 +79,13 @@ HitResult BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
   if (hasRisen && !HasActiveShield()) return RangedBoss::DamageEnemy(hit);
   if (hit.Bones != SkeletonType::None) shield->Deactivate();
   return HitResult::ThrownBack;
+}
+
+// A wound shortens the wait for the next shot.
+void BossAquaWizard::Hurt(const DamageArgs& hit) {
+  constexpr double answerTime = 3;
+  RangedBoss::Hurt(hit);
+  nextShot = std::min(nextShot, Time::Now() + answerTime);
 }
 
 void BossAquaWizard::PlayDeath(const DamageArgs& hit) {

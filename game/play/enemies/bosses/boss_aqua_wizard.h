@@ -19,6 +19,7 @@ class BossAquaWizard final : public RangedBoss {
  protected:
   void Init() override;
   Routine BossLogic() override;
+  void Hurt(const DamageArgs& hit) override;
   void PlayDeath(const DamageArgs& hit) override;
 
  private:
@@ -33,6 +34,7 @@ class BossAquaWizard final : public RangedBoss {
   Ref<SceneObject> bubblesSpawnArea, bubblesMoveArea;  // the size of each area is its object's scale
   double bubbleMoveZoneSize = 5;
   Ref<BubbleShield> shield;
+  double nextShot = 0;    // in game time
   bool hasRisen = false;  // its entrance is over and the first shield is up
 };
 
