@@ -39,8 +39,8 @@ class LimbedEnemy : public EnemyController {
   bool WalkForward(double speed);  // false once it is stuck
   bool IsStuck() const;
   void GiveUpWalking();  // stops and counts as stuck from now on
-  void StopWalking();    // keeps a runner from sliding on; blasts can still push the enemy afterwards
   void Halt();
+  void StopWalking();     // halts only an enemy that walks, so that blasts can push one that stands
   void Face(double x);    // left if `x` is negative
   double Facing() const;  // -1 (left) or 1 (right)
 
